@@ -296,8 +296,11 @@ TEST_F(CupStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     hand.Tap("RoyalCupIcon/Button");
     hand.WaitFor<EventEnterWindow>();
     EXPECT_TRUE(hand.SeesText("“Play” to take part"));
+    hand.Give("double_reward_1h", 1);
     hand.Tap("EventEnterWindow/PlayBtn");
     hand.WaitFor<StartLevelWindow>();
+    hand.Tap("RewardMultiplierInfoButton");
+    EXPECT_TRUE(hand.SeesText("counts 2 times"));
     Competitor::SetScore("king", 500);
     hand.PlayLevel();
     EXPECT_GT(Game::Global->Cups->HasActiveCup()->Room.Scores(), 500);

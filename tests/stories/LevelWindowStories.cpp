@@ -218,12 +218,23 @@ TEST_F(LevelWindowStory, ABonusLevelThatIsCutOffEndsAsOneThatWasLeft) {
     EXPECT_EQ(Lives(), lives);
 }
 
+TEST_F(LevelWindowStory, ABonusLevelWithoutACoinIsNoJackpot) {
+    InMenuAt(31);
+    hand.EnterLevel();
+    hand.Back();
+    hand.Tap("BtnLeave");
+    hand.WaitFor<WinLevelBonusScreen>();
+    EXPECT_TRUE(hand.SeesText("No coins today"));
+    EXPECT_FALSE(hand.SeesText("Jackpot"));
+}
+
 TEST_F(LevelWindowStory, TheTagOfADoubledRewardGoesWhenItsTimeIsUp) {
     InMenuAt(13);
     hand.Give("double_reward_1h", 1);
     hand.Tap("BtnPlay");
-    hand.Tap("RewardMultiplierInfoButton");
-    EXPECT_THAT(hand.TextOf("RewardMultiplierText"), testing::EndsWith("x2"));
+    hand.WaitFor<StartLevelWindow>();
+    EXPECT_EQ(hand.TextOf("RewardMultiplierText"), "Points\n x2") << "coins are never multiplied";
+    EXPECT_FALSE(hand.Sees("RewardMultiplierInfoButton")) << "no event runs";
     hand.Pass(Hand::Hours(1));
     hand.Wait(2);
     EXPECT_FALSE(hand.Sees("BonusMultiplierPanel"));
@@ -490,6 +501,18 @@ TEST_F(LevelWindowStory, AboveAWindowTheCoinsPromiseNoWayToMore) {
     hand.Back();
     hand.Wait(1);
     EXPECT_EQ(signs(), std::pair(true, true));
+}
+
+TEST_F(LevelWindowStory, WhileLivesAreEndlessNobodySellsThemAndANewcomerReadsWhenTeamsOpen) {
+    InMenuAt(4);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    hand.Give("eternal_lives", 600);
+    hand.Tap("LivesPanel");
+    hand.WaitFor<FreeLivesWindow>();
+    EXPECT_TRUE(hand.SeesText("Teams open at level 15"));
+    EXPECT_FALSE(hand.Sees("BtnAsk"));
 }
 
 TEST_F(LevelWindowStory, GiftsAreTakenOneByOneUntilTheLivesAreFull) {

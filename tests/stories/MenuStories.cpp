@@ -466,6 +466,7 @@ TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
     EXPECT_FALSE(balloon.IsVisible());
     Hand::Wait(4);
     EXPECT_TRUE(balloon.IsVisible());
+    EXPECT_TRUE(Hand::SeesText("+45"));
     EXPECT_TRUE(Hand::CanTap("BonusChestBalloon/Box"));
 }
 

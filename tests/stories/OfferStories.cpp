@@ -433,23 +433,27 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
 }
 
 TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
-    const auto partnerOf = [](UserAdType type) {
-        const UserAdPoint* point = Game::User->Ads->GetUserAdPoint(type);
-        return point ? point->GetAvailablePartner() : nullptr;
+    const auto hasBanner = [] {
+        const UserAdPoint* banner = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER);
+        return banner && banner->GetAvailableBannerPartner();
     };
-    const auto hasBanner = [&] { return partnerOf(UserAdType::AD_BANNER) != nullptr; };
+    const auto hasReward = [](UserAdType type) {
+        return Game::User->Ads->GetUserAdPoint(type)->GetAvailableRewardPartner() != nullptr;
+    };
     hand.SkipTo(60);
     OutsideServices::Simulate();
     hand.Start();
     hand.ReachMenu();
     hand.WaitUntil("the banner", hasBanner);
-    EXPECT_TRUE(partnerOf(UserAdType::AD_BOOST_LEVEL_REWARD));
+    EXPECT_TRUE(hasReward(UserAdType::AD_BOOST_LEVEL_REWARD));
     hand.Offer("noads");
     hand.ReachMenu();
     hand.Connection().Once(Mischief::Failing, "profile"); // the server never sees the offer arrive
     The<UserOfferNoAds>()->BuyBankItem();
     hand.ReachMenu();
     EXPECT_FALSE(hasBanner());
+    EXPECT_FALSE(hasReward(UserAdType::AD_BOOST_LEVEL_REWARD)) << "it starts by itself before a level";
+    EXPECT_TRUE(hasReward(UserAdType::AD_BOOST_LEVEL)) << "who wants a reward asks for it";
 
     hand.Quit();
     hand.Pass(hand.Hours(1));
@@ -457,8 +461,6 @@ TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
     hand.ReachMenu();
     hand.Wait(10);
     EXPECT_FALSE(hasBanner());
-    EXPECT_FALSE(partnerOf(UserAdType::AD_BOOST_LEVEL_REWARD)) << "it starts by itself before a level";
-    EXPECT_TRUE(partnerOf(UserAdType::AD_BOOST_LEVEL)) << "who wants a reward asks for it";
     EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
 }
 

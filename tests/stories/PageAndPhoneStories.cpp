@@ -106,7 +106,7 @@ TEST_F(PageAndPhoneStory, ATabThatWasLeftOpenTakesNothingBackThatWasWonElsewhere
     elsewhere.Settings["played_on"] = "another browser";
     hand.Pass(60);
     hand.Tap("BtnPlay");
-    hand.WaitUntil("word of it", [] { return Hand::SeesText("already open"); });
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("Open it again to go on"); });
     hand.Tap("GreenButton");
     hand.WaitUntil("the end", &Engine::Quitting);
     hand.Quit();

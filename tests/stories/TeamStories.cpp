@@ -184,7 +184,7 @@ TEST_F(TeamStory, OnlyWhoJoinsOthersIsToldThatTheyWait) {
     Game::Global->Communities->InitCommunity(*GlobalCommunity::GetRandom(false));
     hand.WaitFor<CommunityJoinRewardCompleteWindow>();
     EXPECT_FALSE(hand.SeesText("waiting for you"));
-    EXPECT_TRUE(hand.SeesText("invite other cooks"));
+    EXPECT_TRUE(hand.SeesText("other cooks can find you"));
 }
 
 TEST_F(TeamStory, FoundATeamAndLeadIt) {
@@ -307,7 +307,7 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     hand.Type("CommunitySearchWindow/SearchInput", "secret");
     hand.Tap("CommunitySearchWindow/BtnSearch");
     hand.Tap("Team7/BtnJoin");
-    WaitForText("by invitation only");
+    WaitForText("taking anybody new");
     hand.WaitFor<InfoWindow>();
     hand.Back();
     hand.Tap("CommunitySearchWindow/BtnReset");

@@ -4,6 +4,7 @@
 #include "config/levels/LevelsData.h"
 #include "core/ChipType.h"
 #include "core/Game.h"
+#include "devtools/hand/Competitor.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/ui/Moment.h"
@@ -134,7 +135,8 @@ const Moment KNOWN[] = {
      }},
     {"Windows/StartLevelWindow/FactorHint",
      [] {
-         StartWindowAt(30, 3);
+         Competitor::WaitForRun(PlayerMoment::AtLevel(30), "king");
+         Game::TryStartLevel();
          Hand::Tap("RewardMultiplierInfoButton");
      }},
     {"Windows/StartLevelWindow/Boosters",
@@ -215,6 +217,7 @@ const Moment KNOWN[] = {
 
     {"Windows/LeaveLevelWindow", [] { Warning("Lives"); }},
     {"Windows/LeaveLevelWindow/EndlessLives", [] { Warning("EndlessLives"); }},
+    {"Windows/LeaveLevelWindow/BonusLevel", [] { OnBoard(BonusLevelId), LeaveLevelWindow::Of(); }},
     {"Windows/LeaveLevelWindow/MiceBonus", [] { Warning("MiceBonus"); }},
     {"Windows/LeaveLevelWindow/CollectOffer", [] { WarningOfChips("CollectOffer", 14); }},
     {"Windows/LeaveLevelWindow/CollectOfferAndMouse",

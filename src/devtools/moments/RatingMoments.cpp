@@ -32,12 +32,17 @@ UserCommunityEvent* During(Hand& hand, const char* type) {
     return Game::User->Events->All.Get(type);
 }
 
-/// Joined at its beginning, and seen so much later.
-UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
+Hand& WithTeam() {
     Hand& hand = PlayerMoment::AtLevel(RatingLevel);
     Game::User->Settings->WasCommunityJoinReward = true;
     TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(1), Clock::Utc()).Enter(CurrentUid());
     Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
+    return hand;
+}
+
+/// Joined at its beginning, and seen so much later.
+UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
+    Hand& hand = WithTeam();
     UserCommunityEvent* event = During(hand, type);
     event->StartEvent();
     Hand::WaitUntil("the start", [event] { return event->IsInited(); });
@@ -89,7 +94,7 @@ const Moment KNOWN[] = {
     {"Windows/CommunityEventEnterWindow",
      [] { During(PlayerMoment::AtLevel(RatingLevel), "battle")->OnIconClick({}); }},
     {"Windows/CommunityEventEnterWindow/InTeam",
-     [] { UserCommunityEvent::ShowEnterWindow(Joined("chest", 0)); }},
+     [] { UserCommunityEvent::ShowEnterWindow(During(WithTeam(), "chest")); }},
     {"Windows/TeamChestWindow", [] { Joined("chest", 40, 1)->ShowMainWindow({}); }},
     {"Windows/TeamChestWindow/Hint",
      [] {

@@ -53,7 +53,7 @@ void LivesPanel::SetAmount(std::int64_t count, bool anim) {
 }
 
 void LivesPanel::OnAddClick() {
-    if (Game::User->Lives->IsMax())
+    if (Game::User->Lives->IsMax() || Game::User->Lives->IsEndless()) // nothing to wait or to pay for
         WindowsHolder::Open("FreeLivesWindow");
     else
         GameChecks::ShowNoMoreLives();

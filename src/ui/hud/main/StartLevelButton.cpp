@@ -27,8 +27,12 @@ void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
     const bool isBonus = level && level->IsBonusLevel();
     _needShowBaloon = !isBonus;
     SetInviteAnim(false);
+    if (!level) {
+        // With all places built it leads to the league.
+        forceBlock ? SetLabel(Game::Localize("play"), false) : SetTextComingSoon();
+        return SetLook(FrameColor::Violet, false);
+    }
     SetTextByLevel(levelId, isBonus);
-    if (!level) return SetLook(FrameColor::Violet, false);
     const LevelDifficulty difficulty = level->GameDifficulty();
     SetLook(isBonus ? FrameColor::Blue : ColorableObject::GetColorByDifficulty(difficulty),
             difficulty != LevelDifficulty::Normal);

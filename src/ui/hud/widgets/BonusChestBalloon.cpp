@@ -1,6 +1,8 @@
 #include "ui/hud/widgets/BonusChestBalloon.h"
 
+#include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/device/Screen.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
@@ -13,6 +15,13 @@
 COMPONENT_FIELDS(BonusChestBalloon, FIELD(_balloons));
 
 namespace {
+/// "+45", or "+15m" for what lasts so long.
+std::string Gain(const ItemCount& reward) {
+    const Item* item = reward.Item();
+    if (!item || !item->TimeItem()) return "+" + std::to_string(reward.Count);
+    return "+" + TextFormatting::GetCharNumericTime(item->ValueToTime() * reward.Count, true, 1);
+}
+
 BonusChestBalloon* OfHud() {
     return Game::HUD && Game::HUD->Content ? Game::HUD->Content->BonusChestBalloon.Get() : nullptr;
 }
@@ -43,7 +52,7 @@ void BonusChestBalloon::Show(const BonusChestSettings* settings) {
     _current = _balloons[kind];
     _current->Owner()->SetActive(true);
     _current->SetOnClick(this, [settings] { Game::User->BonusChest->TryShowBonusWindow(settings); });
-    if (settings->RewardCount() > 0) _current->SetText("+" + std::to_string(settings->RewardCount()));
+    if (settings->RewardCount() > 0) _current->SetText(Gain(settings->Reward().front()));
     Owner()->SetAnchoredPosition({0, -Screen::CanvasSize().y});
     FlyTo(0, FLY_DURATION).OnComplete(this, [this] { _touches->blocksTouches = true; });
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
+#include "profile/GameChecks.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserLivesInfo.h"
@@ -23,7 +24,8 @@
 
 COMPONENT_FIELDS(FreeLiveView, FIELD(_userName), FIELD(_btnTake));
 COMPONENT_FIELDS(FreeLivesWindow, FIELD(_title), FIELD(_progressText), FIELD(_progressSlider),
-                 FIELD(_viewTemplate), FIELD(_progressContainer), FIELD(_descContainer), FIELD(_btnAsk));
+                 FIELD(_viewTemplate), FIELD(_progressContainer), FIELD(_descContainer), FIELD(_noLivesDesc),
+                 FIELD(_btnAsk));
 
 static const bool KNOWN =
     WindowsHolder::KnowOpener("FreeLivesWindow", []() -> AbstractWindow* { return FreeLivesWindow::Of(); });
@@ -49,6 +51,11 @@ void FreeLivesWindow::Init() {
     _title->Set(Game::Localize("free_lives_title"));
     _btnAsk->SetText(Game::Localize("ask"));
     _btnAsk->SetOnClick(this, &FreeLivesWindow::OnAskClick);
+    const bool hasTeams = Game::Checks->IsCommunityAvailable();
+    _btnAsk->Owner()->SetActive(hasTeams);
+    _noLivesDesc->Set(hasTeams ? Game::Localize("no_free_lives")
+                               : Utils::Localize("no_free_lives_yet",
+                                                 std::to_string(Game::Settings->LEVEL_NEED_COMMUNITY)));
     UpdateProgress();
     for (int i = 0; i < Gifts(); ++i) {
         FreeLiveView* row = CopyOfPrototype(_viewTemplate.Get());

@@ -34,6 +34,7 @@ private:
     Ref<Slider> _progressSlider;
     Ref<FreeLiveView> _viewTemplate;
     Ref<Object> _progressContainer, _descContainer;
+    Ref<Text> _noLivesDesc;
     Ref<ButtonText> _btnAsk;
 
     Tween _progress;

@@ -39,8 +39,8 @@ void RewardMultiplierPanel::ShowHideBonusMultiplier() {
     const LevelDifficultyFactors& factors = _level->GameDifficultyFactors();
     _difficultyFactor = std::max(factors.X, 1) * (multiplier ? multiplier->Value : 1);
     _money->Set(std::to_string(factors.Money));
-    _rewardMultiplierText->Set(
-        Format("{}\n x{}", Game::Localize("reward", {std::to_string(_level->Id)}), _difficultyFactor));
+    _rewardMultiplierText->Set(Format("{}\n x{}", Game::Localize("scores_caption"), _difficultyFactor));
+    _rewardMultiplierInfoButton->SetVisible(!Multiplied().empty());
     _hardImage->SetActive(isHard);
     _mediumImage->SetActive(!isHard || multiplier);
     _rewardMultiplierTimer->Owner()->SetActive(multiplier);
@@ -55,8 +55,12 @@ void RewardMultiplierPanel::OnTimer() {
     _timer.End();
 }
 
-void RewardMultiplierPanel::OnMultipliableRewardClick() {
+std::vector<Picture> RewardMultiplierPanel::Multiplied() {
     const OffersController* icons = OffersController::Current();
-    _hint->Init(icons ? icons->GetAllImages() : std::vector<Picture>(), _rewardMultiplierButton->Owner(),
-                _difficultyFactor);
+    return icons ? icons->GetAllImages() : std::vector<Picture>();
+}
+
+void RewardMultiplierPanel::OnMultipliableRewardClick() {
+    if (const std::vector<Picture> events = Multiplied(); !events.empty())
+        _hint->Init(events, _rewardMultiplierButton->Owner(), _difficultyFactor);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Observable.h"
+#include "engine/draw/Picture.h"
 #include "engine/scene/Object.h"
 
 class BasicButton;
@@ -20,6 +21,8 @@ private:
     /// Null without one. Bonus levels are never multiplied.
     const class Item* Multiplier() const;
     void ShowHideBonusMultiplier();
+    /// The icons of what counts the level's points so many times. Coins never do.
+    static std::vector<Picture> Multiplied();
     void OnTimer();
     void OnMultipliableRewardClick();
 

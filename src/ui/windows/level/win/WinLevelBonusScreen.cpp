@@ -37,14 +37,14 @@ void WinLevelBonusScreen::Init() {
 }
 
 void WinLevelBonusScreen::CustomizeWindow(int opened, int all) {
-    const bool isJackpot = opened == all;
+    const bool isJackpot = opened == all && _stats->Money > 0;
     _jackpotTitle->Set(Game::Localize(isJackpot ? "jackpot" : "reward"));
     _mouseBonusPanel->SetActive(!isJackpot);
     if (isJackpot) return _cashBoxTitle->Set(Game::Localize("reward"));
 
     _currentMouse = opened > 0 ? _mouseHaveRewardAnim : _mouseLoseAnim;
     _mouseBonusText->Set(opened > 0 ? Game::Localize("bonus_level_win", {Format("{}/{}", opened, all)})
-                                    : Game::Localize("bonus_level_lose"));
+                                    : Game::Localize(all > 0 ? "bonus_level_lose" : "bonus_level_empty"));
 }
 
 void WinLevelBonusScreen::OpenAnimation() {

@@ -18,8 +18,9 @@
 
 COMPONENT_FIELDS(ChatPassRewardView, FIELD(_txtName), FIELD(_txtDesc), FIELD(_ticket), FIELD(_prize),
                  FIELD(_getPrizeButton), FIELD(_getContainer), FIELD(_gotContainer));
-COMPONENT_FIELDS(ChatOfferTeamRewardView, FIELD(txtName), FIELD(txtDesc), FIELD(txtRewardTime),
-                 FIELD(txtTimer), FIELD(rewardIcon), FIELD(btnTake), FIELD(receivedContainer), FIELD(icons));
+COMPONENT_FIELDS(ChatOfferTeamRewardView, FIELD(txtName), FIELD(txtDesc), FIELD(txtReward),
+                 FIELD(txtRewardTime), FIELD(txtTimer), FIELD(rewardIcon), FIELD(btnTake),
+                 FIELD(receivedContainer), FIELD(icons));
 
 static const StaticBattlePassData* PassOf(const CommunityGift& gift) {
     return Game::Static->BattlePass->GetByType(gift.PassType);
@@ -64,6 +65,7 @@ void ChatOfferTeamRewardView::OnInit() {
 void ChatOfferTeamRewardView::Redraw() {
     const auto& treat = Message<UserChat::Treat>();
     ShowSender(txtName, Material("white_salad"), Material("white_red"));
+    txtReward->Set(Game::Localize(treat.AuthorSelf() ? "to_your_team" : "your_gift"));
     btnTake->Owner()->SetActive(treat.CanGetReward());
     receivedContainer->SetActive(!treat.AuthorSelf() && !treat.CanGetReward());
 }

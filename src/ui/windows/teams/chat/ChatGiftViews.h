@@ -31,7 +31,7 @@ private:
     void Redraw() override;
     void OnSecond() override;
 
-    Ref<Text> txtName, txtDesc, txtRewardTime, txtTimer;
+    Ref<Text> txtName, txtDesc, txtReward, txtRewardTime, txtTimer;
     Ref<Image> rewardIcon;
     Ref<ButtonText> btnTake;
     Ref<Object> receivedContainer;

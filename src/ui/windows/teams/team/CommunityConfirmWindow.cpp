@@ -34,8 +34,8 @@ Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::st
 
 std::string CommunityConfirmWindow::Consequences(const GlobalCommunity& team, const GlobalCommunity* next) {
     const CommunityParticipant* me = team.GetMe();
-    const bool isAlone =
-        me && std::ranges::count_if(team.Participants, std::not_fn(&CommunityParticipant::IsAwaitConfirm)) == 1;
+    const bool isAlone = me && std::ranges::count_if(team.Participants,
+                                                     std::not_fn(&CommunityParticipant::IsAwaitConfirm)) == 1;
     const bool isLeader = me && me->Role == CommunityParticipant::Roles::LEADER;
     std::string text = Game::Localize(isAlone    ? "cmnt_leave_last"
                                       : isLeader ? "cmnt_leave_leader"

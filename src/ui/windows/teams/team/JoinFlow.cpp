@@ -43,9 +43,9 @@ Promise<JoinFlow::Outcome> JoinFlow::TryJoinToCommunity(Keep<GlobalCommunity> co
     if (Refuses(*community)) co_return Outcome::Stayed;
     const bool isOwn = community->IsCurrentUserCommunity();
     if (const Keep<GlobalCommunity> present = UserCommunity::OwnTeam(); present && !isOwn) {
-        if (!co_await CommunityChangeScreen::Of(Game::Localize("cmnt_leave_title"),
-                                                CommunityConfirmWindow::Consequences(*present, community.Get()),
-                                                *present, *community))
+        if (!co_await CommunityChangeScreen::Of(
+                Game::Localize("cmnt_leave_title"),
+                CommunityConfirmWindow::Consequences(*present, community.Get()), *present, *community))
             co_return Outcome::Stayed;
         // Meanwhile the other team may have filled up, and the present one would be left for nothing.
         if (Refuses(*co_await Game::Global->Communities->GetCommunityInfo(community->Id, true)))
