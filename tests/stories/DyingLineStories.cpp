@@ -23,8 +23,8 @@ protected:
         const int windows = Game::Windows->OpenedWindowsCount();
         for (int second = 0; second < 40; ++second) {
             Hand::Wait(1);
-            if (Hand::Sees("NoConnectionWindow"))
-                return testing::AssertionFailure() << "a window after " << second << " seconds";
+            if (Hand::Sees("NoConnectionWindow") || Hand::SeesText("didn't get through"))
+                return testing::AssertionFailure() << "a word after " << second << " seconds";
             if (Game::Windows->OpenedWindowsCount() != windows || Game::Windows->CurrentScreen.Get() != open)
                 return testing::AssertionFailure() << "another screen after " << second << " seconds";
         }
@@ -89,4 +89,31 @@ TEST_F(DyingLineStory, AWindowOpenedMeanwhileStaysAndTheLineOfTheChatArrives) {
     hand.Back();
     hand.Tap("TeamsButton");
     WaitForText("anybody?");
+}
+
+TEST_F(DyingLineStory, WhoHasGoneOnReadsNothingOfARequestToTheTeam) {
+    Join();
+    LetTheLineDie();
+    hand.Tap("BtnRequestCollection/BtnMain");
+    hand.Tap("MainButton");
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    EXPECT_TRUE(StaysUndisturbed());
+}
+
+TEST_F(DyingLineStory, WhatWasTypedForTheTeamIsStillThereWhenItCouldNotBeSaved) {
+    Join();
+    TeamLife life = Life();
+    std::swap(life.Team.Members.At(0).second.Role, life.Team.Members[CurrentUid()].Role);
+    life.Teams.Push(life.Team, life.Teams.Roster(life.Team));
+    hand.Tap("BtnInfo");
+    hand.Tap("BtnEdit");
+    hand.Type("CommunityEditWindow/DescriptionInput", "Nobody burns the milk here");
+    LetTheLineDie();
+    hand.Tap("BtnSave");
+    hand.Tap("NoConnectionWindow/Btn");
+    MendTheLine();
+    hand.Tap("BtnSave");
+    WaitForText("Nobody burns the milk here");
+    EXPECT_EQ(Life().Team.Description, "Nobody burns the milk here");
 }

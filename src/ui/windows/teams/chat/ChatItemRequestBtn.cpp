@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "core/Screens.h"
 #include "core/TextFormatting.h"
 #include "core/Utils.h"
 #include "engine/ui/Image.h"
@@ -83,12 +84,14 @@ Promise<> ChatItemRequestBtn::OnSendRequestClick() {
         co_return Refresh();
     }
 
+    const Ref<Counted> screen = Screens::InFront();
     const Promise<> sending =
         Game::User->Community->Chat->SendItemRequest(_itemCount.ItemId, _itemCount.Count);
     Refresh();
     co_await sending.EitherWay();
     if (!Exists()) co_return;
     Refresh();
+    if (!Screens::IsStillIn(screen)) co_return;
     if (sending.IsRejected())
         Utils::ShowFloatingText(place, Game::Localize("team_request_failed"));
     else if (!_isLive && Game::HUD->Content->MenuPanel->CurrentIndex() == MenuSlider::TAB_COLLECTIONS)

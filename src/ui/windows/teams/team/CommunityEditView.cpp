@@ -133,9 +133,12 @@ Promise<> CommunityEditView::Save(Callback<> onSave) {
     if (!CanSave()) co_return DropController::Current()->DropText(Game::Localize("cmnt_validate_err"));
     UpdateCommunityFromFields();
     _loader->Show();
+    auto* window = Owner()->NearestAbove<AbstractWindow>();
+    window->CanClose = false; // or the word of a missing connection would take along what was typed
     const Promise<> saving = Game::Global->Communities->UpdateCommunity(*_community);
     co_await saving.EitherWay();
     if (!Exists()) co_return;
+    window->CanClose = true;
     _loader->Hide(true);
     if (saving.IsResolved()) onSave();
 }

@@ -54,7 +54,7 @@ Promise<> CommunityInfoWindow::LoadTeamInfo() {
     co_await loading.EitherWay();
     if (!Exists()) co_return;
     _loader->Hide();
-    if (!loading.IsResolved()) co_return;
+    if (!loading.IsResolved()) co_return CloseWhenCan();
     _community = loading.Get();
     _loaded->SetActive(true);
     Utils::DOFade(_loaded, 1, 0.25f, 0);

@@ -38,7 +38,8 @@ Promise<> CommunityListItemView::Join(int id, Ref<CommunityListView> list) {
     const auto loading = Game::Global->Communities->GetCommunityInfo(id, true);
     co_await loading.EitherWay();
     // It may have filled up or gone since it was listed.
-    if (list && !(loading.IsResolved() && loading.Get()->HaveSlotsToEnter())) list->SearchAgain();
+    if (list && (loading.IsResolved() ? !loading.Get()->HaveSlotsToEnter() : IsRefusal(loading.Error())))
+        list->SearchAgain();
     if (!loading.IsResolved()) co_return;
     if (co_await JoinFlow::JoinAndShow(loading.Get()) == JoinFlow::Outcome::Joined && list)
         list->ResetSearch();
