@@ -535,6 +535,21 @@ TEST_F(OfferStory, WhatComesByItselfAfterALevelThatWasCutOffWaitsForTheChestOfTh
     EXPECT_FALSE(Game::User->Items->IsAnyDropInFlight()) << "the chest's reward is still on its way";
 }
 
+TEST_F(OfferStory, WhatComesByItselfOpensOverNoOtherTab) {
+    hand.SkipTo(29);
+    hand.Pass(hand.Days(1));
+    hand.Start();
+    hand.WaitFor<MarathonChestsWindow>();
+    hand.Tap("Chest1/Button");
+    hand.Wait(3);
+    hand.TapAt();
+    hand.Tap("RatingsButton");
+    hand.Wait(5);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    hand.Tap("MainButton");
+    hand.WaitFor<CommunityEventEnterWindow>();
+}
+
 TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
     hand.SkipTo(5);
     for (const auto& [ending, times] :

@@ -162,6 +162,17 @@ TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, TheInvitationBeforeALevelGoesWithTheRace) {
+    StartDuring("tip");
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    EXPECT_TRUE(hand.CanTap("BottomPanelRace/InitBtn"));
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Wait(1);
+    EXPECT_FALSE(hand.Sees("BottomPanelRace"));
+    EXPECT_TRUE(hand.CanTap("StartLevelWindow/BtnPlay"));
+}
+
 TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {
     JoinAtStart("delivery");
     const int coins = Count("Money1");

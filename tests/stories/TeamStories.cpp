@@ -15,6 +15,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/level/lives/NoMoreLivesScreen.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
 #include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
@@ -62,6 +63,28 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Wait(3);
     EXPECT_EQ(Saved("Live"), 5);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, LivesThatAreSentWhileTheirWindowIsOpenAreThereToTake) {
+    for (int level = 0; level < 3; ++level) {
+        hand.EnterLevel();
+        hand.LoseLevel();
+        hand.ReachMenu();
+    }
+    Join();
+    hand.Tap("BtnRequestLives/BtnMain");
+    hand.Tap("MainButton");
+    hand.Tap("LivesPanel");
+    hand.WaitFor<NoMoreLivesScreen>();
+    EXPECT_FALSE(hand.Sees("BtnUseFree"));
+    hand.WaitUntil("the first", [] { return Hand::CanTap("BtnUseFree"); }, 60);
+    for (int life = 0; life < 2; ++life) {
+        if (life == 0) hand.Tap("BtnUseFree");
+        hand.WaitUntil("a life", [] { return Hand::CanTap("FreeLivesWindow/BtnTake"); }, 60);
+        hand.Tap("BtnTake");
+        hand.Wait(1);
+        EXPECT_EQ(hand.FindAll("BtnTake").size(), static_cast<std::size_t>(Saved("Live")));
+    }
 }
 
 TEST_F(TeamStory, WhoLooksForATeamHearsOfAServerThatFailsAndMayTryAgain) {

@@ -9,6 +9,7 @@
 #include "profile/UserItems.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
 
 #include <algorithm>
@@ -36,9 +37,8 @@ void WindowsQueueController::Init() {
 
     // Which offer or event is due is asked when the entry's turn comes.
     const auto add = [this](const char* name, auto find) {
-        AddToQueue(
-            Entry(nullptr, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
-            name);
+        Add({Entry(nullptr, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
+             name, true});
     };
     const auto addChest = [&] { add("chest", [](PopupSources& sources) { return sources.TeamChest(); }); };
     if (chestFirst) addChest();
@@ -91,8 +91,15 @@ Promise<> WindowsQueueController::InternalCheck() {
         deferred.Resolve();
         return deferred;
     }
-    const auto [func, name] = std::move(_queue.front());
-    _queue.erase(_queue.begin());
+    const Promise<> onMainTab = Game::HUD ? Game::HUD->WhenMainScreenOpened() : Promise<>::Resolved();
+    const auto next = std::ranges::find_if(
+        _queue, [&](const Waiting& entry) { return !entry.isForMainTab || onMainTab.IsResolved(); });
+    if (next == _queue.end()) {
+        onMainTab.Then(this, [this] { Check(); });
+        return deferred;
+    }
+    const auto [func, name, _] = std::move(*next);
+    _queue.erase(next);
     LogMessage(TAG + ("CheckQueue " + name));
     // An entry that fails has nothing more to show: the others still have.
     Promise<>::Resolved().Then(this, func).Finally(this, [this] { Check(); });
@@ -155,15 +162,14 @@ void WindowsQueueController::StopWatching() {
 // --- The list ---
 
 /// The queue's own entries have no owner: it would keep itself in memory by them.
-void WindowsQueueController::AddToQueue(Entry func, const std::string& name) {
-    for (const auto& entry : _queue)
-        if (entry.second == name) return;
-    LogMessage(TAG + ("Add " + name));
-    _queue.emplace_back(std::move(func), name);
+void WindowsQueueController::Add(Waiting entry) {
+    if (std::ranges::count(_queue, entry.name, &Waiting::name) > 0) return;
+    LogMessage(TAG + ("Add " + entry.name));
+    _queue.push_back(std::move(entry));
 }
 
 void WindowsQueueController::RemoveFromQueue(const std::string& name) {
-    if (std::erase_if(_queue, [&](const auto& entry) { return entry.second == name; }))
+    if (std::erase_if(_queue, [&](const Waiting& entry) { return entry.name == name; }))
         LogMessage(TAG + ("Remove " + name));
 }
 
@@ -181,11 +187,11 @@ void WindowsQueueController::Free() {
 
 void WindowsQueueController::OnOfferIconAdd(PopupData* iconData) {
     if (!_started || IsTutorActive() || !iconData || !iconData->NeedShowWindowOnAdd()) return;
-    AddToQueue(Entry(nullptr, [this, data = Ref(iconData)] { return Show(data); }), iconData->Type());
+    Add({Entry(nullptr, [this, data = Ref(iconData)] { return Show(data); }), iconData->Type(), true});
 }
 
 std::vector<std::string> WindowsQueueController::Names() const {
     std::vector<std::string> names;
-    for (const auto& entry : _queue) names.push_back(entry.second);
+    for (const Waiting& entry : _queue) names.push_back(entry.name);
     return names;
 }

@@ -42,8 +42,9 @@ public:
 };
 
 /// Shows the windows that come by themselves while the player is idle in the menu, one after another, each
-/// when all others have closed and all rewards have landed. Entries have names, and each name waits only
-/// once. When the player acts in one of the windows, or a tutorial begins, the rest is dropped.
+/// when all others have closed and all rewards have landed. Those of offers and events wait until the player
+/// is on the main tab. Entries have names, and each name waits only once. When the player acts in one of the
+/// windows, or a tutorial begins, the rest is dropped.
 class WindowsQueueController : public Counted {
 public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
@@ -59,7 +60,7 @@ public:
     Promise<> Check();
 
     using Entry = Callback<Promise<>()>;
-    void AddToQueue(Entry func, const std::string& name);
+    void AddToQueue(Entry func, const std::string& name) { Add({std::move(func), name, false}); }
     /// The window may be null.
     void AddToQueue(Callback<const AbstractWindow*()> open, const std::string& name) {
         AddToQueue(Entry(nullptr, [open] { return EndOf(open()); }), name);
@@ -72,6 +73,12 @@ public:
     std::vector<std::string> Names() const;
 
 private:
+    struct Waiting {
+        Entry run;
+        std::string name;
+        bool isForMainTab;
+    };
+    void Add(Waiting entry);
     static Promise<> EndOf(const AbstractWindow* window);
     Promise<> InternalCheck();
     /// Taps the icon; resolved when the window that it opened has closed, and all others too.
@@ -83,7 +90,7 @@ private:
     void OnWindowAction(AbstractWindow* window);
     void StopWatching();
 
-    std::vector<std::pair<Entry, std::string>> _queue;
+    std::vector<Waiting> _queue;
     bool _started = false;
 
     /// What the running entry waits for.

@@ -33,6 +33,9 @@ void BottomPanelRace::ShowCurrent(Object* holder) {
 
 void BottomPanelRace::Init(UserRaceBase* race) {
     _title->Set(race->Title());
+    GameTime::EverySecond(this, [this, race = Keep(race)] {
+        if (!race->IsActive()) Owner()->Destroy();
+    });
     if (!race->IsInited()) return Invite(race);
     const std::vector<EventUserData> racers = race->Room.RatingData.GetUsers();
     for (auto racer = racers.rbegin(); racer != racers.rend(); ++racer)

@@ -15,7 +15,8 @@ public:
     void Init(const EventUserData& user, const EventRatingData& rating, int needScores, bool forceShowPlace);
 };
 
-/// Under the start window: how the race stands, the leader at the right; or an invitation to it.
+/// Under the start window: how the race stands, the leader at the right; or an invitation to it. It goes with
+/// the race.
 class BottomPanelRace final : public Component {
     COMPONENT(BottomPanelRace, Component)
 public:

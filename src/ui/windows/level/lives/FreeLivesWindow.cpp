@@ -9,6 +9,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
+#include "foundation/GameTime.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -57,10 +58,16 @@ void FreeLivesWindow::Init() {
                                : Utils::Localize("no_free_lives_yet",
                                                  std::to_string(Game::Settings->LEVEL_NEED_COMMUNITY)));
     UpdateProgress();
-    for (int i = 0; i < Gifts(); ++i) {
+    GameTime::NowAndEverySecond(this, [this] { AddNewGifts(); });
+}
+
+void FreeLivesWindow::AddNewGifts() {
+    if (_rows >= Gifts()) return;
+    for (; _rows < Gifts(); ++_rows) {
         FreeLiveView* row = CopyOfPrototype(_viewTemplate.Get());
-        row->Init(Game::User->Lives->GetHelpUser(i), {this, [this, row] { return TakeLive(row); }});
+        row->Init(Game::User->Lives->GetHelpUser(_rows), {this, [this, row] { return TakeLive(row); }});
     }
+    UpdateProgress();
 }
 
 void FreeLivesWindow::UpdateProgress() {
@@ -87,7 +94,10 @@ bool FreeLivesWindow::TakeLive(FreeLiveView* row) {
         row->Owner()->Destroy();
         Pointer::IgnoreSecondTap(); // the next row moves up to its place
     });
-    Game::User->Items->ItemUse(Game::Static->Items->Live(), 1).Then(this, [this] { UpdateProgress(); });
+    Game::User->Items->ItemUse(Game::Static->Items->Live(), 1).Then(this, [this] {
+        --_rows;
+        UpdateProgress();
+    });
     return true;
 }
 

@@ -18,7 +18,8 @@ private:
     Ref<ButtonText> _btnTake;
 };
 
-/// The lives that team mates have sent, to be taken one by one. Without any it leads to the team.
+/// The lives that team mates have sent, to be taken one by one; also those that come while it is open.
+/// Without any it leads to the team.
 class FreeLivesWindow : public AbstractWindow {
     COMPONENT(FreeLivesWindow, AbstractWindow)
 public:
@@ -26,6 +27,7 @@ public:
 
 private:
     void Init();
+    void AddNewGifts();
     void UpdateProgress();
     bool TakeLive(FreeLiveView* row);
     void OnAskClick();
@@ -37,5 +39,6 @@ private:
     Ref<Text> _noLivesDesc;
     Ref<ButtonText> _btnAsk;
 
+    int _rows = 0; ///< of gifts that the player still has
     Tween _progress;
 };

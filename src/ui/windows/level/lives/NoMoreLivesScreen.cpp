@@ -46,28 +46,27 @@ void NoMoreLivesScreen::Init() {
     if (_shopItem) _priceView->SetItemCount(_shopItem->Price());
     _btnRefill->SetText(Game::Localize("refill"));
     _btnRefill->SetOnClick(this, &NoMoreLivesScreen::BuyLives);
-    OfferFreeWay();
-
-    _currentLivesCount->color.a = 0;
-    DelayedCall::Tied(this, HEART_SPAWN_DELAY, [this] { ShowHeart(); });
-    GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
-}
-
-void NoMoreLivesScreen::OfferFreeWay() {
-    const int gifts = (*Game::User->Items)[Item::LIVE];
-    _freeLivesCount->Set(std::to_string(gifts));
-    _btnUseFree->Owner()->SetActive(gifts > 0);
     _btnUseFree->SetText(Game::Localize("use_free_lives"));
     _btnUseFree->SetOnClick([] { FreeLivesWindow::Of(); }); // which closes this one
-
-    _btnAds->Owner()->SetActive(gifts == 0 && _shopItem &&
-                                RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL));
+    _btnAds->Owner()->SetActive(_shopItem && RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL));
     _btnAds->SetText(Game::Localize("ads_lives"));
     _btnAds->SetOnClick(this, [this] {
         OnAdBtnClick().Catch(this, [this](const Failure&) {
             if (_btnAds) _btnAds->SetLock(false);
         });
     });
+
+    _currentLivesCount->color.a = 0;
+    DelayedCall::Tied(this, HEART_SPAWN_DELAY, [this] { ShowHeart(); });
+    GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
+}
+
+/// Team mates may send them while the window is open. They take the advert's place.
+void NoMoreLivesScreen::OfferGifts() {
+    const int gifts = (*Game::User->Items)[Item::LIVE];
+    _freeLivesCount->Set(std::to_string(gifts));
+    _btnUseFree->Owner()->SetActive(gifts > 0);
+    if (gifts > 0) _btnAds->Owner()->SetActive(false);
 }
 
 void NoMoreLivesScreen::ShowHeart() {
@@ -81,6 +80,7 @@ void NoMoreLivesScreen::OnTimer() {
     const UserLivesInfo& lives = *Game::User->Lives;
     _timer->Set(TextFormatting::GetNumericTime(lives.TimeLeftForEnergy(), true, true));
     _currentLivesCount->Set(std::to_string(lives.TotalCount()));
+    OfferGifts();
     if (lives.TotalCount() >= lives.Max()) Close();
 }
 

@@ -22,7 +22,7 @@ protected:
 
 private:
     void Init();
-    void OfferFreeWay();
+    void OfferGifts();
     void ShowHeart();
     void OnTimer();
     void BuyLives();
