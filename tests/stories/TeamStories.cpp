@@ -207,7 +207,7 @@ TEST_F(TeamStory, OnlyWhoJoinsOthersIsToldThatTheyWait) {
     Game::Global->Communities->InitCommunity(*GlobalCommunity::GetRandom(false));
     hand.WaitFor<CommunityJoinRewardCompleteWindow>();
     EXPECT_FALSE(hand.SeesText("waiting for you"));
-    EXPECT_TRUE(hand.SeesText("other cooks can find you"));
+    EXPECT_TRUE(hand.SeesText("others can join you"));
 }
 
 TEST_F(TeamStory, FoundATeamAndLeadIt) {

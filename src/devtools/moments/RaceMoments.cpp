@@ -89,6 +89,7 @@ const Moment KNOWN[] = {
      }},
     {"Windows/TipRaceWindow", [] { Standing("tip", 3, 2); }},
     {"Windows/MouseRaceWindow", [] { Standing("mouse", 4, 11); }},
+    {"Windows/MouseRaceWindow/Running", [] { Standing("mouse", 4, 3); }},
     {"Windows/MouseRaceInfoWindow",
      [] {
          During("mouse");
