@@ -13,13 +13,14 @@ public:
     Event<> Updated;
 
     bool IsInited() const override { return Room.IsJoined(); }
+    /// Of the player's room, or else of the event; a race may count another time first.
+    std::int64_t RunEnd() const { return Room.RoomTimeEnd > 0 ? Room.RoomTimeEnd : EndTime; }
     std::int64_t TimeLeft() const override { return GameTime::Until(RunEnd()); }
     virtual bool IsActive() const { return HaveLevel() && IsAvailable() && GameTime::Now() >= StartTime; }
     bool NeedShowIcon() const override { return !_isDropped && (IsActive() || IsInited()); }
     void Free() override;
 
 protected:
-    std::int64_t RunEnd() const { return Room.RoomTimeEnd > 0 ? Room.RoomTimeEnd : EndTime; }
     /// What the answer to joining has brought, if anything.
     Promise<> ShowStartReward(const BaseApiResponse& answer);
 

@@ -5,7 +5,7 @@
 #include "net/records/ServerCommunity.h"
 #include "net/records/ServerLeagues.h"
 #include "net/records/ServerTemples.h"
-#include "platform/notifications/MobileNotification.h"
+#include "platform/notifications/MobileNotifications.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
@@ -63,6 +63,21 @@ TEST_F(EventKindsTest, TheStandInHasEveryRaceInTurn) {
     };
     for (const std::string& type : Types<ServerRaces>())
         EXPECT_NO_THROW(join(type)) << type << " in standin/events/RaceActions.cpp";
+}
+
+TEST_F(EventKindsTest, TheirRemindersComeOneByOne) {
+    std::vector<std::string> types = Types<ServerRaces>();
+    types.insert(types.end(), {"king", "weekly", "chest", "battle"});
+    std::map<std::int64_t, std::string> ends;
+    for (const std::string& type : types)
+        for (int week = 0; week < 20; ++week)
+            ends[EventCalendar::Upcoming(type, Start + week * CalendarRow::Week).TimeEnd] = type;
+    MobileNotifications::Schedules due;
+    for (const auto& [end, type] : ends) due.push_back({0, end, nullptr});
+    due = MobileNotifications::CreateConcreteSchedules(std::move(due), *Game::Settings);
+    for (std::size_t i = 1; i < due.size(); ++i)
+        EXPECT_GE(due[i].Timestamp - due[i - 1].Timestamp, CalendarRow::Hour)
+            << std::next(ends.begin(), static_cast<std::ptrdiff_t>(i))->second;
 }
 
 TEST_F(EventKindsTest, EveryIconHasItsPlace) {

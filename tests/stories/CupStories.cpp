@@ -389,7 +389,7 @@ TEST_F(CupStory, WhoHasNoLevelLeftBetweenTwoLeaguesIsToldWhatToWaitFor) {
 TEST_F(CupStory, WhoJoinsTheCupIsNotCalledAwayAndHearsOfTheDigLater) {
     StartDuring("fire", 52);
     hand.EnterLevel();
-    Competitor::WaitForRun(hand, "king");
+    Competitor::WaitForRun(hand, "caribbean"); // and the cup's, since the evening before
     hand.WinLevel();
     const auto invites = [&] { return hand.WaitFor<EventEnterWindow>()->Event()->Type(); };
     for (Reach<EventEnterWindow>(); invites() != "king"; Reach<EventEnterWindow>()) hand.Back();

@@ -13,6 +13,7 @@
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
 #include "net/records/ServerRating.h"
+#include "platform/notifications/MobileNotification.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -365,6 +366,9 @@ TEST_F(RaceStory, ALostLevelMeansARestAndThenANewRoom) {
     hand.LoseLevel();
     hand.WaitFor<MidnightRaceWindow>();
     hand.ReachMenu();
+    const auto reminder = std::ranges::find(MobileNotification::All(), "notification_race_midnight_end",
+                                            &MobileNotification::Name);
+    EXPECT_EQ(reminder->Time(), Race().Room.RoomTimeEnd) << "the rest after a loss isn't the race's end";
 
     hand.Kill();
     hand.Start();

@@ -58,9 +58,10 @@ const UserEvent* TeamChest() {
 const UserEvent* TeamBattle() {
     return UserEvents::CommunityEventTeamBattle();
 }
-const UserEvent* Race(const std::string& type) {
+/// Not what a race shows after a loss: that is only the rest until the next start.
+Seconds RaceLeft(const std::string& type) {
     const UserRaceBase* race = GlobalRaces::CurrentRace();
-    return race && race->Type() == type ? race : nullptr;
+    return race && race->Type() == type && race->NeedShowIcon() ? GameTime::Until(race->RunEnd()) : 0;
 }
 Seconds OfferLeft(std::string_view type) {
     const UserOffer* offer = Game::User && Game::User->Offers ? Game::User->Offers->GetByType(type) : nullptr;
@@ -80,17 +81,17 @@ Seconds WeeklyContestLeft() {
     return contest && contest->IsActive() ? contest->TimeLeft() : 0;
 }
 
-TimeLeft OfIcon(std::function<const UserEvent*()> find) {
+TimeLeft OfIcon(const UserEvent* (*find)()) {
     return [find] {
         const UserEvent* event = find();
         return event && event->NeedShowIcon() ? event->TimeLeft() : 0;
     };
 }
-MobileNotification EndOf(int id, const std::string& name, std::function<const UserEvent*()> find) {
-    return {id, "notification_" + name + "_end", AtEnd(OfIcon(find))};
+MobileNotification EndOf(int id, const std::string& name, TimeLeft left) {
+    return {id, "notification_" + name + "_end", AtEnd(std::move(left))};
 }
-MobileNotification DayBeforeEndOf(int id, const std::string& name, std::function<const UserEvent*()> find) {
-    return {id, "notification_" + name + "_before_end", DayBeforeEnd(OfIcon(find))};
+MobileNotification DayBeforeEndOf(int id, const std::string& name, TimeLeft left) {
+    return {id, "notification_" + name + "_before_end", DayBeforeEnd(std::move(left))};
 }
 
 std::vector<MobileNotification> Registry() {
@@ -105,21 +106,21 @@ std::vector<MobileNotification> Registry() {
         away(5, 2),
         away(6, 3),
         away(7, 7),
-        DayBeforeEndOf(8, "kings_cup", Cup),
-        EndOf(9, "kings_cup", Cup),
-        DayBeforeEndOf(10, "team_chest", TeamChest),
-        EndOf(11, "team_chest", TeamChest),
-        DayBeforeEndOf(12, "team_battle", TeamBattle),
-        EndOf(13, "team_battle", TeamBattle),
+        DayBeforeEndOf(8, "kings_cup", OfIcon(Cup)),
+        EndOf(9, "kings_cup", OfIcon(Cup)),
+        DayBeforeEndOf(10, "team_chest", OfIcon(TeamChest)),
+        EndOf(11, "team_chest", OfIcon(TeamChest)),
+        DayBeforeEndOf(12, "team_battle", OfIcon(TeamBattle)),
+        EndOf(13, "team_battle", OfIcon(TeamBattle)),
         {14, "notification_propeller_before_end", DayBeforeEnd(GrindersOfferLeft)},
         {15, "notification_offer_team_before_end", DayBeforeEnd(TeamOfferLeft)},
         {16, "notification_offer_team_before_end", DayBeforeEnd(LadderOfferLeft)},
     };
     // Races share the numbers of the team chest, and analytics know them so.
     for (const std::string type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
-        const auto race = [type] { return Race(type); };
-        kinds.push_back(DayBeforeEndOf(10, "race_" + type, race));
-        kinds.push_back(EndOf(11, "race_" + type, race));
+        const auto left = [type] { return RaceLeft(type); };
+        kinds.push_back(DayBeforeEndOf(10, "race_" + type, left));
+        kinds.push_back(EndOf(11, "race_" + type, left));
     }
     kinds.push_back({40, "notification_contest_weekly_before_end", DayBeforeEnd(WeeklyContestLeft)});
     kinds.push_back({41, "notification_contest_weekly_end", AtEnd(WeeklyContestLeft)});

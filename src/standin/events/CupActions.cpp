@@ -6,7 +6,8 @@
 #include "standin/events/EventRooms.h"
 #include "standin/events/Prizes.h"
 
-// The stand-in server's royal cup, from Friday to Sunday, and its league, which begins anew every Monday.
+// The stand-in server's royal cup, from Thursday to Sunday evening, and its league, which begins anew every
+// Monday.
 
 namespace {
 using enum PrizeItem;
@@ -63,11 +64,13 @@ void CountLeague(StandInCall& call, int score, int place, BaseApiResponse& answe
 }
 
 const bool KNOWN[] = {
-    EventCalendar::Know(
-        {{.Type = "king", .FromLevel = 28, .Begins = 4 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day}},
-        [](EventCalendar::Runs runs, ServerGlobalData& global) {
-            global.Cups.Make().Schedule = std::move(runs);
-        }),
+    EventCalendar::Know({{.Type = "king",
+                          .FromLevel = 28,
+                          .Begins = 3 * CalendarRow::Day + 18 * CalendarRow::Hour,
+                          .Lasts = 3 * CalendarRow::Day}},
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+                            global.Cups.Make().Schedule = std::move(runs);
+                        }),
     EventRooms::Know({.Type = "king",
                       .Players = CupPlayers,
                       .Pace = 0.31,

@@ -6,7 +6,8 @@ struct ServerGlobalData;
 struct StandInAccount;
 struct StandInRefusal;
 
-/// When one type of event runs: again and again, counted from a Monday at midnight, UTC.
+/// When one type of event runs: again and again, counted from a Monday at midnight, UTC. Reminders come with
+/// the end and a day before, or at eight in the morning: so each that has some ends at an hour of its own.
 struct CalendarRow {
     static constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Week = 7 * Day;
 

@@ -63,8 +63,9 @@ bool KnowStageRace(const char* type) {
 }
 
 CalendarRow InTurn(int number, const char* type, Maybe<ItemCount> startReward = nullptr) {
-    constexpr std::int64_t round = std::tuple_size_v<decltype(RaceKinds)> * Turn;
-    return {type, FromLevel, round, number * Turn, Length, std::move(startReward)};
+    constexpr std::int64_t round = std::tuple_size_v<decltype(RaceKinds)> * Turn,
+                           hour = 9 * CalendarRow::Hour;
+    return {type, FromLevel, round, number * Turn + hour, Length, std::move(startReward)};
 }
 
 const bool KNOWN[] = {

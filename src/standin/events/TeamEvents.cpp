@@ -364,8 +364,11 @@ void HearPrizes(StandInCall& call, const Json& record, BaseApiResponse&) {
 
 const bool KNOWN[] = {
     EventCalendar::Know(
-        {{.Type = Chest, .FromLevel = 20, .Begins = CalendarRow::Day, .Lasts = 3 * CalendarRow::Day},
-         {.Type = Battle, .FromLevel = 26, .Begins = 4 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day}},
+        {{.Type = Chest, .FromLevel = 20, .Begins = 12 * CalendarRow::Hour, .Lasts = 3 * CalendarRow::Day},
+         {.Type = Battle,
+          .FromLevel = 26,
+          .Begins = 3 * CalendarRow::Day + 15 * CalendarRow::Hour,
+          .Lasts = 3 * CalendarRow::Day}},
         [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         if (!StandInTeams(call.Server).Of(call.Account.Uid)) TellAll(call, answer);
