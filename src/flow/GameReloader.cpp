@@ -15,6 +15,7 @@
 #include "foundation/AssetsManager.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
@@ -75,6 +76,12 @@ Promise<> WhenOnline(float pause) {
         if (GameNetwork::NetworkReachable()) co_return;
         nextLook += pause;
     }
+}
+
+/// None in the menu.
+std::optional<int> MovesInLevel() {
+    if (Game::IsInMenu()) return {};
+    return Game::PlayField && Game::PlayField->Stats() ? Game::PlayField->Stats()->MovesSpent() : 0;
 }
 
 /// Who comes back to an advert sees it to its end. Only the game that has shown it hears of that and gets the
@@ -187,7 +194,11 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     const std::string line = Format("{} RunAutoReload app was inactive for {} sec", TAG, absence);
     if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
         LogMessage(line);
-        SeeAdvertOut().Then(this, [] { Reload(false, false); });
+        // Who has played on since isn't away any more, and would lose the level. Some adverts never tell of
+        // their end.
+        SeeAdvertOut().Then(this, [this, before = MovesInLevel()] {
+            MovesInLevel() != before ? GetServerUserInfo() : void(Reload(false, false));
+        });
         return;
     }
     LogMessage(line + ". Waiting for SuperBoomController.");

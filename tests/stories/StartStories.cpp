@@ -284,6 +284,30 @@ TEST_F(StartStory, AfterAnAbsenceAnAdvertEndsAndPaysBeforeTheReload) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(StartStory, ALevelThatIsPlayedAfterAnAbsenceIsNotEndedByAnAdvertThatNeverTellsOfItsEnd) {
+    constexpr UserAdType point = UserAdType::AD_BANK_MONEY;
+    for (const bool wasInLevel : {false, true}) {
+        SCOPED_TRACE(wasInLevel);
+        Hand hand;
+        hand.SkipTo(8);
+        OutsideServices::Simulate();
+        hand.Start();
+        hand.ReachMenu();
+        hand.WaitUntil("an advert", [] { return RewardedAdvert::IsOffered(point); }, 120);
+        if (wasInLevel) hand.EnterLevel();
+        Simulation::Answer("advert", {SimulatedAnswer::Ending::Never});
+        RewardedAdvert::Watch(point, {ItemCount(1, 25)});
+        const int loads = Loads();
+        hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_GAME + 2);
+        if (!wasInLevel) hand.EnterLevel();
+        hand.Move();
+        hand.WaitUntil("the advert's end", [] { return !Game::AdvertisingController->IsAdShowing(); }, 300);
+        hand.Wait(5);
+        EXPECT_EQ(Loads(), loads);
+        hand.WinLevel();
+    }
+}
+
 TEST_F(StartStory, AReloadThatWaitsForTheLastAnswerHidesTheGameThatNoLongerWorks) {
     hand.StartAt(5);
     hand.ReachMenu();
