@@ -99,10 +99,11 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     lock.Release();
     AccountDeletion::NoteAsked();
     const auto asked = Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    // Or it is sent again after an answer that was lost, and there is no such account any more.
+    // Or it was asked for before, the answer was lost, and there is no such account any more.
     asked.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) AccountDeletion::HasFailed();
-        if (why) RewardScreens::DropText(Game::Localize("team_request_failed"));
+        const bool isTold = why.Is<NoInternetException>();
+        if (why && !isTold) RewardScreens::DropText(Game::Localize("team_request_failed"));
     });
     (co_await asked)->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
 }

@@ -31,7 +31,7 @@ SaveUserInfoStatsOperation                  save_user_stats                devic
 SaveUserInfoOperation                       save_user_profile              server --R-
 OnlineOperation                             online                         server --RL
 UpdateReturnRewardOperation                 return_reward_update           device --RL
-DeleteProfileOperation                      unlink                         server CWRL
+DeleteProfileOperation                      unlink                         server CW-L
 FBDeleteConfirmOperation                    fb_delete                      server CWRL
 OfferUpdateOperation                        offer_update                   device --R-
 OfferMultiUpdateOperation                   offer_multi_update             device --R-

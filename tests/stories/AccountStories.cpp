@@ -39,6 +39,7 @@
 #include "social/adapters/mobile/MobileAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
@@ -633,6 +634,27 @@ TEST_F(AccountStory, ADeletionThatTheServerDoesNotCarryOutSaysSoAndMayBeAskedFor
     WaitForReload();
 }
 
+TEST_F(AccountStory, ADeletionThatFoundNoConnectionHappensOnlyWhenItIsAskedForAgain) {
+    StartOn("phone", 8);
+    const std::string uid = Game::User->Uid();
+    const auto ask = [this] {
+        hand.Tap("BtnSettings");
+        hand.Tap("BtnDelete");
+        hand.Type("InputField", "delete");
+        hand.Tap("BtnConfirm");
+    };
+    hand.SetOnline(false);
+    ask();
+    hand.WaitFor<NoConnectionWindow>();
+    hand.SetOnline(true);
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(30);
+    EXPECT_EQ(Game::User->Uid(), uid);
+    EXPECT_TRUE(hand.Server().Accounts.Find(uid));
+    ask();
+    hand.WaitUntil("a new player", [] { return Game::IsLoaded && Game::User->Level() == 1; });
+}
+
 TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);
@@ -647,12 +669,14 @@ TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
     }
 }
 
-TEST_F(AccountStory, ADeletionThatIsSentAgainAfterALostAnswerLeavesANewGuestToo) {
+TEST_F(AccountStory, ADeletionThatIsAskedForAgainAfterALostAnswerLeavesANewGuestToo) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);
     hand.Connection().Once(Mischief::LosingAnswer, DeleteProfileOperation::Kind.Action);
     Game::User->RemoveProfile("delete").Catch([](const Failure&) {});
     hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(1);
+    Game::User->RemoveProfile("delete").Catch([](const Failure&) {});
     hand.WaitUntil("a new player", [] { return Game::IsLoaded && Game::User->Level() == 1; });
 }
 

@@ -42,7 +42,7 @@ OPERATION_KIND(OnlineOperation, "online");
 OPERATION_KIND(UpdateReturnRewardOperation, "return_reward_update");
 RESPONSE_FIELDS(UpdateReturnRewardOperation::Response, FIELD(rs), KEY("rewardAdded", RewardAdded).OmitNull());
 
-OPERATION_KIND(DeleteProfileOperation, "unlink", ToServerUntilSent);
+OPERATION_KIND(DeleteProfileOperation, "unlink", ToServerOrTell);
 REQUEST_FIELDS(DeleteProfileOperation::Request, LATE_ROWS KEY("confirm", Confirm).OmitNull(),
                KEY("advert_id", AdvertId).OmitNull());
 RESPONSE_FIELDS(DeleteProfileOperation::Response, KEY("success", Success));
