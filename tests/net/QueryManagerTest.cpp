@@ -134,8 +134,10 @@ TEST_F(QueryManagerTest, ARefusalIsShownWhenAWaitingRequestAsksForIt) {
 
 TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
     const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
+    const auto exit = queries->RequestPromise(CommunityExitOperation(1));
     wire->Break();
     EXPECT_TRUE(message.IsPending() && Game::Network->IsOffline());
+    EXPECT_TRUE(exit.IsRejected()) << "who is told to try again does it themselves";
     EXPECT_THAT(windows, ElementsAre(QueryErrorType::Network));
     window.Resolve();
     ASSERT_EQ(wire->sent.size(), 2u);
@@ -143,6 +145,7 @@ TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
     EXPECT_EQ(wire->sent[1].request.body, wire->sent[0].request.body);
     wire->Answer("{}");
     EXPECT_TRUE(message.IsResolved() && !IsLocked());
+    EXPECT_EQ(wire->sent.size(), 2u);
 }
 
 TEST_F(QueryManagerTest, ARequestThatHasGoneAgainInVainIsGivenUp) {

@@ -164,9 +164,15 @@ bool QueryManager::OnConnectionError() {
     const bool tells = mayAsk && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); });
     for (RequestBundle& bundle : _requestsQueue) bundle.WasHeld |= holds;
     const SignedRequest head = _requestsQueue.front().Request;
-    // Taken out first: opening a window and rejecting both run code that may send.
-    const std::deque<RequestBundle> failed =
-        holds ? std::deque<RequestBundle>() : std::exchange(_requestsQueue, {});
+    // Taken out first: opening a window and rejecting both run code that may send. What the player is told to
+    // try again isn't sent by itself, whatever else is held.
+    std::deque<RequestBundle> held, failed;
+    for (RequestBundle& bundle : _requestsQueue) {
+        const bool isForPlayer =
+            bundle.Options.NeedShowWindowError && !bundle.Options.NeedSendRequestOnErrorClose;
+        (holds && !isForPlayer ? held : failed).push_back(std::move(bundle));
+    }
+    _requestsQueue = std::move(held);
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
     else if (holds)
