@@ -172,7 +172,7 @@ TEST_F(AccountStory, OnASecondDeviceTheSavedGameIsLoaded) {
     hand.Tap("InfoWindow/GreenButton");
     WaitForReload();
     hand.WaitFor<InfoWindow>();
-    EXPECT_TRUE(hand.SeesText("Sign in again to save"));
+    EXPECT_TRUE(hand.SeesText("stays saved"));
     EXPECT_FALSE(IsSignedIn());
     EXPECT_EQ(Who(), phone + " at 14");
 }

@@ -343,6 +343,15 @@ TEST_F(LevelWindowStory, WhoGivesUpATrickyLevelIsToldWhatAWinWouldCollect) {
     EXPECT_TRUE(LevelStakes::Now().WouldBeAbleToCollectOfferReward);
 }
 
+TEST_F(LevelWindowStory, WhoLeavesTheFirstLevelReadsThatItCostsNoLife) {
+    hand.StartAt(1);
+    hand.WaitUntil("the level", [] { return Game::IsInGame(); });
+    hand.WaitUntil("the lesson", [] { return Hand::Sees("LevelTutorScreen"); });
+    LeaveLevelWindow::Of();
+    hand.Wait(0.5);
+    EXPECT_TRUE(hand.SeesText("You keep your lives"));
+}
+
 TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
     InMenuAt(13);
     const int lives = Lives();
