@@ -1,14 +1,14 @@
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
-#include "engine/data/Template.h"
 #include "engine/device/Console.h"
 #include "engine/ui/Moment.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
-#include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
 #include "ui/hud/tutorials/CafePassTutor.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
@@ -16,7 +16,6 @@
 #include "ui/windows/events/pass/CafePassInfoWindow.h"
 #include "ui/windows/events/pass/PassCafeActivatedWindow.h"
 #include "ui/windows/events/pass/PassCafeWindow.h"
-#include "ui/windows/events/pass/PassProgressBar.h"
 
 namespace {
 UserPassCafe* Season() {
@@ -69,8 +68,12 @@ const Moment KNOWN[] = {
      }},
     {"Windows/PassCafeWindow/FinaleBar",
      [] {
-         UserPassCafe* pass = Joined(26);
-         Template("Pass/FinaleBar").Make(Game::HUD->HudTopLayer())->FirstBelow<PassProgressBar>()->Init(pass);
+         Joined(26);
+         Hand::EnterLevel();
+         for (const auto& goal : Game::PlayField->Stats()->Goals())
+             Game::PlayField->CountCollected(goal->ChipType, goal->CountLeft());
+         Game::PlayField->OnMove(false);
+         Hand::Wait(1.5);
      }},
     {"Windows/TryAgainWindow/CafePass",
      [] {

@@ -14,7 +14,7 @@
 
 namespace {
 constexpr const char *BarTemplate = "Pass/FinaleBar", *TrailTemplate = "Pass/MovesTrail";
-constexpr Vector3 BarPlace{0, 2, 0};
+constexpr Vector3 BarPlace{0, -2.9f, 0}; ///< below the banner
 constexpr float GrowSeconds = 0.3f;
 
 bool EarnsPoints(const UserPassBase* pass, int movesLeft) {
