@@ -58,7 +58,7 @@ def hills(p):
         leafy_tree(p, x, 600, color, scale=size)
 
 
-@place.surface(6, icon=(0, 1010, 260))
+@place.surface(6, icon=(-220, 930, 230), tool=pulled_weeds)
 def lawn(p):
     p.box(-1000, 590, 2000, 1010, ("grass", "leaf"), 0, 1)
     p.wash("M-1000 590H1000V720H-1000", "mint_dark", 0.45)

@@ -187,12 +187,19 @@ def fridge(p):
     p.box(-82, -232, 15, 92, "paper", 7)
     p.shine("M-70 -366q10 -8 30 -8h50", 7)
     if p.new:
-        with p.at(28, -170, turn=7):
-            p.box(-34, -44, 68, 86, "paper", 3)
-            p.line("M-20 -18h40M-20 0h40M-20 18h24", "sand", 4)
-            p.dot(0, -44, 8, "tomato")
         star(p, 46, -314)
-        heart(p, -10, -70, "pink")
+        p.box(-56, -236, 136, 212, ("white", "sky+"), 14)
+        for y in (-164, -96):
+            p.line(f"M-52 {y}H76", "steel", 5)
+        drink(p, -34, -168, "white", scale=0.9)
+        drink(p, -6, -168, "honey", scale=0.9)
+        jar(p, 26, -167, "tomato", scale=0.8)
+        jar(p, 56, -167, "leaf", scale=0.8)
+        cake(p, -14, -99, "pink", scale=0.72)
+        cupcake(p, 48, -99, "grape", scale=0.9)
+        for i, color in enumerate(("leaf", "tomato", "honey", "leaf", "tomato")):
+            p.dot(-38 + 25 * i, -42, 14, color)
+        p.shine("M-40 -206l22 -20M-34 -184l44 -40", 6)
     else:
         stain(p, 20, -90)
         stain(p, 30, -320, scale=0.7)

@@ -11,7 +11,7 @@ def room(p):
     p.box(-1000, 0, 2000, 1600, "cream", 0, 1)
 
 
-@place.surface(2, icon=(10, 560, 300))
+@place.surface(2, icon=(0, 340, 280), tool=wallpaper_roll)
 def wallpaper(p):
     p.box(-1000, 0, 2000, 900, ("pink+", "pink++"), 0, 1)
     for row, y in enumerate(range(60, 680, 90)):
@@ -104,7 +104,7 @@ def chandelier(p):
     with p.at(0, 0, turn=0 if p.new else 9):
         if p.new:
             p.glow(0, 170, 210, "#fff8d0", 0.85)
-        p.rod("M0 -10V200", "honey", 5)
+        p.rod("M0 -160V200", "honey", 5)
         for reach in (-104, 104, -52, 52):
             p.rod(f"M0 200C{reach * 0.4} 250 {reach} 240 {reach} 186", "honey", 6)
             if p.new:

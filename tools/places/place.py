@@ -75,16 +75,16 @@ class Place:
     def backdrop(self, draw):
         self.back = drawn(draw, True)
 
-    def thing(self, number, x, y, scale=1, icon=None, show="thing"):
+    def thing(self, number, x, y, scale=1, icon=None, show="thing", tool=None):
         """Drawn around the point on which it stands, over the things before it. `icon` is the middle and the
-        width of what its task shows, where that isn't all of it."""
+        width of what its task shows, where that isn't all of it, and `tool` lies before that."""
         def add(draw):
-            self.things.append((number, (x, y), drawn(draw, False, x, y, scale), drawn(draw, True, x, y, scale), icon, show))
+            self.things.append((number, (x, y), drawn(draw, False, x, y, scale), drawn(draw, True, x, y, scale), icon, show, tool))
         return add
 
-    def surface(self, number, icon):
+    def surface(self, number, icon, tool=None):
         """A wall or a ground, in the scene's own coordinates: too large to jump, it changes by a fade."""
-        return self.thing(number, 0, 0, icon=icon, show="surface")
+        return self.thing(number, 0, 0, icon=icon, show="surface", tool=tool)
 
     def save(self):
         for folder in ("img", "anim"):
@@ -102,12 +102,12 @@ class Place:
     def _figure(self, figure):
         return f'animation="locations/{self.name}/{figure}" order="{self.order}"'
 
-    def _save_thing(self, number, foot, old, new, icon, show):
+    def _save_thing(self, number, foot, old, new, icon, show, tool):
         left, top, width, height = body = body_of(new)
         x, y, side = icon or (*middle(body), max(width, height) * 1.06)
         crop = (x - side / 2, y - side / 2, side, side)
         setting = self.back + [sheet for thing in self.things if thing[5] == "surface" for sheet in thing[3]]
-        seen = setting + ([] if show == "surface" else new)
+        seen = setting + ([] if show == "surface" else new) + (drawn(tool, True, x, y, side / 240) if tool else [])
         write(f"img/quests/quest_{self.name}_{number}_1.svg", svg(in_small(seen, crop), crop, (128, 128)))
 
         reach = (min(width, 640) * 0.36, min(height, 600) * 0.3)

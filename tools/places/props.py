@@ -54,6 +54,33 @@ def spoon(p, color="steel+"):
     p.shine("M-8 -30q0 -12 6 -15", 3)
 
 
+# --- Tools, as large as the picture of a task ---
+
+def paint_roller(p):
+    p.shape("M-78 -52H60V44Q48 62 38 44Q24 74 10 50Q-8 84 -24 48Q-40 66 -52 46Q-66 60 -78 40", "#ffb84d", 1)
+    p.rod("M66 -66H92V0H20V26", "steel", 9)
+    p.box(-86, -90, 154, 48, "paper", 16)
+    p.box(8, 22, 25, 76, "tomato", 11)
+
+
+def wallpaper_roll(p):
+    p.box(-66, -104, 132, 160, "pink", 2)
+    for x, y in ((-32, -70), (30, -70), (0, -28), (-32, 14), (30, 14)):
+        heart(p, x, y, "white", 0.9)
+    p.box(-78, 38, 156, 50, "pink", 22)
+    p.dot(56, 63, 15, "paper")
+    p.dot(56, 63, 5, "pink-", 1)
+
+
+def pulled_weeds(p):
+    weeds(p, -36, 18, scale=1.9)
+    p.lumps([(-52, 26, 15), (-30, 32, 18), (-12, 24, 13)], "chocolate+")
+    with p.at(48, -14, turn=24):
+        p.box(-11, -84, 22, 62, "tomato", 10)
+        p.rod("M0 -22V4", "steel", 7)
+        p.shape("M-25 2H25V34Q22 62 0 78Q-22 62 -25 34", "steel+")
+
+
 # --- Wear ---
 
 @prop

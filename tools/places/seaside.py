@@ -74,7 +74,7 @@ def lighthouse(p):
 
 @place.thing(6, 116, 750)
 def boat(p):
-    with p.moving(0, 0, "bob", turn=0 if p.new else 16, scale=0.85):
+    with p.moving(0, 10, "bob", turn=0 if p.new else 16, scale=0.85):
         p.rod("M0 -40V-220" if p.new else "M0 -40V-150l24 -20", "wood", 5)
         if p.new:
             p.shape("M10 -214Q84 -150 92 -62H10", "paper")
@@ -82,7 +82,9 @@ def boat(p):
             heart(p, 42, -108)
         p.shape("M-100 -48H104Q84 0 50 0H-56Q-90 0 -100 -48", "tomato")
         p.line("M-86 -32H88", "paper", 6)
-    p.line("M-100 6q24 14 50 0q24 14 50 0q24 14 50 0q24 14 50 0", "white", 6, 0.8)
+    with p.moving(0, 0, None), p.unfaded():  # the sea, before the hull
+        p.shape("M-100 -6q24 14 50 0q24 14 50 0q24 14 50 0q24 14 50 0V26H-100", ("#41b2de", "#43b4df"), 1)
+        p.line("M-100 -6q24 14 50 0q24 14 50 0q24 14 50 0q24 14 50 0", "white", 6, 0.8)
 
 
 @place.surface(2, icon=(110, 860, 240))

@@ -79,7 +79,7 @@ def paving(p):
             weeds(p, x, y)
 
 
-@place.surface(6, icon=(-190, 540, 240))
+@place.surface(6, icon=(-40, 560, 230), tool=paint_roller)
 def walls(p):
     p.box(-335, 410, 670, 480, ("#ffe9b8", "#ffd79a"), 0)
     for x, y in ((-130, 612), (70, 600), (232, 606), (-286, 640), (60, 780)):
