@@ -135,6 +135,15 @@ TEST_F(OfferStory, AnOfferThatRunsOutTakesItsWindowAndIconAlong) {
     hand.Wait(3);
     EXPECT_FALSE(hand.Sees("OfferStarterKitWindow"));
     EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
+
+    hand.Quit();
+    StartWith("pb2");
+    hand.PlayLevel();
+    hand.Tap("OfferMoneyBoxHUDIcon/Button");
+    hand.WaitFor<OfferMoneyBoxCoinWindow>();
+    hand.Pass(hand.Days(7));
+    hand.Wait(3);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
 }
 
 TEST_F(OfferStory, AnOfferThatBeganWhileTheClockWasAheadIsGoneAfterALevel) {

@@ -4,7 +4,7 @@
 #include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "events/EventScreens.h"
-#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OffersController.h"
 
@@ -19,12 +19,12 @@ Promise<bool> EventInfoWindow::Of(UserEvent* userEvent) {
 }
 
 void EventInfoWindow::Init(UserEvent* userEvent) {
-    SetUpButton(_playBtn, userEvent->IsAvailable() ? "play" : "continue", this,
-                [this] { OnPlayButtonClicked(); });
+    _playBtn->SetOnClick(this, [this] { OnPlayButtonClicked(); });
     ShowPoster(userEvent, userEvent->SkeletonGraphicTemplateName(), userEvent->StartDesc());
 }
 
 void EventInfoWindow::OnTimer() {
+    _playBtn->SetText(Game::Localize(_userEvent->IsAvailable() ? "play" : "continue"));
     const std::string own = _userEvent->TimeLeftString();
     _timerText->Set(own.empty() ? TextFormatting::GetCharNumericTime(_userEvent->TimeLeft(), true, 2) : own);
 }

@@ -43,6 +43,7 @@ OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, c
 
 void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
     SetOffer(_box = offer);
+    CloseWithOffer();
     offer->OnWindowShow(); // however it opened, it needn't come by itself once more
     PurchaseButton::MakeBuyButton(_buyBtn, offer->BankPosition, {this, [this] { OnBuyClick(); }});
     _helpBtn->SetOnClick(this, [this] {
