@@ -47,16 +47,17 @@ public:
         bool isPaid = false;
     };
 
-    /// Of four or five levels each, from the first morning or evening of the next run on.
+    /// Of four or five levels each, at eight o'clock, from the first or second time in the next run on.
     Result PlayTwiceADay() {
-        for (Begin(Dice(2) * HalfDay); _now < _run.TimeEnd; _now += HalfDay)
+        const std::int64_t start = NextRun(), sinceEight = (start - 8 * Hour) % HalfDay;
+        for (Begin(start - sinceEight + (1 + Dice(2)) * HalfDay); _now < _run.TimeEnd; _now += HalfDay)
             if (FinishesWithin(4 + Dice(2))) return Look();
         _now = _run.TimeEnd - 1;
         return Look();
     }
-    /// From any hour of its first day on.
+    /// From any of its first twelve hours on.
     Result PlayInOneSitting() {
-        Begin(Dice(12) * Hour);
+        Begin(NextRun() + Dice(12) * Hour);
         FinishesWithin(1000);
         return Look();
     }
@@ -64,9 +65,12 @@ public:
 private:
     int Dice(int sides) { return static_cast<int>(_dice() % static_cast<unsigned>(sides)); }
 
-    void Begin(std::int64_t secondsAfterEight) {
+    std::int64_t NextRun() {
         _run = EventCalendar::Upcoming(_competition.type, _run.TimeEnd + CalendarRow::Day);
-        _now = _run.TimeStart + 8 * Hour + secondsAfterEight;
+        return _run.TimeStart;
+    }
+    void Begin(std::int64_t now) {
+        _now = now;
         _score = _streak = _finish = 0;
         Look();
     }
