@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/ChipType.h"
@@ -105,7 +106,9 @@ TEST_F(CollectionStory, TheShelvesAreNeverEmptyWhileTabsChange) {
     StartAt(20);
     OpenTab("Collections");
     auto* view = Scene::First<CollectionsMainView>();
-    view->OnTabClick(1);
+    EXPECT_TRUE(Game::Sound->IsNotPlayThisSoundNow("kx_click_1"));
+    hand.Tap("Tab1");
+    EXPECT_FALSE(Game::Sound->IsNotPlayThisSoundNow("kx_click_1")) << "it has just clicked";
     for (const Image* piece : view->CraftTab->Level1Objects()) EXPECT_GT(piece->color.a, 0);
     EXPECT_GT(view->CraftTab->Level3Item->ItemImage->color.a, 0);
 }
