@@ -51,10 +51,8 @@ OfferElectroBuyOperation                    eg_buy                         devic
 OfferBoostersPackBuyOperation               bp_buy                         device --RL
 BoostersTrolleyBuyOperation                 bt_buy                         device --RL
 CaribbeanOfferBuyOperation                  caribbean_offer_buy            device --RL
-CheckPaymentOperation                       check_payment                  server CWRL
-CheckPaymentHuaweiOperation                 check_payment                  server CWRL
-CheckPaymentAgainOperation                  check_payment                  server --RL
-CheckPaymentHuaweiAgainOperation            check_payment                  server --RL
+CheckPaymentOperation                       check_payment                  server --RL
+CheckPaymentHuaweiOperation                 check_payment                  server --RL
 PaymentOperation                            payment                        device --RL
 PaymentHuaweiOperation                      payment                        device --RL
 AddMetaPaymentOperation                     add_pp                         device --RL

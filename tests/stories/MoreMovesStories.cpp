@@ -10,6 +10,7 @@
 #include "net/operations/OperationWatch.h"
 #include "net/operations/UserOperations.h"
 #include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferFirstAid.h"
 #include "profile/UserLevelData.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/items/UIChipView.h"
@@ -290,6 +291,16 @@ TEST_F(MoreMovesStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelle
     EXPECT_FALSE(Game::Windows->GetOpenWindow<TryAgainWindow>());
 }
 
+TEST_F(MoreMovesStory, FirstAidThatTheServerTakesBackMakesRoomForCoins) {
+    OutOfMovesWithFirstAid(16);
+    ASSERT_TRUE(hand.CanTap("FirstAidPanel/BuyButton"));
+    const int offer = Game::User->Offers->GetByType(UserOfferFirstAid::TYPE)->Id;
+    Game::User->Offers->Update({{offer, Json::Map{{"tm", 1}}}});
+    hand.Wait(2);
+    EXPECT_FALSE(hand.Sees("FirstAidPanel") || hand.Sees("SmallFirstAid"));
+    EXPECT_TRUE(hand.CanTap("BtnTryAgain"));
+}
+
 TEST_F(MoreMovesStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) {
     OutOfMovesWithFirstAid(38);
     hand.Tap("SmallFirstAid/BuyButton");
@@ -332,8 +343,8 @@ TEST_F(MoreMovesStory, CoinsThatAreBoughtForMoreMovesDoNotCostTheLevel) {
     hand.Tap("BankWindow/BtnClose");
     hand.Connection().Once(Mischief::LosingAnswer, "check_payment");
     hand.Tap("OfferBoostersPackWindow/BtnBuy");
-    hand.Tap("NoConnectionWindow/Btn");
-    hand.Wait(3);
+    hand.WaitUntil("the pack", [] { return Hand::Sees("TextRewardWindow"); });
+    hand.Wait(1);
     EXPECT_FALSE(hand.Sees("TryAgainWindow"));
     hand.Tap("TextRewardWindow/Press");
     hand.Tap("BtnTryAgain");

@@ -146,6 +146,24 @@ TEST_F(OfferStory, AnOfferThatRunsOutTakesItsWindowAndIconAlong) {
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
 }
 
+TEST_F(OfferStory, AnOfferThatTheServerTakesBackTakesItsWindowAlong) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    for (const auto& [type, icon] : {std::pair{"ladder", "LadderOfferHUDIcon/Button"},
+                                     {"collect", "ProgressOfferCollect/Button"},
+                                     {"noads", "OfferNoAdvHUDIcon/Button"}}) {
+        SCOPED_TRACE(type);
+        hand.Offer(type);
+        hand.ReachMenu();
+        hand.Tap(icon);
+        hand.Wait(2);
+        EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 1);
+        Game::User->Offers->Update({{Game::User->Offers->GetByType(type)->Id, Json::Map{{"tm", 1}}}});
+        hand.Wait(2);
+        EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    }
+}
+
 TEST_F(OfferStory, AnOfferThatBeganWhileTheClockWasAheadIsGoneAfterALevel) {
     hand.SkipTo(5);
     hand.Pass(hand.Days(60));

@@ -692,11 +692,8 @@ TEST_F(PaidStory, WhoLosesTheConnectionAfterPayingPlaysOn) {
     Simulation::Answer("buy", {.delay = 1});
     BuyCoins();
     hand.SetOnline(false);
-    hand.WaitFor<NoConnectionWindow>();
-    hand.Tap("NoConnectionWindow/Btn");
-    hand.Wait(1);
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
     EXPECT_FALSE(Game::Windows->GetOpenWindow<NoConnectionWindow>());
-    EXPECT_TRUE(hand.SeesText("on its way"));
     hand.EnterLevel();
     hand.Move();
     hand.SetOnline(true);

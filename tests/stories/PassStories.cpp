@@ -51,6 +51,11 @@ protected:
         ASSERT_TRUE(Console::Run(Format("pass_score {}", points)));
     }
 
+    static void EndSeason() {
+        ASSERT_TRUE(Console::Run(Format("pass_endtime {}", GameTime::Now() + 1)));
+        Hand::Wait(3);
+    }
+
     static PassCafeWindow* OpenLadder() {
         Hand::Tap("PassCafeIcon/Button");
         return Hand::WaitFor<PassCafeWindow>();
@@ -386,6 +391,26 @@ TEST_F(PassStory, WhoIsAskedAboutAnotherSaveWhenTheSeasonEndsHearsOfNoLostConnec
     hand.Tap("ChooseSaveWindow/CancelButton");
     hand.Wait(1);
     EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+}
+
+TEST_F(PassStory, ItsWindowSellsNothingOfASeasonThatHasEnded) {
+    JoinWith(0);
+    OpenLadder();
+    EXPECT_TRUE(hand.CanTap("ActivatePassBtn"));
+    EndSeason();
+    EXPECT_FALSE(hand.Sees("ActivatePassBtn"));
+    hand.Tap("Step0/Premium/Cell");
+    EXPECT_FALSE(hand.SeesText("Activate"));
+}
+
+TEST_F(PassStory, ALostLevelSellsNothingOfASeasonThatHasEnded) {
+    JoinWith(0);
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitUntil("the pass", [] { return Hand::CanTap("CafePassPanel/BuyButton"); });
+    EndSeason();
+    EXPECT_FALSE(hand.Sees("CafePassPanel"));
+    EXPECT_TRUE(hand.CanTap("BtnTryAgain"));
 }
 
 TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {

@@ -222,6 +222,8 @@ TEST_P(PurchaseStory, NothingIsGivenUntilTheStoreHasCharged) {
         Simulation::Answer("buy", {ending});
         Buy();
         EXPECT_TRUE(Game::Locker->IsLocked);
+        if (ending == Ending::Never) hand.Wait(UserBank::LongestWait + 0.5);
+        EXPECT_EQ(hand.SeesText("No answer yet"), ending == Ending::Never);
         ExpectBought(0);
         EXPECT_EQ(Profile().MetaPayments.Has(Product()), ending == Ending::Never);
     }
@@ -291,6 +293,26 @@ TEST_P(PurchaseStory, TheGameEndsBetweenAnyTwoWrites) {
         Start();
         ExpectBought(1);
     }
+}
+
+TEST_P(PurchaseStory, ADeadLineHoldsNobodyForLongNorLeavesThemWithoutAWord) {
+    Buy();
+    ExpectBought(1);
+    hand.Connection().FromNowOn(Mischief::Silent);
+    for (int time = 0; time < 2; ++time) {
+        Buy();
+        hand.Wait(0.3);
+        EXPECT_TRUE(Game::Loader->IsShowing());
+        hand.WaitUntil("the input", [] { return !Game::Locker->IsLocked; }, UserBank::LongestWait);
+        hand.Wait(0.5);
+        EXPECT_NE(hand.SeesText("on its way"), hand.Sees("NoConnectionWindow"));
+        EXPECT_EQ(hand.SeesText("on its way"), IsOpen());
+        hand.ReachMenu();
+    }
+    const int times = IsOpen() ? 2 : 1;
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.WaitUntil("the purchase", [&] { return Game::User->Bank->PayCount == times; }, 60);
+    ExpectBought(times);
 }
 
 TEST_P(PurchaseStory, ASecondTryDoesNotSpoilAFirstThatIsChargedLate) {
@@ -372,10 +394,19 @@ TEST_P(RefusedPurchaseStory, WhatIsChargedThoughItWasReportedAsLeftOrFailedComes
 
 // --- In a store ---
 
-TEST_P(StorePurchaseStory, ALostAnswerIsAskedForAgain) {
-    BuyWhileTheServerIs(Mischief::LosingAnswer);
-    hand.Tap("NoConnectionWindow/Btn");
-    ExpectBought(1);
+TEST_P(StorePurchaseStory, WhoHasPaidHearsAtOnceThatItIsOnItsWayAndNothingOfTryingAgain) {
+    int times = 0;
+    for (const Mischief mischief : {Mischief::LosingAnswer, Mischief::Silent}) {
+        BuyWhileTheServerIs(mischief);
+        hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); }, UserBank::LongestCheck);
+        ++times;
+        const auto isOver = [&] {
+            EXPECT_FALSE(Game::Windows->GetOpenWindow<NoConnectionWindow>());
+            return Game::User->Bank->PayCount == times || testing::Test::HasFailure();
+        };
+        hand.WaitUntil("the purchase", isOver, 60);
+        ExpectBought(times);
+    }
 }
 
 TEST_P(StorePurchaseStory, WhatTheServerCouldNotAnswerComesByItself) {
@@ -584,7 +615,7 @@ TEST_P(PagePurchaseStory, WhoHasGivenUpWaitingIsAskedForNothing) {
         Game::ServiceProvider->RequestPromise(GetServerOperation(false), false).Catch([](const Failure&) {});
     }
     Buy();
-    hand.Wait(UserBank::LongestWait + 20);
+    hand.Wait(80); // until all have failed
     ExpectBought(0);
     Buy();
     ExpectBought(1);

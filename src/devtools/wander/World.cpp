@@ -100,9 +100,9 @@ bool IsPlayerThere() {
 }
 
 bool IsOfPurchase(const Operation& operation) {
-    return operation.Is<CheckPaymentOperation>() || operation.Is<CheckPaymentAgainOperation>() ||
-           operation.Is<PaymentOperation>() || operation.Is<GetMetaPaymentOperation>() ||
-           operation.Is<DeleteMetaPaymentOperation>() || operation.Is<BankItemBuyOperation>();
+    return operation.Is<CheckPaymentOperation>() || operation.Is<PaymentOperation>() ||
+           operation.Is<GetMetaPaymentOperation>() || operation.Is<DeleteMetaPaymentOperation>() ||
+           operation.Is<BankItemBuyOperation>();
 }
 } // namespace
 

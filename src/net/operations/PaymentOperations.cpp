@@ -6,12 +6,10 @@ REQUEST_FIELDS(ReceiptRequest, KEY("pos", Position), KEY("sign", Sign), KEY("dat
 REQUEST_FIELDS(HuaweiReceiptRequest, KEY("pos", Position), KEY("orderId", OrderId),
                KEY("purchase_token", PurchaseToken), KEY("productId", ProductId));
 
-OPERATION_KIND(CheckPaymentOperation, "check_payment", ToServerUntilSent);
+OPERATION_KIND(CheckPaymentOperation, "check_payment");
 RESPONSE_FIELDS(CheckPaymentOperation::Response, KEY("was_pay", WasPay).OmitDefault());
 
-OPERATION_KIND(CheckPaymentHuaweiOperation, "check_payment", ToServerUntilSent);
-OPERATION_KIND(CheckPaymentAgainOperation, "check_payment");
-OPERATION_KIND(CheckPaymentHuaweiAgainOperation, "check_payment");
+OPERATION_KIND(CheckPaymentHuaweiOperation, "check_payment");
 OPERATION_KIND(PaymentOperation, "payment");
 OPERATION_KIND(PaymentHuaweiOperation, "payment");
 

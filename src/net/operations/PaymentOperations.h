@@ -22,6 +22,7 @@ struct HuaweiReceiptRequest : BaseApiRequest {
     RECORD(HuaweiReceiptRequest);
 };
 
+/// No failure of it asks the player to try again: they have paid.
 struct CheckPaymentOperation : Operation {
     using Request = ReceiptRequest;
     struct Response : BaseApiResponse {
@@ -37,18 +38,6 @@ struct CheckPaymentHuaweiOperation : Operation {
     using Request = HuaweiReceiptRequest;
     using Response = CheckPaymentOperation::Response;
     OPERATION(CheckPaymentHuaweiOperation);
-};
-
-// The same two, when the game asks by itself: the player does other things, and isn't to notice.
-struct CheckPaymentAgainOperation : Operation {
-    using Request = ReceiptRequest;
-    using Response = CheckPaymentOperation::Response;
-    OPERATION(CheckPaymentAgainOperation);
-};
-struct CheckPaymentHuaweiAgainOperation : Operation {
-    using Request = HuaweiReceiptRequest;
-    using Response = CheckPaymentOperation::Response;
-    OPERATION(CheckPaymentHuaweiAgainOperation);
 };
 
 struct PaymentOperation : Operation {

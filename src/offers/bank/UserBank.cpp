@@ -36,17 +36,13 @@ namespace {
 class Checkout {
 public:
     explicit Checkout(const MetaPayment& context)
-        : _lock(Locker::Hold(context.LockKey()))
-        , _spins(context.NeedSpinner()) {
-        if (_spins) Screens::ShowSpinner();
+        : _lock(Locker::Hold(context.LockKey())) {
+        Screens::ShowSpinner();
     }
-    ~Checkout() {
-        if (_spins) Screens::HideSpinner();
-    }
+    ~Checkout() { Screens::HideSpinner(); }
 
 private:
     const LockHold _lock;
-    const bool _spins;
 };
 } // namespace
 
@@ -117,10 +113,9 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     if (_waits.contains(productId)) throw Rejection();
 
     const Checkout checkout(*metaPayment);
-    Promise<> ended = _waits[productId] = Promise<>::Pending();
-    DelayedCall::Tied(this, LongestWait, [this, ended, productId, context = Ref<MetaPayment>(metaPayment)] {
-        if (ended.IsPending()) CancelMetaPayment(productId, context.Get(), {});
-    }).Unscaled();
+    Promise<> ended = Promise<>::Pending();
+    _waits[productId] = {ended, metaPayment};
+    StopWaitingAfter(LongestWait, productId);
     Start(bankItem, metaPayment, ended).Catch(this, [=, this](const Failure& failure) {
         if (ended.IsPending()) CancelMetaPayment(productId, metaPayment, failure);
         if (const auto own = _startedHere.find(productId);
@@ -138,18 +133,22 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         co_await store->WhenReady(); // only then does it know what was paid for already
         co_await store->CloseGiven(productId);
     }
-    if (page ? co_await IsOwed(productId) : store->IsOpen(productId)) { // that one is taken up instead
-        CancelMetaPayment(productId, metaPayment, {});
+    const bool isPaid = page ? co_await IsOwed(productId) : store->IsOpen(productId);
+    if (!ended.IsPending()) throw Rejection(); // the player has given up
+    if (isPaid) {                              // that one is taken up instead
+        metaPayment->OnCancel();
+        OnPaid(productId);
         if (page) co_return co_await page->CheckPaymentTransactions();
-        co_return store->TakeUp(productId);
+        co_return store->CheckNotProcessed();
     }
     // For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
     // Without one the purchase names no buyer, and whoever else uses the same store account may get it.
     if (Game::User->IsDefaultUid() || Game::IsSskError() ||
         (AccountDeletion::WasAsked() && !co_await AccountDeletion::HasFailed())) {
-        Screens::ShowNoConnection();
+        if (ended.IsPending()) Screens::ShowNoConnection();
         throw Rejection();
     }
+    if (!ended.IsPending()) throw Rejection();
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
     // A page doesn't say what it has charged for: the server may yet report the purchase before this one. So
@@ -160,8 +159,9 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
         throw Rejection();
     }
-    if (page) co_await TellServer();
-    if (!ended.IsPending()) throw Rejection(); // the player has given up, or tries again
+    if (page) co_await TellServer(ended);
+    if (!ended.IsPending()) throw Rejection();
+    _waits[productId].At = Wait::Stage::InDialog;
     Promise<> asked =
         page ? page->MakePurchase(*position, _curRef, _refParams) : store->MakePurchase(*position);
     SetRefNull();
@@ -169,15 +169,35 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
 }
 
 /// A page's next start goes on with the server's copy of the game, and could not tell what was paid for.
-Promise<> UserBank::TellServer() {
+Promise<> UserBank::TellServer(Promise<> ended) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) co_return;
     try {
         co_await gateway->Profile->SendAhead();
     } catch (...) {
-        if (Failure::Current()) Screens::ShowNoConnection(); // else another saved game goes on
+        // Without an error another saved game goes on.
+        if (Failure::Current() && ended.IsPending()) Screens::ShowNoConnection();
         throw;
     }
+}
+
+void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
+    DelayedCall::Tied(this, seconds, [this, productId, ended = _waits[productId].Ended] {
+        if (!ended.IsPending()) return;
+        const Wait wait = _waits[productId];
+        CancelMetaPayment(productId, wait.Context, {});
+        if (wait.At == Wait::Stage::BeforeDialog) return void(Screens::ShowNoConnection());
+        const bool isPaid = wait.At == Wait::Stage::Paid;
+        Screens::FloatTextAt({}, Game::Localize(isPaid ? "purchase_on_its_way" : "purchase_unanswered"),
+                             false);
+    }).Unscaled();
+}
+
+void UserBank::OnPaid(const std::string& productId) {
+    const auto wait = _waits.find(productId);
+    if (wait == _waits.end()) return;
+    wait->second.At = Wait::Stage::Paid;
+    StopWaitingAfter(LongestCheck, productId);
 }
 
 // --- Its ends ---
@@ -241,7 +261,7 @@ void UserBank::CancelMetaPayment(const std::string& productId, MetaPayment* meta
 
 Promise<> UserBank::TakeWait(const std::string& productId) {
     auto entry = _waits.extract(productId);
-    return entry ? entry.mapped() : nullptr;
+    return entry ? entry.mapped().Ended : nullptr;
 }
 
 Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {

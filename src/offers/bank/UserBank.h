@@ -20,8 +20,9 @@ struct ServerUserBank;
 /// purchase again, and the steps that give something know whether they were taken already.
 class UserBank : public Counted {
 public:
-    /// So long the screen waits for a purchase. One that ends later is delivered all the same.
-    static constexpr float LongestWait = 60;
+    /// So long the screen waits for a purchase, and so long for the server once it is paid. One that ends
+    /// later is delivered all the same.
+    static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
 
@@ -53,8 +54,9 @@ public:
 
     // --- Buying ---
 
-    /// Locks input, and shows the spinner if the kind wants one, until the purchase has ended in any way.
-    /// Resolved after the context's OnConfirm, rejected after its OnCancel.
+    /// Locks input and shows the spinner until the purchase has ended in any way, or the player has waited
+    /// long enough, of which they are told. Resolved after the context's OnConfirm, rejected after its
+    /// OnCancel.
     Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
     /// The place that sells the next purchase, for the statistics.
     void SetRef(std::string refName);
@@ -74,6 +76,12 @@ public:
 
     /// The player waits for this purchase, and can do nothing else.
     bool IsAwaited(const std::string& productId) const { return _waits.contains(productId); }
+    /// They do, or have begun it since the game was loaded, and want to hear what becomes of it.
+    bool IsFollowed(const std::string& productId) const {
+        return IsAwaited(productId) || _startedHere.contains(productId);
+    }
+    /// The player has done their part, and needn't wait for the server.
+    void OnPaid(const std::string& productId);
     /// The position was credited. Rejected when the follow-up has failed: the purchase must stay open.
     Promise<> ExecSuccessCallback(std::string productId);
     /// The context is kept for a purchase that may yet succeed.
@@ -98,8 +106,15 @@ public:
 private:
     static void AddProduct(const BankItem& product);
 
+    struct Wait {
+        enum class Stage : std::uint8_t { BeforeDialog, InDialog, Paid };
+        Promise<> Ended;
+        Keep<MetaPayment> Context;
+        Stage At = Stage::BeforeDialog;
+    };
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
-    static Promise<> TellServer();
+    static Promise<> TellServer(Promise<> ended);
+    void StopWaitingAfter(float seconds, const std::string& productId);
     Promise<> RemoveMetaPayment(const std::string& productId, bool wasRefused);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);
@@ -108,7 +123,7 @@ private:
     Promise<> TakeWait(const std::string& productId);
 
     std::map<std::string, Keep<MetaPayment>> _startedHere; ///< they may hold what isn't saved
-    std::map<std::string, Promise<>> _waits;
+    std::map<std::string, Wait> _waits;
     std::string _curRef;
     Json _refParams;
 };

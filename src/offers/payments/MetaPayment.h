@@ -32,9 +32,8 @@ public:
     /// The screen is to wait no longer. An OnConfirm may still follow.
     virtual void OnCancel() {}
 
-    // --- While the player waits ---
+    /// While the player waits.
     virtual std::string LockKey() const { return "purchase"; }
-    virtual bool NeedSpinner() const { return false; }
 
     /// As the kind that its "type" names.
     static Keep<MetaPayment> FromJson(const Json& json);

@@ -24,7 +24,6 @@ public:
 
     Promise<> OnConfirm() override;
     std::string LockKey() const override;
-    bool NeedSpinner() const override { return true; }
 
     RECORD(OfferPackMetaPayment);
 };
@@ -44,7 +43,6 @@ public:
 
     Promise<> OnConfirm() override;
     std::string LockKey() const override { return "ladderOfferBuy"; }
-    bool NeedSpinner() const override { return true; }
 
     RECORD(OfferLadderMetaPayment);
 };

@@ -214,7 +214,7 @@ Promise<> AbstractStorePurchases::Purchase(std::string productId, int bankId) {
     }
     Log("MakePurchase " + productId);
     _store->developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print(); // whose it is
-    InitiatePurchase(productId);
+    _store->Buy(productId);
 }
 
 bool AbstractStorePurchases::IsOpen(const std::string& productId) const {
@@ -232,14 +232,13 @@ Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
 // --- What the store reports ---
 
 void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
-    OnStoreAnswered();
     Log("ProcessPurchase " + product.id);
+    if (Game::User && Game::User->Bank) Game::User->Bank->OnPaid(product.id);
     Queue(product.id);
     Processing();
 }
 
 void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
-    OnStoreAnswered();
     // The transaction may be that of an earlier purchase, which was paid for.
     const bool isStillOpen = IsOpen(product.id);
     if (!isStillOpen && !product.transactionId.empty()) _store->Confirm(product.id);
@@ -265,13 +264,6 @@ void AbstractStorePurchases::CheckNotProcessed() {
     if (!owned.empty()) Log("allHasReceipt " + Joined(owned));
     for (const std::string& productId : owned) Queue(productId);
     Processing();
-}
-
-void AbstractStorePurchases::TakeUp(const std::string& productId) {
-    if (!_inProcess.empty()) Tell("purchase_on_its_way"); // of a repeat no word would come
-    _takenUp = productId;
-    CheckNotProcessed();
-    _takenUp.clear();
 }
 
 Promise<std::vector<std::string>>
@@ -310,7 +302,7 @@ void AbstractStorePurchases::Processing() {
 void AbstractStorePurchases::PutOff() {
     _hasNews = true;
     for (const std::string& productId : std::vector(_notProcessed)) {
-        if (!Bank()->IsAwaited(productId) && _takenUp != productId) continue;
+        if (!Bank()->IsAwaited(productId)) continue;
         ExecErrorCallback(productId, {}, true);
         Tell("purchase_on_its_way");
     }
@@ -328,15 +320,14 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     }
 
     const Listed inProcess(_inProcess, productId);
-    // Who doesn't wait for it plays on, also where only this question never gets through.
-    const bool isAwaited = Bank()->IsAwaited(productId) || _takenUp == productId;
+    const bool isFollowed = Bank()->IsFollowed(productId), wasAwaited = Bank()->IsAwaited(productId);
     std::optional<Verdict> verdict;
     Failure failure;
     try {
         const bool isNoted = Handler->GetOriginalBankIdByProductIdReverse(productId) != 0;
         if (!isNoted && KeptPurchases::IsCredited(product->transactionId))
             verdict = Verdict::AlreadyProvided; // what is still missing needs no other word of the server
-        else if (Promise<Verdict> checked = Validate(*product, !isAwaited))
+        else if (Promise<Verdict> checked = Validate(*product, !isFollowed))
             verdict = co_await std::move(checked);
     } catch (...) {
         failure = Failure::Current();
@@ -349,10 +340,11 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
         if (!isRepeat) AskAgainAfter(FirstPause);
     }
     if (isRepeat) co_return;
+    const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId); // that it is on its way
     co_await ExecErrorCallback(productId, failure, true);
     const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
-    if (isRefused && isAwaited) Tell(isOfAnother ? "purchase_of_another" : "team_request_failed");
-    if (failure && !isRefused && (isAwaited || !failure.Is<NoInternetException>()))
+    if (isRefused && isFollowed) Tell(isOfAnother ? "purchase_of_another" : "team_request_failed");
+    if (failure && !isRefused && !wasTold && (isFollowed || !failure.Is<NoInternetException>()))
         Tell("purchase_on_its_way");
 }
 

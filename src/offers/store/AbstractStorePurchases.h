@@ -54,8 +54,6 @@ public:
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
     /// Queues all that the store holds open, and works through the queue.
     void CheckNotProcessed();
-    /// The same, for a player who wants this product and has paid for it already.
-    void TakeUp(const std::string& productId);
     void Processing();
     /// Those of them that the player owns.
     Promise<std::vector<std::string>> RestorePayments(std::vector<std::string> productIds);
@@ -73,9 +71,6 @@ protected:
     Store& TheStore() const { return *_store; }
 
     virtual bool Sells(const Store::Wanted& product) const { return true; }
-    virtual void InitiatePurchase(const std::string& productId) { _store->Buy(productId); }
-    /// The store's dialog is over.
-    virtual void OnStoreAnswered() {}
     /// Hands the receipt to the Handler. No promise where it can't be read: the purchase stays open.
     virtual Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) = 0;
 
@@ -109,7 +104,6 @@ private:
     std::vector<std::string> _notProcessed;
     std::vector<std::string> _unanswered;
     DelayedCall _askingAgain;
-    std::string _takenUp; ///< whose player is to hear of it
     std::set<std::string> _inProcess;
     bool _hasNews = false; ///< something was queued that no run has looked at
 };

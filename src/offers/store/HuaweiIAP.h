@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/time/DelayedCall.h"
 #include "offers/store/AbstractStorePurchases.h"
 
-/// Purchases in Huawei's store, for a build that is sold there. It sells no subscriptions, its dialog takes a
-/// while to come, and its receipt is a bare token.
+/// Purchases in Huawei's store, for a build that is sold there. It sells no subscriptions, and its receipt is
+/// a bare token.
 class HuaweiIAP : public AbstractStorePurchases {
 public:
     HuaweiIAP()
@@ -14,9 +13,5 @@ public:
 
 private:
     bool Sells(const Store::Wanted& product) const override { return !product.subscription; }
-    void InitiatePurchase(const std::string& productId) override;
-    void OnStoreAnswered() override;
     Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) override;
-
-    DelayedCall _spinnerEnd;
 };

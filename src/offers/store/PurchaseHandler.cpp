@@ -42,13 +42,12 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::PurchaseSuccessful(const std:
                                                                       const PurchaseProof& proof,
                                                                       const std::string& productInfo,
                                                                       bool isQuiet) {
-    return Validate<CheckPaymentOperation, CheckPaymentAgainOperation, PaymentOperation>(
-        productId,
-        {.Sign = proof.Signature,
-         .Data = proof.Data,
-         .TransactionId = proof.TransactionId,
-         .ProductInfo = productInfo},
-        isQuiet);
+    return Validate<CheckPaymentOperation, PaymentOperation>(productId,
+                                                             {.Sign = proof.Signature,
+                                                              .Data = proof.Data,
+                                                              .TransactionId = proof.TransactionId,
+                                                              .ProductInfo = productInfo},
+                                                             isQuiet);
 }
 
 Promise<PurchaseHandler::Verdict> PurchaseHandler::HuaweiPurchaseSuccessful(const std::string& productId,
@@ -56,11 +55,11 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::HuaweiPurchaseSuccessful(cons
                                                                             const std::string& purchaseToken,
                                                                             bool isQuiet) {
     lastGAPosition = productId;
-    return Validate<CheckPaymentHuaweiOperation, CheckPaymentHuaweiAgainOperation, PaymentHuaweiOperation>(
+    return Validate<CheckPaymentHuaweiOperation, PaymentHuaweiOperation>(
         productId, {.OrderId = orderID, .PurchaseToken = purchaseToken, .ProductId = productId}, isQuiet);
 }
 
-template <class Check, class CheckAgain, class Credit>
+template <class Check, class Credit>
 Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productId,
                                                             typename Check::Request request, bool isQuiet) {
     const int startedFor = GetOriginalBankIdByProductIdReverse(productId);
@@ -72,9 +71,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     bool wasPay = false;
     std::vector<ItemCount> soldThere;
     try {
-        const auto asked = isQuiet ? Game::ServiceProvider->RequestPromise(CheckAgain(request), false)
-                                   : Game::ServiceProvider->RequestPromise(Check(request));
-        const auto answer = co_await asked;
+        const auto answer = co_await Game::ServiceProvider->RequestPromise(Check(request), false);
         wasPay = answer->WasPay;
         soldThere = answer->Payment;
         if (!wasPay && !answer->Error.empty()) throw ServerLogicException(answer->Error);

@@ -43,7 +43,7 @@ public:
     static void RemovePayments(const std::string& productId);
 
 private:
-    template <class Check, class CheckAgain, class Credit>
+    template <class Check, class Credit>
     Promise<Verdict> Validate(std::string productId, typename Check::Request request, bool isQuiet);
     static void LogPaymentsPref();
 };

@@ -31,7 +31,11 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
         if (outcome == Json(false)) throw ExpectedError("The player has left the page's dialog");
     };
     return dialog.Then(refuse).Then(
-        this, [isOnce] { LogMessage(isOnce ? "get bank data" : "get subscription data"); },
+        this,
+        [isOnce, productId = item.ProductId()] {
+            LogMessage(isOnce ? "get bank data" : "get subscription data");
+            if (Game::User && Game::User->Bank) Game::User->Bank->OnPaid(productId);
+        },
         [this, number = _dialogs, productId = item.ProductId()](const Failure& failure) {
             if (number != _dialogs) return; // the next dialog has taken its place, and it may have charged
             LogWarning(failure.Text());

@@ -31,4 +31,5 @@ void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     _btnPlain->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPosition));
     _btnWithReward->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPositionWithReward));
     if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);
+    CloseWithOffer();
 }

@@ -66,8 +66,17 @@ void PassCafeWindow::Init(UserPassCafe* pass) {
     ScrollToElement(isAtFoot ? Ref<Object>(_cashboxView->Owner()) : _currentPanel, 0);
 }
 
+void PassCafeWindow::OnTimer() {
+    EventWindow::OnTimer();
+    if (!IsOnSale()) _activatePassBtn->Owner()->SetActive(false); // the season has ended
+}
+
+bool PassCafeWindow::IsOnSale() const {
+    return UserPass()->IsAvailable() && UserPass()->ScheduleBankPosition;
+}
+
 void PassCafeWindow::UpdateVisual() {
-    _activatePassBtn->Owner()->SetActive(!UserPass()->IsPremiumActive && UserPass()->ScheduleBankPosition);
+    _activatePassBtn->Owner()->SetActive(!UserPass()->IsPremiumActive && IsOnSale());
     _activatedPanel->SetActive(UserPass()->IsPremiumActive);
 }
 
@@ -91,7 +100,7 @@ void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const bool isListTrue = !item.IsTaked() || std::ranges::none_of(item.Reward, [](const ItemCount& each) {
         return each.AlternativeItemCount != nullptr;
     });
-    if (isActivationGift && item.IsLocked() && UserPass()->ScheduleBankPosition)
+    if (isActivationGift && item.IsLocked() && IsOnSale())
         BuyCafePassWindow::Of(UserPass());
     else if (isActivationGift && !item.IsLocked())
         Hint(*cell, "reward_taked_hint");
@@ -100,7 +109,7 @@ void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     else if (item.Reward.size() > 1 && item.Index > 0 && isListTrue)
         HintFactory::Create<TextItemCountsHint>()->Show(cell->Owner(), item.Reward);
     else if (item.IsLocked())
-        Hint(*cell, "need_activate_pass_hint");
+        Hint(*cell, IsOnSale() ? "need_activate_pass_hint" : "completed");
     else
         Hint(*cell, item.IsTaked() ? "reward_taked_hint" : "pass_reward_hint");
 }

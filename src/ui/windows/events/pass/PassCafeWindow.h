@@ -33,7 +33,9 @@ private:
     bool AnimationOnDisappear() const override { return false; }
 
     void Init(UserPassCafe* pass);
+    void OnTimer() override;
     void UpdateVisual();
+    bool IsOnSale() const;
     void InitRow(PassThresholdView* row, const PassThreshold& threshold);
 
     void OnRewardClicked(PassRewardView* cell);

@@ -65,6 +65,10 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     return true;
 }
 
+bool TryAgainFirstAidOfferPanel::IsOnSale() const {
+    return _firstAid && _firstAid->IsAvailable();
+}
+
 Promise<> TryAgainFirstAidOfferPanel::Buy() {
     return Game::User->Bank->Buy(_bankItem,
                                  Make<FirstAidMetaPayment>(FirstAidMetaPayment::Big, _bankItem, _firstAid->Id,
@@ -77,6 +81,10 @@ bool OfferFASmallPanel::Init(int movesCountFromStats) {
     _desc->Set(_firstAid->Desc());
     Fill(_firstAid->BankItemSmall, _firstAid->ItemsSmall, movesCountFromStats);
     return true;
+}
+
+bool OfferFASmallPanel::IsOnSale() const {
+    return _firstAid && _firstAid->IsAvailable();
 }
 
 Promise<> OfferFASmallPanel::Buy() {

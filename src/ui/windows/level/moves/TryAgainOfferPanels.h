@@ -20,6 +20,8 @@ public:
     /// As the level's report names it.
     std::string Position() const;
     void UnlockButton();
+    /// It may end while it is held out.
+    virtual bool IsOnSale() const = 0;
 
 protected:
     /// The moves among the items are raised to `leastMoves`.
@@ -44,6 +46,7 @@ public:
     static const UserOfferFirstAid* GetCurrentOffer();
     /// False when there is nothing to sell.
     bool Init(int movesCountFromStats);
+    bool IsOnSale() const override;
 
 private:
     Promise<> Buy() override;
@@ -57,6 +60,7 @@ class OfferFASmallPanel : public TryAgainOfferPanel {
     COMPONENT(OfferFASmallPanel, TryAgainOfferPanel)
 public:
     bool Init(int movesCountFromStats);
+    bool IsOnSale() const override;
 
 private:
     Promise<> Buy() override;
@@ -70,6 +74,7 @@ class TryAgainCafePassPanel : public TryAgainOfferPanel {
     COMPONENT(TryAgainCafePassPanel, TryAgainOfferPanel)
 public:
     bool Init(int movesCountFromStats);
+    bool IsOnSale() const override { return OnSale().has_value(); }
 
 private:
     struct Pass {

@@ -11,6 +11,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
 #include "gameplay/level/TryAgainScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserState.h"
@@ -225,6 +226,7 @@ void TryAgainWindow::ShowContent() {
     if (!_offer) return ShowPlainContent();
     FadeIn(_offer->Owner());
     FadeIn(_onOfferMovesAdvertPanel->Owner());
+    GameTime::EverySecond(this, [this] { PutAwayWhatHasEnded(); });
 }
 
 void TryAgainWindow::ShowPlainContent() {
@@ -240,6 +242,13 @@ Promise<> TryAgainWindow::PutOfferAway() {
     for (Object* part : parts) Utils::DOFade(part, 0, ContentFadeSeconds);
     co_await DelayedCall::Wait(ContentFadeSeconds, this);
     for (Object* part : parts) part->SetActive(false);
+}
+
+void TryAgainWindow::PutAwayWhatHasEnded() {
+    if (!_offer || IsClosing()) return;
+    if (!_offer->IsOnSale()) return void(PutOfferAway());
+    for (TryAgainOfferPanel* beside : _onOfferMovesAdvertPanel->Owner()->AllBelow<TryAgainOfferPanel>())
+        if (!beside->IsOnSale()) beside->Owner()->SetActive(false);
 }
 
 void TryAgainWindow::FadeIn(Object* group) {

@@ -75,6 +75,7 @@ private:
     void OfferAdvertsInARow();
     /// The warnings stand in the plain content.
     Promise<> PutOfferAway();
+    void PutAwayWhatHasEnded();
     static void FadeIn(Object* group);
 
     Ref<Text> _outOfMoves, _title, _offerDesc;

@@ -31,6 +31,7 @@ void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
     _slider->Init(offer, true);
     ShowPrizes(*offer);
     _btnEnter->SetOnClick(this, [this, offer] { OnEnterClick(offer); });
+    CloseWithOffer();
 }
 
 void CollectOfferEnterWindow::ShowPrizes(const UserOfferCollectBase& offer) {

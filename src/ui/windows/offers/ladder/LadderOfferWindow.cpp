@@ -42,6 +42,7 @@ void LadderOfferWindow::Init(UserOfferLadder* offer) {
     _desc->Set(offer->Desc());
     FillUp();
     if (!_panels.empty()) _panels.front()->Unlock(true);
+    CloseWithOffer();
 }
 
 std::vector<LadderOfferItemPanel*> LadderOfferWindow::FillUp() {
