@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "core/Screens.h"
 #include "net/QueryErrors.h"
 #include "profile/RewardScreens.h"
@@ -12,12 +13,14 @@ inline const char* WhyNothingCame(const Failure& why) {
 
 /// The queue tells the player of a missing connection, but not that the server has said no, or has failed.
 /// Where the player has asked for something and would see nothing come of it, this does; it gives the same
-/// promise back. Where a "no" can have only one reason, `reason` is the key of its text. Who has gone into a
-/// level since isn't disturbed there.
+/// promise back. Where a "no" can have only one reason, `reason` is the key of its text. Who could go on
+/// meanwhile, and has, isn't told.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_failed") {
-    request.WithoutValue().Catch(nullptr, [reason, place = Ref(Screens::InFront())](const Failure& why) {
-        if (Game::IsInGame() && !Screens::IsStillIn(place)) return;
+    const bool isWaitedFor = Game::Locker && Game::Locker->IsLocked;
+    const Ref<Counted> screen = Screens::InFront();
+    request.WithoutValue().Catch(nullptr, [=](const Failure& why) {
+        if (!isWaitedFor && !Screens::IsStillIn(screen)) return;
         if (why && !why.Is<NoInternetException>())
             RewardScreens::DropText(Game::Localize(IsRefusal(why) ? reason : "team_request_failed"));
     });

@@ -17,6 +17,11 @@ protected:
         hand.Connection().FromNowOn(Mischief::None);
         hand.WaitUntil("the connection", [] { return Game::Network->IsOnline(); }, 60);
     }
+    void GoOn() {
+        hand.Tap("MainButton");
+        hand.Tap("BtnPlay");
+        hand.WaitFor<StartLevelWindow>();
+    }
     /// All that was under way has failed by then, also what goes again.
     static testing::AssertionResult StaysUndisturbed() {
         const Ref<AbstractWindow> open = Game::Windows->CurrentScreen.Get();
@@ -80,9 +85,7 @@ TEST_F(DyingLineStory, AWindowOpenedMeanwhileStaysAndTheLineOfTheChatArrives) {
     Join();
     LetTheLineDie();
     WriteALine("anybody?");
-    hand.Tap("MainButton");
-    hand.Tap("BtnPlay");
-    hand.WaitFor<StartLevelWindow>();
+    GoOn();
     hand.Wait(12);
     hand.Connection().FromNowOn(Mischief::None);
     EXPECT_TRUE(StaysUndisturbed());
@@ -91,13 +94,20 @@ TEST_F(DyingLineStory, AWindowOpenedMeanwhileStaysAndTheLineOfTheChatArrives) {
     WaitForText("anybody?");
 }
 
-TEST_F(DyingLineStory, WhoHasGoneOnReadsNothingOfARequestToTheTeam) {
+TEST_F(DyingLineStory, WhoHasGoneOnReadsNothingOfWhatFailsInTheChat) {
     Join();
+    hand.Connection().Once(Mischief::Late, "info_server"); // and what is asked behind it waits
+    hand.Connection().Once(Mischief::Failing, "cmmntchat");
+    Game::GetServerUserInfo();
+    WriteALine("anybody?");
+    GoOn();
+    EXPECT_TRUE(StaysUndisturbed());
+
+    hand.Back();
+    hand.Tap("TeamsButton");
     LetTheLineDie();
     hand.Tap("BtnRequestCollection/BtnMain");
-    hand.Tap("MainButton");
-    hand.Tap("BtnPlay");
-    hand.WaitFor<StartLevelWindow>();
+    GoOn();
     EXPECT_TRUE(StaysUndisturbed());
 }
 
