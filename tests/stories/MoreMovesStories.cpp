@@ -11,6 +11,7 @@
 #include "net/operations/UserOperations.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferFirstAid.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserLevelData.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/items/UIChipView.h"
@@ -59,6 +60,25 @@ TEST_F(MoreMovesStory, MovesCostMoreEachTimeAndAreChargedOnce) {
     EXPECT_EQ(Count("Money1"), left);
     EXPECT_EQ(Lives(), lives - 1);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MoreMovesStory, AnyMoveCountsAfterALevelThatTheServerHasEndedDuringItsLesson) {
+    InMenuAt(8);
+    hand.Give(Item::MONEY1, 300);
+    hand.Tap("BtnPlay");
+    hand.FollowTutorial();
+    hand.Tap("BtnPlay");
+    hand.WaitUntil("the lesson", [] { return Hand::Sees("LevelTutorScreen"); });
+    hand.Wait(1);
+    BaseApiResponse word;
+    word.Admin.Make().LevelResult = false;
+    ApplyOrThrow(word);
+    hand.Tap("BtnTryAgain");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves == 5; });
+    hand.FollowLesson();
+    hand.MoveNow();
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 4);
 }
 
 TEST_F(MoreMovesStory, OnlyBombsThatComeAreShownWithTheMoves) {

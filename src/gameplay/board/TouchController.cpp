@@ -229,3 +229,9 @@ Promise<> TouchController::OnConcreteRangeMove(Vector2Int positionFrom, Vector2I
     _concreteRange = {Promise<>::Pending(), positionFrom, positionTo};
     return _concreteRange.passed;
 }
+
+void TouchController::ResetConcrete() {
+    std::exchange(_onConcreteCellClick, nullptr).RejectOnce();
+    for (SwapRule* rule : {&_concreteMove, &_concreteRange})
+        std::exchange(rule->passed, nullptr).RejectOnce();
+}

@@ -32,6 +32,8 @@ public:
     Promise<> OnConcreteCellMove(Vector2Int positionFrom, Vector2Int positionTo);
     /// Only swaps inside this rectangle.
     Promise<> OnConcreteRangeMove(Vector2Int positionFrom, Vector2Int positionTo);
+    /// The lesson that has asked for one of these three is over without it.
+    void ResetConcrete();
 
     /// A bomb is set off by a tap; there is no combination then.
     Event<ChipType, const CombinationPtr&> OnMove;

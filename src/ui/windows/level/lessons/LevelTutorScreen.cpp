@@ -75,6 +75,7 @@ void LevelTutorScreen::OnDestroyed() {
     _lifts.clear();
     for (const auto& panel : _liftedPanels)
         if (panel) panel->order = SortingOrders::LevelPanels;
+    if (_playfield && _playfield->TouchController()) _playfield->TouchController()->ResetConcrete();
     if (_playfield && _playfield->IsLessonRunning()) LevelScreens::BlockClicks(true);
     ClosePromise.ResolveOnce();
     _leaving.Release();
