@@ -39,6 +39,7 @@ class CupStory : public CompetitionStory {};
 
 TEST_F(CupStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
     StartDuringLeague();
+    EXPECT_EQ(hand.TextOf("BtnPlay/Text"), "Play") << "there is no further level";
     hand.Tap("ButtonRoyalLeague");
     hand.WaitFor<ChiefLeagueEnterWindow>();
     Competitor::WaitForEnd(hand, "royal");
