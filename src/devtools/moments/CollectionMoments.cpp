@@ -73,6 +73,12 @@ const Moment KNOWN[] = {
          OnTab(Helpers, 20);
          Hand::Tap("Good2/CraftButton");
      }},
+    {"Windows/CollectionsScreen/BestRuns",
+     [] {
+         OnTab(Helpers, 20, {{"time_tnt_3", 600}});
+         Hand::Wait(1);
+         Hand::Tap("Good1/UseButton");
+     }},
     {"Windows/CollectionsScreen/Recipes",
      [] {
          OnTab(Helpers, 20, {{"virtual_col_tnt", 2}, {"virtual_col_propeller", 1}});

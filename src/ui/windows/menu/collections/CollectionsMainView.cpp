@@ -176,7 +176,8 @@ Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenIt
 Promise<> CollectionsMainView::Use(Ref<CollectionsScreenItem> cell, int recipe) {
     // Its time would run beside the better one's, for nothing.
     if (recipe < Game::User->Collections->GetCurrentBoostItem(ShownChipType()).Index)
-        co_return Utils::ShowFloatingText(cell->Owner(), Game::Localize("collections_better_runs"));
+        co_return Utils::ShowFloatingText(cell->Owner()->Position(),
+                                          Game::Localize("collections_better_runs"));
     const Item *multiplier = GetMulty(), *time = cell->ChipItem.ItemOnUse();
     co_await Game::User->Collections->UseElement(ShownChipType(), recipe);
 
