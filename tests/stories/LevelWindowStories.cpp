@@ -140,7 +140,7 @@ TEST_F(LevelWindowStory, AnAdvertAddsToTheCoinsOfAWinOnlyWhenItIsWatched) {
         hand.Wait(1.5);
         Hammer("BtnDoubleAdvert");
         if (!isWatched) {
-            hand.Wait(3);
+            hand.Wait(0.5);
             EXPECT_EQ(Game::Sound->Owner()->Get<AudioSource>()->Clip().Path(), "sound/kx_music_menu");
         }
         hand.ReachMenu();

@@ -26,9 +26,13 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     CanClose = false;
     DelayedCall::Tied(this, ANIM_DELAY, [this] { OpenAnimation(); });
     DelayedCall::Tied(this, 1, [this] { CanClose = true; });
-    // The level's music has ended before its finale, and the menu's would only come with the menu.
+    if (!Game::Sound) return;
+    // The level's music has ended before its finale, and the menu's would only come with the menu. It is
+    // chosen at once, as an advert may end before the fanfare.
+    Game::Sound->PlayMusic(SoundManager::DefaultMusic);
+    Game::Sound->StopMusic(true);
     DelayedCall::Tied(this, MusicDelay, [] {
-        if (Game::Sound) Game::Sound->PlayMusic(SoundManager::DefaultMusic);
+        if (Game::Sound) Game::Sound->PlayMusic();
     });
 }
 
