@@ -465,7 +465,7 @@ TEST_P(StorePurchaseStory, NoLevelIsStoppedForAPurchaseThatComesByItself) {
 
 TEST_P(StorePurchaseStory, ARefusalIsCalledSo) {
     BuyWhileTheServerIs(Mischief::Refusing);
-    EXPECT_TRUE(hand.SeesText("get through") && !hand.SeesText("on its way"));
+    EXPECT_TRUE(hand.SeesText("Not confirmed") && !hand.SeesText("on its way"));
     hand.Wait(60);
     EXPECT_FALSE(IsCredited());
     Buy();

@@ -343,7 +343,7 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId); // that it is on its way
     co_await ExecErrorCallback(productId, failure, true);
     const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
-    if (isRefused && isFollowed) Tell(isOfAnother ? "purchase_of_another" : "team_request_failed");
+    if (isRefused && isFollowed) Tell(isOfAnother ? "purchase_of_another" : "purchase_refused");
     if (failure && !isRefused && !wasTold && (isFollowed || !failure.Is<NoInternetException>()))
         Tell("purchase_on_its_way");
 }
