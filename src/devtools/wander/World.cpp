@@ -65,7 +65,8 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
     {SimulatedAnswer::Ending::Success, "succeeds"},
     {SimulatedAnswer::Ending::Failure, "fails"},
     {SimulatedAnswer::Ending::Cancel, "is cancelled"},
-    {SimulatedAnswer::Ending::Never, "never ends"}};
+    {SimulatedAnswer::Ending::Never, "never ends"},
+    {SimulatedAnswer::Ending::Mistaken, "fails, and is done all the same"}};
 
 /// What the game may log when a service has failed.
 constexpr std::pair<std::string_view, const char*> Complaints[] = {

@@ -40,6 +40,12 @@ Promise<> GiveLater(SimulatedAnswer answer) {
     throw ServiceError(answer.reason, cancelled);
 }
 
+Promise<> DoAllTheSame(float delay, std::function<void()> action) {
+    constexpr float Lateness = 3;
+    co_await DelayedCall::UnscaledWait(delay + Lateness, nullptr);
+    action();
+}
+
 Promise<> Give(const SimulatedAnswer& answer) {
     return answer.ending == SimulatedAnswer::Ending::Never ? Promise<>::Pending() : GiveLater(answer);
 }
@@ -68,6 +74,7 @@ Promise<> Simulation::Ask(std::string kind, std::vector<std::string> details, fl
         answer = *written;
     else if (const Person person = Written().person)
         answer = co_await person({kind, std::move(details), seconds, once});
+    if (answer.ending == SimulatedAnswer::Ending::Mistaken) DoAllTheSame(answer.delay, once);
     co_await Give(answer);
     once();
 }

@@ -8,9 +8,10 @@
 #include <vector>
 
 /// How a simulated service answers a question: with a success, a failure with its reason, the person's "no",
-/// or never; at the next tween update, or so many real seconds later.
+/// or never; at the next tween update, or so many real seconds later. One that is mistaken reports a failure,
+/// and a while later does what it was asked for.
 struct SimulatedAnswer {
-    enum class Ending : std::uint8_t { Success, Failure, Cancel, Never };
+    enum class Ending : std::uint8_t { Success, Failure, Cancel, Never, Mistaken };
     Ending ending = Ending::Success;
     std::string reason = "";
     float delay = 0;
