@@ -196,7 +196,8 @@ TEST_F(AdvertsTest, OnlyAnAdvertIsHeardWhileItIsOnHoweverItEnds) {
             if (source->IsPlaying()) names.insert(source->Clip().Path());
         return names;
     };
-    const std::string menu = "sound/kx_music_menu", clock = "sound/sfx/kx_time_is_running_out_loop",
+    const std::string menu = "sound/kx_music_menu", level = "sound/kx_level_music",
+                      clock = "sound/sfx/kx_time_is_running_out_loop",
                       chest = "sound/sfx/kx_waiting_for_chest_opening_loop";
     const struct {
         const char* name;
@@ -214,7 +215,7 @@ TEST_F(AdvertsTest, OnlyAnAdvertIsHeardWhileItIsOnHoweverItEnds) {
         for (const auto& one : cases) {
             SCOPED_TRACE(one.name + (" " + std::to_string(point)));
             Serve();
-            Game::Sound->PlayMusic();
+            Game::Sound->PlayMusic("kx_music_menu");
             Game::Sound->PlaySoundTimerLoopStart();
             Game::Sound->PlaySoundChestIdleStart();
             EXPECT_EQ(heard(), (std::set{menu, clock, chest}));
@@ -230,7 +231,7 @@ TEST_F(AdvertsTest, OnlyAnAdvertIsHeardWhileItIsOnHoweverItEnds) {
                 Engine::RunSeconds(one.seconds);
                 if (one.isReloaded) adverts->DestroyPartners();
             });
-            EXPECT_EQ(heard(), (std::set{menu, clock}));
+            EXPECT_EQ(heard(), (std::set{level, clock})) << "what was called for meanwhile";
             adverts->DestroyPartners();
         }
 }

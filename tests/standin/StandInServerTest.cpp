@@ -334,7 +334,7 @@ TEST(InventedPlayers, AreOnTheirWayInARaceThatIsJoinedButNotAtItsFinish) {
     StandInAccount& account = server->Accounts.Create();
     for (std::int64_t time = 1800000000, races = 0; races < 30; ++races) {
         const ServerScheduleItem run = EventCalendar::Upcoming("tip", time);
-        StandInCall call{*server, account, run.TimeStart + 20 * 3600};
+        StandInCall call{*server, account, run.TimeStart + 11 * 3600}; // in the evening
         BaseApiResponse answer;
         EventRooms::Join(call, "tip", run.Id, answer);
         const ServerRaceEventData& race = *answer.GetGlobal().Races->Tip;
