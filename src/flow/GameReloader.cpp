@@ -194,10 +194,11 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     const std::string line = Format("{} RunAutoReload app was inactive for {} sec", TAG, absence);
     if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
         LogMessage(line);
-        // Who has played on since isn't away any more, and would lose the level. Some adverts never tell of
-        // their end.
-        SeeAdvertOut().Then(this, [this, before = MovesInLevel()] {
-            MovesInLevel() != before ? GetServerUserInfo() : void(Reload(false, false));
+        const Promise<> seen = SeeAdvertOut();
+        // Some adverts never tell of their end: the player goes on meanwhile, and needs to know what is new.
+        if (seen.IsPending()) GetServerUserInfo();
+        seen.Then(this, [before = MovesInLevel()] {
+            if (MovesInLevel() == before) Reload(false, false); // else it would cost them the level
         });
         return;
     }

@@ -270,8 +270,10 @@ TEST_F(StartStory, AfterAnAbsenceAnAdvertEndsAndPaysBeforeTheReload) {
     const int money = Saved("Money1"), loads = Loads();
     Simulation::Answer("advert", {.delay = 20});
     RewardedAdvert::Watch(point, {ItemCount(1, 25)});
+    CountRequests("info_server");
     hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);
     hand.Wait(5);
+    EXPECT_EQ(requests, 1) << "who goes on meanwhile knows what is new";
     EXPECT_TRUE(Game::AdvertisingController->IsAdShowing());
     EXPECT_TRUE(Game::Sound->IsMusicOff());
     EXPECT_EQ(Loads(), loads);
