@@ -1,14 +1,21 @@
 #include "events/EventRewards.h"
 
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "core/Screens.h"
+#include "engine/time/Engine.h"
+#include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
-#include "net/QueryErrors.h"
+#include "net/query/HttpChannel.h"
 #include "net/records/BaseApiResponse.h"
-#include "profile/RewardScreens.h"
+#include "profile/HeldItems.h"
+#include "profile/TellRefusal.h"
+#include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
 #include "service/WhenConnected.h"
+
+#include <map>
 
 std::vector<ItemCount> EventRewards::OfStart(const BaseApiResponse& answer) {
     if (answer.Server.Empty() || answer.Server.At(0).second.Drop.empty()) return {};
@@ -23,28 +30,62 @@ std::vector<ItemCount> EventRewards::OfEnd(const BaseApiResponse& answer) {
     return items;
 }
 
-Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
-    if (!CanAskServer()) {
-        Screens::ShowNoConnection();
-        throw Rejection();
+namespace {
+struct Fetching {
+    Promise<EventPrize> Prize;
+    bool IsAwaited = false;
+};
+std::map<std::string, Fetching> fetched; ///< by event
+const bool KNOWN = RegisterReset([] { fetched.clear(); });
+
+bool IsPlayerFree() {
+    return Game::IsInMenu() && !Game::AfterLevelStuffPromise.IsPending() && !Screens::IsAnyTutorActive() &&
+           Screens::OpenedWindowsCount() == 0 && !(Game::Locker && Game::Locker->IsLocked);
+}
+
+Promise<> ShowWhenFree(EventPrize prize) {
+    if (prize.Items.empty()) co_return;
+    const Ref<UserData> player(Game::User);
+    HeldItems held = HeldItems::Of(prize.Items);
+    do {
+        co_await Streams::NextFrame();
+        if (const UserData* now = Game::User; !player || player.Get() != now) co_return;
+        if (!Game::IsInMenu()) held.Release(); // a level may take long
+    } while (!IsPlayerFree());
+    held.Release();
+    co_await RewardScreens::ShowPrizePlace(prize.Items, prize.Place);
+}
+} // namespace
+
+Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd) {
+    if (!CanAskServer()) throw NoInternetException();
+    const int toldBefore = HttpChannel::TimesTold;
+    if (const auto* gateway = MobileServiceProvider::Current()) {
+        const Keep<ProfileUploader> reports = gateway->Profile.Get();
+        if (!reports->HasServerAll()) co_await reports->SendAhead();
+        if (GameTime::Now() < timeEnd) co_return;              // it has been decided before its time
+        if (reports->Levels.HasLastWordOn(timeEnd)) co_return; // that was written when it was over
+        // What came too late may no longer count, and the others may have won more than was told.
+        co_await RefreshPlayer();
     }
-    try {
-        if (auto* gateway = MobileServiceProvider::Current()) {
-            const Keep<ProfileUploader> reports = gateway->Profile.Get();
-            co_await reports->SendAhead(needLock);
-            // What came too late may no longer count, and the others may have won more than was told.
-            const bool isOver = GameTime::Now() >= timeEnd;
-            if (isOver && !reports->Levels.HasLastWordOn(timeEnd)) co_await RefreshPlayer(needLock);
-        }
-        if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
-        co_await AskForTime(needLock);
-    } catch (const Rejection&) {
-        throw; // the player has been asked about another saved game
-    } catch (...) {
-        const bool isOffline = Failure::Current().Is<NoInternetException>();
-        if (needLock && isOffline) Screens::ShowNoConnection();
-        if (needLock && !isOffline) RewardScreens::DropText(Game::Localize("team_request_failed"));
-        throw;
-    }
+    if (HttpChannel::TimesTold == toldBefore) co_await AskForTime();
+    GameTime::MarkNotActual();
     if (GameTime::Now() < timeEnd) throw Rejection();
+}
+
+Promise<EventPrize> EventRewards::Fetch(const std::string& event, bool isAwaited,
+                                        const std::function<Promise<EventPrize>()>& way) {
+    Fetching& fetching = fetched[event];
+    const bool isNew = !fetching.Prize.IsUnderWay();
+    fetching.IsAwaited = isAwaited || (!isNew && fetching.IsAwaited);
+    if (isNew) {
+        fetching.Prize = way();
+        fetching.Prize.Then(nullptr, [event](const EventPrize& prize) {
+            if (!fetched[event].IsAwaited) ShowWhenFree(prize);
+        });
+    }
+    if (!isAwaited) return fetching.Prize;
+    const Promise<EventPrize> told = AwaitByPlayer(fetching.Prize);
+    told.WithoutValue().Catch(nullptr, [event](const Failure&) { fetched[event].IsAwaited = false; });
+    return told;
 }

@@ -53,7 +53,7 @@ constexpr float LateRewardSeconds = 1; ///< some networks tell of the reward aft
 const bool KNOWN[] = {
     Game::Reload.Answer(&GameReloader::Reload),
     Game::GetServerUserInfo.Answer([] { Game::GameReloader->GetServerUserInfo(); }),
-    RefreshPlayer.Answer([](bool needLock) { return Game::GameReloader->RefreshNow(needLock); }),
+    RefreshPlayer.Answer([] { return Game::GameReloader->RefreshNow(); }),
 };
 
 /// Those that are still fading out, or were opened by one that closed, must not outlive the tables and the
@@ -229,7 +229,7 @@ Promise<> GameReloader::Refresh() {
             const int patience = std::clamp(silences, 1, MostPatience);
             co_await load.Step(WhenOnline(RefreshRetrySeconds * static_cast<float>(patience)));
             _isRefreshDue = false;
-            co_await load.Step(RefreshNow(false));
+            co_await load.Step(RefreshNow());
             continue;
         } catch (...) {
             if (IsRefusal(Failure::Current())) co_return; // the server has said no
@@ -242,16 +242,16 @@ Promise<> GameReloader::Refresh() {
     }
 }
 
-Promise<> GameReloader::RefreshNow(bool needLock) {
+Promise<> GameReloader::RefreshNow() {
     const ThisLoad load;
     // The answer would lack what was won without a connection for the team.
     const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
-    const Promise<> report = reports->IsDue() ? reports->SendAhead(needLock) : Promise<>::Resolved();
+    const Promise<> report = reports->IsDue() ? reports->SendAhead() : Promise<>::Resolved();
     co_await load.Step(report.EitherWay());
     const bool knowsLevels = reports->Levels.AreAll();
     const PushesMeanwhile pushes;
     const auto answer =
-        co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), needLock));
+        co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
     if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
     if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
     if (!report.IsResolved() && MobileServiceProvider::MayUpload())

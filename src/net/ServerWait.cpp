@@ -38,6 +38,10 @@ bool ServerWait::IsTimeUp() {
     return waited >= Longest;
 }
 
+bool ServerWait::IsOn() {
+    return !waits.empty();
+}
+
 void ServerWait::ShowSpinner() {
     if (!waits.empty() && Game::Locker && Game::Settings &&
         Game::Settings->NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN)

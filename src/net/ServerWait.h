@@ -20,9 +20,8 @@ public:
         if (!asked.IsPending()) return asked;
         if (IsTimeUp()) return Promise<T>::Rejected(NoInternetException());
         const auto wait = std::make_shared<ServerWait>();
-        const Promise<T> told = wait->Limit(asked, NoInternetException());
         asked.EitherWay().Then(nullptr, [wait] { wait->End(); });
-        return told;
+        return wait->Limit(asked, NoInternetException());
     }
 
     ServerWait();
@@ -49,6 +48,9 @@ public:
     /// input again.
     static inline Event<> TimeIsUp;
     static bool IsTimeUp();
+
+    /// What nobody waits for doesn't go before what somebody does.
+    static bool IsOn();
 
     /// After something has covered it.
     static void ShowSpinner();

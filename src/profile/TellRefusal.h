@@ -3,7 +3,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
-#include "net/QueryErrors.h"
+#include "net/ServerWait.h"
 #include "profile/RewardScreens.h"
 
 /// The key of what a list says in place of the rows that the server hasn't given.
@@ -25,4 +25,15 @@ Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_fa
             RewardScreens::DropText(Game::Localize(IsRefusal(why) ? reason : "team_request_failed"));
     });
     return request;
+}
+
+/// The player waits for this, however many requests it takes, and is told when it fails or takes too long. It
+/// goes on all the same. The requests are asked `Quietly`.
+template <class T>
+Promise<T> AwaitByPlayer(const Promise<T>& asked, const char* reason = "team_request_failed") {
+    const Promise<T> told = ServerWait::For(asked);
+    told.WithoutValue().Catch(nullptr, [](const Failure& why) {
+        if (why.Is<NoInternetException>()) Screens::ShowNoConnection();
+    });
+    return TellRefusal(told, reason);
 }

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
+#include "net/ServerWait.h"
 #include "net/operations/LogOperations.h"
 #include "profile/ServerDataUpdater.h"
 #include "service/MobileServiceProvider.h"
@@ -80,9 +81,9 @@ void JournalUploader::SendSoon() {
     _sending = DelayedCall::Tied(this, LogDelay(), [this] { SendWhenSaved(); }).Unscaled();
 }
 
-/// Nobody waits for it: no frame has to wait for the disk.
+/// Nobody waits for it: no frame has to wait for the disk, and no player behind it.
 void JournalUploader::SendWhenSaved() {
-    if (!ProfileStore::IsUnderWay())
+    if (!ProfileStore::IsUnderWay() && !ServerWait::IsOn())
         SendTmpLogToServer();
     else
         _sending = DelayedCall::Tied(this, 0, [this] { SendWhenSaved(); }).Unscaled();

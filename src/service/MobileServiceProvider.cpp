@@ -128,9 +128,9 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
     return QueryManager->Send(operation, needLock);
 }
 
-IServiceProvider::Answer MobileServiceProvider::SendAhead(const Operation& operation, bool needLock) {
+IServiceProvider::Answer MobileServiceProvider::SendAhead(const Operation& operation) {
     OperationWatch::Asked.Raise(operation);
-    return QueryManager->SendAhead(operation, needLock);
+    return QueryManager->SendAhead(operation);
 }
 
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
@@ -144,7 +144,7 @@ void MobileServiceProvider::MultiRequest(const Operation& operation) {
 bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) const {
     if (!_onConnect.IsPending()) return false;
     LogMessage(TAG + "OnConnect.IsPending " + operation.ToString());
-    Screens::ShowNoConnection();
+    if (!operation.IsQuiet) Screens::ShowNoConnection();
     return true;
 }
 

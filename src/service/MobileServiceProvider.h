@@ -58,7 +58,7 @@ public:
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
     BaseApiResponse* Data() const override;
     /// See QueryManager::SendAhead.
-    Answer SendAhead(const Operation& operation, bool needLock);
+    Answer SendAhead(const Operation& operation);
 
     const std::string& Server() const;
     void SetServer(const std::string& address);

@@ -69,7 +69,7 @@ void ProfileUploader::Send() {
     _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }
 
-Promise<> ProfileUploader::SendAhead(bool needLock) {
+Promise<> ProfileUploader::SendAhead() {
     _gateway->ForceLog();
     if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
@@ -82,7 +82,7 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
     if (ProfileStore::IsUnderWay())
         ProfileStore::WaitForDisk(); // in this frame: the next request may follow at once
     try {
-        const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
+        const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data())));
         _report = report;
         co_await report;
         _failures = 0;
@@ -91,6 +91,10 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
         if (!why || why.Is<NoInternetException>()) throw;
         if (!IsRefusal(why) && ++_failures < FailuresUntilGivenUp) throw;
     }
+}
+
+bool ProfileUploader::HasServerAll() const {
+    return Levels.AreAll() && !_gateway->Local->HasMoreThanServer();
 }
 
 /// Of the profile that was just sent.

@@ -25,7 +25,9 @@ public:
     /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
     /// missing connection, a question to the player, and a passing failure stand in the way of what comes
     /// next.
-    Promise<> SendAhead(bool needLock = false);
+    Promise<> SendAhead();
+    /// It knows all that was won: nothing has to go ahead.
+    bool HasServerAll() const;
 
 private:
     using Answer = IServiceProvider::Answer;

@@ -22,18 +22,18 @@ bool CanAskServer() {
     return !(Game::Network && Game::Network->IsOffline()) && !Game::ServiceProvider->OnConnect().IsPending();
 }
 
-Promise<> AskForTime(bool needLock) {
+Promise<> AskForTime() {
     if (!CanAskServer()) throw NoInternetException();
     const int toldBefore = HttpChannel::TimesTold; // any answer may say how late it is
     try {
         auto* const gateway = MobileServiceProvider::Current();
-        co_await (gateway ? gateway->SendAhead(OnlineOperation(), needLock)
-                          : Game::ServiceProvider->Send(OnlineOperation(), needLock));
+        co_await (gateway ? gateway->SendAhead(OnlineOperation())
+                          : Game::ServiceProvider->Send(OnlineOperation(), false));
     } catch (...) {
         const Failure why = Failure::Current();
         if (!why || why.Is<NoInternetException>()) throw;
     }
-    if (HttpChannel::TimesTold == toldBefore) co_await RefreshPlayer(needLock);
+    if (HttpChannel::TimesTold == toldBefore) co_await RefreshPlayer();
     if (HttpChannel::TimesTold == toldBefore) throw ExpectedError("The server doesn't tell the time");
     GameTime::MarkNotActual();
 }

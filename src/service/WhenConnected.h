@@ -11,7 +11,7 @@ bool CanAskServer();
 /// Sets the game's clock by the server's, before something ends for good because its time is up: the device's
 /// own may be wrong. A server that refuses the question is asked another one. Rejected without a connection,
 /// and when no answer tells the time.
-Promise<> AskForTime(bool needLock = true);
+Promise<> AskForTime();
 
 /// Asks the server for the player as a whole, and applies its answer.
-inline FlowCall<Promise<>(bool needLock)> RefreshPlayer;
+inline FlowCall<Promise<>()> RefreshPlayer;

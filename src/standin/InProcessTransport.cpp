@@ -117,6 +117,7 @@ Promise<HttpAnswer> InProcessTransport::Send(const HttpRequest& request) {
 
 Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
     co_await Streams::NextFrame();
+    if (Delay > 0) co_await DelayedCall::UnscaledWait(Delay, this);
     if (plan.answer) co_return Ok(*plan.answer);
     if (std::ranges::any_of(Unknown, [&](const std::string& what) { return IsAbout(request, what); }))
         co_return Ok(R"({"error":"Unknown action"})");

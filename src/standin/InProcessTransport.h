@@ -40,6 +40,8 @@ public:
     /// too.
     void AddOnce(std::string keys, std::string what);
     void FromNowOn(Mischief mischief) { _always = mischief; }
+    /// Before each answer, on a slow line.
+    float Delay = 0;
     /// Requests that this server doesn't know, and always refuses without as much as the time.
     std::vector<std::string> Unknown;
     /// Its answers leave out the time unless they must tell it, come in another order, and hold keys of which

@@ -124,7 +124,7 @@ TEST_F(QueryManagerTest, ARefusalIsShownWhenAWaitingRequestAsksForIt) {
     }
     EXPECT_THAT(windows, ElementsAre(QueryErrorType::SecondCopy, QueryErrorType::GameLogic));
 
-    const auto ahead = queries->SendAhead(OnlineOperation(), false);
+    const auto ahead = queries->SendAhead(OnlineOperation());
     const auto next = queries->RequestPromise(CommunityOfferOperation());
     wire->Answer(R"({"error":"Unknown action"})");
     wire->Answer("{}");

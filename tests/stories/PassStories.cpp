@@ -366,6 +366,7 @@ TEST_F(PassStory, WhoCannotHearWhetherTheSeasonIsOverIsTold) {
     hand.Tap("PassCafeIcon/Button");
     hand.WaitFor<NoConnectionWindow>();
     hand.ReachMenu();
+    hand.Wait(5); // until the game looks again
     hand.Tap("PassCafeIcon/Button");
     hand.WaitFor<TextRewardWindow>();
 }

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "core/Locker.h"
+#include "devtools/hand/Competitor.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "events/ratings/GlobalContests.h"
@@ -91,7 +92,10 @@ protected:
         return run;
     }
     /// Points in the saved profile, as if many levels had been won; the next one takes them to the server.
-    static void Score(void (*add)(ServerGlobalData&)) { add(Game::ServiceProvider->Data()->GetGlobal()); }
+    static void Score(void (*add)(ServerGlobalData&)) {
+        add(Game::ServiceProvider->Data()->GetGlobal());
+        Competitor::NoteWin();
+    }
 };
 
 /// Places `from` to `to` of the world; the player is at 120.
@@ -262,8 +266,11 @@ TEST_F(RatingStory, WhoOnlyPassesTheRatingsJoinsNothingAndHasNotSeenThem) {
         EXPECT_FALSE(hasSeen);
     }
     hand.Tap("RatingsButton");
-    WaitForText(Game::Localize("no_connection"));
+    hand.Wait(2);
+    EXPECT_EQ(Hand::ReadyWindow(), nullptr);
     EXPECT_TRUE(hasSeen);
+    hand.Tap("StartButton");
+    WaitForText(Game::Localize("no_connection"));
     Reconnect();
     hand.Tap("MainButton");
     hand.Swipe({0.2f, 0.5f}, {0.8f, 0.5f});

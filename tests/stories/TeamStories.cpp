@@ -175,6 +175,7 @@ TEST_F(TeamStory, AJournalThatComesBeforeTheGameHasReadItsSettingsStillChargesTh
 TEST_F(TeamStory, WhoHasReachedATeamsLevelIsLetInAlthoughTheServerHadNotHeardOfIt) {
     StandInTeams(hand.Server()).Require(1).MinLevel = 30;
     hand.Server().Accounts.Find(CurrentUid())->Level = 2;
+    Competitor::NoteWin();
     Game::User->Settings->WasCommunityJoinReward = true;
     Game::Global->Communities->EnterCommunity(*Game::Global->Communities->GetCommunityById(1));
     hand.Wait(1);
@@ -197,6 +198,7 @@ TEST_F(TeamStory, ATeamsLeastLevelIsHighEnough) {
 TEST_F(TeamStory, ATeamIsFoundForTheLevelThatThePlayerHasReached) {
     for (SavedTeam& team : StandInTeams(hand.Server()).All()) team.MinLevel = 20;
     hand.Server().Accounts.Find(CurrentUid())->Level = 2;
+    Competitor::NoteWin();
     Game::User->Settings->WasCommunityJoinReward = true;
     Game::Global->Communities->GetCommunityForOffer();
     hand.WaitUntil("the team", [] { return Game::User->Community->HasCommunity(); });

@@ -8,6 +8,8 @@
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/SendAndApply.h"
+#include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
 #include "standin/events/EventCalendar.h"
 
 static ServerEventData& SavedRecord(const std::string& type) {
@@ -47,6 +49,11 @@ static void SetScoreOf(std::string uid, const std::string& type, int score) {
 
 void Competitor::SetScore(const std::string& type, int score) {
     SetScoreOf(CurrentUid(), type, score);
+    NoteWin();
+}
+
+void Competitor::NoteWin() {
+    MobileServiceProvider::Current()->Local->Data.IsAtServer = false;
 }
 
 void Competitor::SetRivalsScore(const std::string& type, int score) {

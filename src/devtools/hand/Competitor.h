@@ -14,8 +14,10 @@ public:
     /// As its invitation's button would, but no window stays open.
     static void Join(const std::string& type);
     /// The player's points in a room that was joined, as if levels had been won. The server hears of them
-    /// with the next level.
+    /// with the next level, or before it is asked for the prize.
     static void SetScore(const std::string& type, int score);
     /// Those of one of the others, until the server tells of them again.
     static void SetRivalsScore(const std::string& type, int score);
+    /// The saved profile was changed by hand: as after a win, the server has yet to hear of it.
+    static void NoteWin();
 };

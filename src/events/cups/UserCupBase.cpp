@@ -43,13 +43,17 @@ Promise<> UserCupBase::Join() {
     RewardScreens::TryOpenLevelEnterWindow();
 }
 
-Promise<> UserCupBase::End() {
+Promise<> UserCupBase::End(bool isAwaited) {
     if (IsActive() || !IsInited()) co_return;
+    const EventPrize prize = co_await EventRewards::Fetch(Type(), isAwaited, [this] { return AskForEnd(); });
+    if (isAwaited && !prize.Items.empty()) co_await RewardScreens::ShowPrizePlace(prize.Items, prize.Place);
+}
+
+Promise<EventPrize> UserCupBase::AskForEnd() {
     co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
-    const auto answer = co_await TellRefusal(SendAndApply(CupEndOperation(Type())));
-    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())
-        co_await RewardScreens::ShowPrizePlace(prize, place);
+    const auto answer = co_await SendAndApply(Quietly(CupEndOperation(Type())), false);
+    co_return EventPrize{EventRewards::OfEnd(*answer), place};
 }
 
 void UserRoyalCup::OnIconClick(const LogParams& addLogParams) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/UpCall.h"
+#include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
 /// A cup: each won level adds its multiplier to the player's points, and when the time is up the server pays
@@ -16,10 +17,11 @@ public:
     void UpdateByEvent(const UserEvent* previous) override;
     /// Joins, and leads on to the next level. Resolved also when that fails.
     Promise<> StartEvent() override;
-    /// Fetches the prize and presents it; nothing while the cup runs.
-    Promise<> End();
+    /// Fetches the prize and presents it; nothing while the cup runs. See EventRewards::Fetch.
+    Promise<> End(bool isAwaited = true);
 
 private:
+    Promise<EventPrize> AskForEnd();
     Promise<> Join();
 };
 

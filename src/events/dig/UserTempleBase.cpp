@@ -51,7 +51,7 @@ Promise<std::vector<ItemCount>> UserTempleBase::FinishField(int fieldId) {
 Promise<> UserTempleBase::EndInTime() {
     try {
         // Or a party that still runs would be lost, with all that was dug.
-        if (TimeLeft() < 1) co_await AskForTime(false);
+        if (TimeLeft() < 1) co_await AskForTime();
         IsDisposed = TimeLeft() < 1;
         if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
     } catch (...) {

@@ -9,6 +9,7 @@
 #include "profile/HeldItems.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 
 // --- Where the player stands ---
 
@@ -75,7 +76,7 @@ Promise<> UserHungerBase::StartEvent() {
 
 Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
     if (!IsDecided())
-        co_await EventRewards::PrepareEnd(EndRoundTime); // a wrong clock may say that it is over
+        co_await AwaitByPlayer(EventRewards::PrepareEnd(EndRoundTime)); // or only a wrong clock says so
     const Players winners = GetWinners();
     const auto answer = co_await SendAndApply(HungerEndOperation(SavedEventId, Type()));
     const std::vector<ItemCount> share = answer->GetDrop();

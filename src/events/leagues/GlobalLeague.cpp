@@ -34,16 +34,22 @@ void GlobalLeague::Update(const ServerLeague& record, bool byServer) {
 
 Promise<> GlobalLeague::End() {
     if (IsActive()) co_return;
-    co_await EventRewards::PrepareEnd(Room.RoomTimeEnd);
-    const std::string place = std::to_string(Room.Place());
-    const auto answer = co_await TellRefusal(SendAndApply(LeagueEndOperation(Type)));
-    SendAndApply(ClearLevelSectionsOperation());
-    UserLocation::UpdateMainButtons();
-    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())
-        co_await RewardScreens::ShowItemsList(prize, "");
+    const EventPrize prize = co_await EventRewards::Fetch(Type, true, [this] { return AskForEnd(); });
+    if (!prize.Items.empty())
+        co_await RewardScreens::ShowItemsList(prize.Items, "");
     else
         co_await Screens::ShowInfo(Game::Localize("chef_league_title"),
-                                   Game::Localize("league_no_prize", {place}), Game::Localize("continue"));
+                                   Game::Localize("league_no_prize", {std::to_string(prize.Place)}),
+                                   Game::Localize("continue"));
+}
+
+Promise<EventPrize> GlobalLeague::AskForEnd() {
+    co_await EventRewards::PrepareEnd(Room.RoomTimeEnd);
+    const int place = Room.Place();
+    const auto answer = co_await SendAndApply(Quietly(LeagueEndOperation(Type)), false);
+    SendAndApply(ClearLevelSectionsOperation());
+    UserLocation::UpdateMainButtons();
+    co_return EventPrize{EventRewards::OfEnd(*answer), place};
 }
 
 void GlobalLeague::ResetRoundsCount(int needGroup) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/EventRewards.h"
 #include "events/EventRoom.h"
 
 class ServerLeaguesData;
@@ -27,4 +28,7 @@ public:
     /// Rounds are to be counted anew once the player is in this group.
     void ResetRoundsCount(int needGroup);
     void Dispose();
+
+private:
+    Promise<EventPrize> AskForEnd();
 };

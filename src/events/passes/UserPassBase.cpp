@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
+#include "net/ServerWait.h"
 #include "net/operations/PassOperations.h"
 #include "net/records/ServerPasses.h"
 #include "offers/bank/UserBank.h"
@@ -121,7 +122,7 @@ Promise<std::vector<ItemCount>> UserPassBase::TakeReward(PassRewardItem item) {
 Promise<> UserPassBase::EndEvent() {
     if (TimeLeft() < 1 && !IsTotalCompleted()) {
         try {
-            co_await AskForTime(); // or the rest of a season that still runs would be lost
+            co_await ServerWait::For(AskForTime()); // or the rest of a season that still runs would be lost
         } catch (const Rejection&) {
             co_return; // the player has been asked about another saved game
         } catch (...) {

@@ -1,7 +1,6 @@
 #include "events/races/UserEventMidnightRace.h"
 
 #include "engine/time/Streams.h"
-#include "events/EventRewards.h"
 #include "events/races/GlobalRaces.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
@@ -47,14 +46,13 @@ void UserEventMidnightRace::AfterInit() {
     if (auto* joined = GlobalRaces::OfType<UserEventMidnightRace>(Type())) ShowJoined(joined);
 }
 
-Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
-    co_await EventRewards::PrepareEnd(RunEnd(), needLock);
+Promise<EventPrize> UserEventMidnightRace::AskForEnd() {
+    co_await EventRewards::PrepareEnd(RunEnd());
     NoteResult();
     const int id = ScheduleId;
     co_await SetNoNeedReinitRequest(false);
-    const auto ending = Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
-    if (needLock) TellRefusal(ending);
-    const auto answer = co_await ending;
+    const auto answer =
+        co_await Game::ServiceProvider->RequestPromise(Quietly(RaceEndOperation(id, Type())), false);
     const Items prize = EventRewards::OfEnd(*answer);
     const bool hasTimeForAnother = IsAvailable() && TimeLeft() >= CooldownTime;
     if (answer->Error.empty() && EndPlace != 1 && prize.empty() && hasTimeForAnother) {
@@ -63,7 +61,7 @@ Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
         ApplyOrThrow(*answer);
         Dispose();
     }
-    co_return prize;
+    co_return EventPrize{prize, EndPlace};
 }
 
 Promise<> UserEventMidnightRace::SendShowedEndRequest() {

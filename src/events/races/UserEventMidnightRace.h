@@ -30,7 +30,6 @@ public:
     void Update(const ServerEventData& record) override;
     Promise<> StartEvent() override;
     void AfterInit() override;
-    Promise<Items> EndEvent(bool needLock) override;
     Promise<> SendShowedEndRequest();
     Promise<> SetNoNeedReinitRequest(bool needClearData);
     void Free() override;
@@ -45,6 +44,9 @@ public:
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowCooldown;
     /// Its window, with a hint at the winner's prize.
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowJoined;
+
+protected:
+    Promise<EventPrize> AskForEnd() override;
 
 private:
     bool CanEndCooldown() const;

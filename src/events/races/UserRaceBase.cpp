@@ -1,7 +1,6 @@
 #include "events/races/UserRaceBase.h"
 
 #include "engine/time/Engine.h"
-#include "events/EventRewards.h"
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/RewardScreens.h"
@@ -36,14 +35,16 @@ Promise<> UserRaceBase::StartEvent() {
     co_await ShowStartReward(*answer);
 }
 
-Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool needLock) {
-    co_await EventRewards::PrepareEnd(RunEnd(), needLock);
+Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool isAwaited) {
+    co_return (co_await EventRewards::Fetch(Type(), isAwaited, [this] { return AskForEnd(); })).Items;
+}
+
+Promise<EventPrize> UserRaceBase::AskForEnd() {
+    co_await EventRewards::PrepareEnd(RunEnd());
     NoteResult();
-    const auto ending = SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
-    if (needLock) TellRefusal(ending);
-    const auto answer = co_await ending;
+    const auto answer = co_await SendAndApply(Quietly(RaceEndOperation(ScheduleId, Type())), false);
     Dispose();
-    co_return EventRewards::OfEnd(*answer);
+    co_return EventPrize{EventRewards::OfEnd(*answer), EndPlace};
 }
 
 void UserRaceBase::Dispose() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/UpCall.h"
+#include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
 /// A race: who has NeedScores points first? The server fills the room and pays the places; the player's own
@@ -22,8 +23,8 @@ public:
     Promise<> StartEvent() override;
     /// For whoever has started it.
     virtual void AfterInit() { ShowMainWindow({}); }
-    /// Gives the prize, which the player owns by then; perhaps nothing. Rejected without a connection.
-    virtual Promise<Items> EndEvent(bool needLock);
+    /// Gives the prize, which the player owns by then; perhaps nothing. See EventRewards::Fetch.
+    Promise<Items> EndEvent(bool isAwaited);
     /// As the server has settled it when the player last ended a race.
     int EndPlace = 0;
     bool WasWon = false;
@@ -53,6 +54,7 @@ public:
     static inline ScreenCall<void(UserRaceBase*)> ShowInvitation;
 
 protected:
+    virtual Promise<EventPrize> AskForEnd();
     void NoteResult() {
         EndPlace = Room.Place();
         WasWon = CanTakeReward();

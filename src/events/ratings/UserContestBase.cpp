@@ -1,6 +1,5 @@
 #include "events/ratings/UserContestBase.h"
 
-#include "events/EventRewards.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/TellRefusal.h"
@@ -21,16 +20,29 @@ void UserContestBase::Update(const ServerEventData& record) {
 }
 
 Promise<> UserContestBase::StartEvent() {
-    co_await SendAndApply(ContestWeeklyClearDataOperation());
-    co_await TellRefusal(SendAndApply(ContestStartOperation(ScheduleId, Type())));
+    return AwaitByPlayer(Join());
 }
 
-Promise<UserContestBase::Outcome> UserContestBase::EndEvent() {
+Promise<> UserContestBase::Join() {
+    if (!_joining.IsUnderWay()) _joining = AskForRoom();
+    return _joining;
+}
+
+Promise<> UserContestBase::AskForRoom() {
+    co_await SendAndApply(ContestWeeklyClearDataOperation());
+    co_await SendAndApply(Quietly(ContestStartOperation(ScheduleId, Type())), false);
+}
+
+Promise<EventPrize> UserContestBase::EndEvent() {
+    return EventRewards::Fetch(Type(), true, [this] { return AskForEnd(); });
+}
+
+Promise<EventPrize> UserContestBase::AskForEnd() {
     co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
-    const auto answer = co_await TellRefusal(SendAndApply(ContestEndOperation(ScheduleId, Type())));
+    const auto answer = co_await SendAndApply(Quietly(ContestEndOperation(ScheduleId, Type())), false);
     Dispose();
-    co_return Outcome{place, EventRewards::OfStart(*answer)};
+    co_return EventPrize{EventRewards::OfStart(*answer), place};
 }
 
 void UserContestBase::Dispose() {

@@ -1,17 +1,12 @@
 #pragma once
 
+#include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
 /// A room of players in which each won level is a point, and the best places take a prize when the time is
 /// up. It has no icon: the ratings tab shows it, joins it and ends it.
 class UserContestBase : public UserRoomEvent {
 public:
-    /// How it ended for the player, who owns the reward already.
-    struct Outcome {
-        int Place = 0;
-        std::vector<ItemCount> Reward;
-    };
-
     std::string Title() const override;
     std::string Desc() const override;
 
@@ -22,15 +17,21 @@ public:
 
     void Update(const ServerEventData& record) override;
     Promise<> StartEvent() override;
-    /// Rejected without a connection, which the player is told.
-    Promise<Outcome> EndEvent();
+    /// The same for who only looks at it: nobody waits, and nobody is told when it fails.
+    Promise<> Join();
+    /// See EventRewards::Fetch.
+    Promise<EventPrize> EndEvent();
 
     bool NeedShowIcon() const override { return false; }
     bool NeedShowWindowOnAdd() const override { return false; }
     void ShowMainWindow(const LogParams&) override {}
 
 private:
+    Promise<> AskForRoom();
+    Promise<EventPrize> AskForEnd();
     void Dispose();
+
+    Promise<> _joining;
 };
 
 class UserEventWeeklyContest final : public UserContestBase {

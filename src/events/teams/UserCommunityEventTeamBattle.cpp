@@ -1,9 +1,7 @@
 #include "events/teams/UserCommunityEventTeamBattle.h"
 
-#include "events/EventRewards.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
-#include "profile/TellRefusal.h"
 #include "social/push/UserSockets.h"
 #include "social/teams/UserCommunity.h"
 
@@ -90,16 +88,23 @@ std::optional<ItemCount> UserCommunityEventTeamBattle::DueReward(bool ofTeam) co
     return IsOwnRewardDue() ? GetRewardForParticipant(CurrentUid()) : std::nullopt;
 }
 
-/// Gives what the record has promised, however the server credits it.
 Promise<Rewards> UserCommunityEventTeamBattle::Take(bool ofTeam) {
     if (!DueReward(ofTeam)) co_return Rewards();
+    const char* const event = ofTeam ? "battle of the teams" : TYPE;
+    co_return (co_await EventRewards::Fetch(event, true, [=, this] { return AskFor(ofTeam); })).Items;
+}
+
+/// Gives what the record has promised, however the server credits it.
+Promise<EventPrize> UserCommunityEventTeamBattle::AskFor(bool ofTeam) {
     const int run = EventId;
     co_await EventRewards::PrepareEnd(EndTime);
     const std::optional<ItemCount> reward = EventId == run ? DueReward(ofTeam) : std::nullopt;
-    if (!reward) co_return Rewards();
+    if (!reward) co_return EventPrize();
+    const int place = ofTeam ? TeamPlace() : GetPlaceForParticipant(CurrentUid());
     const auto said = [](bool isMeant) { return isMeant ? std::optional(true) : std::nullopt; };
-    co_await TellRefusal(SendAndApply(EventRewardOperation::OfTeamBattle(TYPE, said(!ofTeam), said(ofTeam))));
-    co_return Rewards{*reward};
+    co_await SendAndApply(Quietly(EventRewardOperation::OfTeamBattle(TYPE, said(!ofTeam), said(ofTeam))),
+                          false);
+    co_return EventPrize{{*reward}, place};
 }
 
 Promise<> UserCommunityEventTeamBattle::EndEvent() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/EventRewards.h"
 #include "events/teams/UserCommunityEvent.h"
 #include "net/records/ServerCommunity.h"
 
@@ -52,6 +53,7 @@ public:
 private:
     std::optional<ItemCount> DueReward(bool ofTeam) const;
     Promise<std::vector<ItemCount>> Take(bool ofTeam);
+    Promise<EventPrize> AskFor(bool ofTeam);
     void BeginRun() override;
     void CopyFrom(const UserCommunityEvent& other) override;
     void Read(const ServerCommunityEventData& record) override;

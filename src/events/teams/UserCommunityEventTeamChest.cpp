@@ -139,7 +139,7 @@ Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
 
 Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {
     const int run = EventId;
-    co_await EventRewards::PrepareEnd(EndTime);
+    co_await AwaitByPlayer(EventRewards::PrepareEnd(EndTime));
     co_await TakeAllChestRewards();
     co_await TakePlaceReward();
     if (EventId == run) co_await EndEvent(); // the next one may have been told of meanwhile

@@ -58,7 +58,8 @@ void Operation::OnResponse(const BaseResponse& response) const {
 
 void Operation::SendTimeIfNeed(const char* event, double seconds) const {
     const BaseApiRequest* envelope = Envelope();
-    if (!envelope || !Options().NeedCheckInternet || !Options().NeedShowWindowError) return;
+    const OperationOptions& usual = _kind->Way.Options;
+    if (!envelope || !usual.NeedCheckInternet || !usual.NeedShowWindowError) return;
     ServerLogs::SendLog(event,
                         Json::Map{{"action", envelope->Action}, {"t", seconds}, {"seq", envelope->Sequence}});
 }

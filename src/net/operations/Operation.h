@@ -59,7 +59,9 @@ public:
     /// Null for the account endpoints.
     BaseApiRequest* Envelope() const;
 
-    const OperationOptions& Options() const { return _kind->Way.Options; }
+    const OperationOptions& Options() const { return IsQuiet ? Silence : _kind->Way.Options; }
+    /// Nobody is told when the connection fails, and nothing is held: whoever asks sees to that.
+    bool IsQuiet = false;
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }
 
@@ -86,6 +88,8 @@ protected:
     /// Without a connection the player is told, and it is tried again.
     static constexpr OperationWay ToServerUntilSent{.Options = {true, true, true}};
 
+    static constexpr OperationOptions Silence{false, false, false};
+
     /// Fills the envelope, unless the request has one already.
     Operation(const OperationKind& kind, std::shared_ptr<BaseRequest> request);
 
@@ -96,6 +100,12 @@ private:
     std::shared_ptr<BaseRequest> _request;
     double _creationTime = 0;
 };
+
+template <class Op>
+Op Quietly(Op operation) {
+    operation.IsQuiet = true;
+    return operation;
+}
 
 /// In an operation's class. Every operation can be made of a ready request.
 #define OPERATION(Type)                                                                                      \

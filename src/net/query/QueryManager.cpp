@@ -35,10 +35,10 @@ IServiceProvider::Answer QueryManager::Send(const Operation& operation, bool nee
     return Ask(operation, needLock, false);
 }
 
-IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation, bool needLock) {
+IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation) {
     if (!_canAddNewRequestToQueue) return Answer::Rejected(ExpectedError("Can't send"));
     RequireServer();
-    return Ask(operation, needLock, true);
+    return Ask(operation, false, true);
 }
 
 IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, bool isAhead) {

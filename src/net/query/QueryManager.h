@@ -41,7 +41,7 @@ public:
     Answer Send(const Operation& operation, bool needLock) override;
     /// For what the server should only know before the next request: whoever waits for that isn't told when
     /// this one is refused.
-    Answer SendAhead(const Operation& operation, bool needLock);
+    Answer SendAhead(const Operation& operation);
     void MultiRequest(const Operation& operation) override;
     void ForceSendMultiRequest();
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;

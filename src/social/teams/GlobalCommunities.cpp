@@ -26,7 +26,8 @@ Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
 
 /// Teams ask for a level, and the server may not have heard yet of the last ones that were won.
 void TellLevel() {
-    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->Profile->SendAhead();
+    MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (gateway && !gateway->Profile->HasServerAll()) gateway->Profile->SendAhead();
 }
 } // namespace
 
@@ -110,38 +111,50 @@ Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
 
 Promise<> GlobalCommunities::GetCommunityForOffer() {
     TellLevel();
-    const auto answer =
-        co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityOfferOperation()));
-    if (!answer->OfferId) co_return RewardScreens::DropText(Game::Localize("search_not_found"));
+    if (!_offered)
+        _offered =
+            (co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityOfferOperation())))->OfferId;
+    if (!_offered) co_return RewardScreens::DropText(Game::Localize("search_not_found"));
     // Input stays locked until the team is joined, or the player could join another one meanwhile.
-    TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, true));
+    Keep<GlobalCommunity> team;
+    try {
+        team = co_await GetCommunityInfo(*_offered, true);
+    } catch (const NoInternetException&) {
+        throw; // the next press goes on from here
+    } catch (...) {
+        _offered.reset();
+        throw;
+    }
+    _offered.reset();
+    TryJoinOffered(team);
 }
 
 // --- Founding, joining, leading ---
 
 template <class Op>
-Promise<> GlobalCommunities::ChangeMembership(Op operation, bool needLock) {
-    co_await TellRefusal(SendAndApply(std::move(operation), needLock));
+Promise<> GlobalCommunities::Change(Op operation) {
+    co_await SendAndApply(std::move(operation), false);
     EventController::TriggerEvent(GameEvents::UserCommunityMembershipUpdated());
     CheckCommunityJoinReward();
 }
 
 Promise<> GlobalCommunities::InitCommunity(const GlobalCommunity& community) {
     TellLevel();
-    return ChangeMembership(CommunityInitOperation(SettingsOf(community)), true);
+    return AwaitByPlayer(Change(Quietly(CommunityInitOperation(SettingsOf(community)))));
 }
 
 Promise<> GlobalCommunities::UpdateCommunity(const GlobalCommunity& community) {
-    return ChangeMembership(CommunityUpdateOperation(community.Id, SettingsOf(community)), false);
+    return TellRefusal(Change(CommunityUpdateOperation(community.Id, SettingsOf(community))));
 }
 
 Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
     TellLevel();
-    return ChangeMembership(CommunityEnterOperation(community.Id), true);
+    return AwaitByPlayer(Change(Quietly(CommunityEnterOperation(community.Id))));
 }
 
 Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
-    return _exit = ChangeMembership(CommunityExitOperation(community.Id), true);
+    _exit = Change(Quietly(CommunityExitOperation(community.Id)));
+    return AwaitByPlayer(_exit);
 }
 
 Promise<Maybe<ServerCommunity>> GlobalCommunities::Request(int id) {

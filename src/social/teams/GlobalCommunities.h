@@ -63,9 +63,10 @@ public:
 
 private:
     template <class Op>
-    Promise<> ChangeMembership(Op operation, bool needLock);
+    Promise<> Change(Op operation);
     void UpdateOwn(GlobalCommunity& team, const ServerCommunity& record, bool byServer);
 
     bool _isTakingJoinReward = false;
     Promise<> _exit;
+    std::optional<int> _offered; ///< the team that the server has picked, until the player has tried it
 };

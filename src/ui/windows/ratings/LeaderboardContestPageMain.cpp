@@ -111,13 +111,13 @@ void LeaderboardContestPageMain::Claim() {
 
 Promise<> LeaderboardContestPageMain::TakePrizeAndGoOn(Keep<UserContestBase> ended) {
     Screens::ShowSpinner();
-    const Promise<UserContestBase::Outcome> end = ended->EndEvent();
+    const Promise<EventPrize> end = ended->EndEvent();
     end.Finally([] { Screens::HideSpinner(); });
-    const auto [place, reward] = co_await end;
+    const auto [reward, place] = co_await end;
 
     _eventPanel->SetActive(false);
     FollowCurrent();
-    const Promise<> start = _contest && _contest->IsActive() ? _contest->StartEvent() : Promise<>::Resolved();
+    const Promise<> start = _contest && _contest->IsActive() ? _contest->Join() : Promise<>::Resolved();
     if (place == 1 && !reward.empty()) {
         const HeldItems held = HeldItems::Of(reward);
         const LockHold lock = Locker::Hold("ContestChest");

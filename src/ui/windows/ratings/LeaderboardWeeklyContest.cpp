@@ -5,6 +5,7 @@
 #include "events/ratings/GlobalContests.h"
 #include "foundation/Format.h"
 #include "net/ServerLogs.h"
+#include "service/WhenConnected.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/ratings/RatingsScreen.h"
 
@@ -19,7 +20,7 @@ void LeaderboardWeeklyContest::OnEnabled() {
     _mainPage->SetActive(isOpen);
     _lockPage->SetActive(!isOpen);
     Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<RatingsScreen>().Then(this, [contest] {
-        if (contest->IsActive() && !contest->IsInited()) contest->StartEvent();
+        if (contest->IsActive() && !contest->IsInited() && CanAskServer()) contest->Join();
     });
 }
 

@@ -62,9 +62,10 @@ void RoyalCupWindow::OnTimer() {
 
 void RoyalCupWindow::OnBtnTakeRewardClick() {
     Game::Windows->DispatchSomeWindowAction(this);
+    _isCollecting = !Cup().CurrentReward().empty();
     Close();
 }
 
 void RoyalCupWindow::OnClose() {
-    if (!IsForced() && !Cup().IsAvailable()) Cup().End();
+    if (!IsForced() && !Cup().IsAvailable()) Cup().End(_isCollecting);
 }

@@ -33,4 +33,5 @@ private:
 
     Ref<RankingList> _playersView;
     Ref<ButtonText> _btnPlay, _btnContinue;
+    bool _isCollecting = false; ///< else nobody waits for the prize
 };

@@ -150,5 +150,5 @@ Promise<> MidnightRaceWindow::EndStage() {
 void MidnightRaceWindow::OnClose() {
     if (IsForced()) return;
     if (StageRace().IsLose() && StageRace().NeedShowEnd) StageRace().SendShowedEndRequest();
-    if (IsEventCompleted() && !Game::Network->IsOffline()) GetReward();
+    if (!std::exchange(_isEnding, true) && IsEventCompleted()) Race().EndEvent(false);
 }
