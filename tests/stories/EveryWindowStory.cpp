@@ -12,11 +12,17 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Text.h"
+#include "net/operations/Operation.h"
+#include "net/operations/OperationWatch.h"
+#include "standin/InProcessTransport.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/scrolling/ScrollRectController.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
+
+#include <set>
 
 namespace {
 /// Each window of the table, as its moment opens it.
@@ -48,6 +54,26 @@ protected:
     }
 };
 class EveryWindow : public WindowStory, public testing::WithParamInterface<std::string> {};
+/// Places whose buttons mostly ask the server.
+class EveryQuestion : public WindowStory, public testing::WithParamInterface<std::string> {
+protected:
+    /// Once the one before it was pressed, and the game began anew. Null after the last.
+    Object* NextControl() {
+        for (Object* control : Hand::Tappable())
+            if (const std::string path = Hand::PathOf(control);
+                path.find("/Bar/") == path.npos && _pressed.insert(path).second)
+                return control;
+        return nullptr;
+    }
+    static std::set<std::string> Words() {
+        std::set<std::string> words;
+        for (const Text* text : Hand::Texts()) words.insert(text->Get());
+        return words;
+    }
+
+private:
+    std::set<std::string> _pressed;
+};
 class EveryWindowInEveryLanguage : public WindowStory,
                                    public testing::WithParamInterface<std::tuple<std::string, std::string>> {
 };
@@ -172,6 +198,38 @@ TEST_P(EveryWindowInEveryLanguage, HasRoomForItsTextsOnANarrowScreen) {
     EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
 }
 
+TEST_P(EveryQuestion, ThatTheServerFailsToAnswerGetsAWord) {
+    while (true) {
+        ASSERT_TRUE(Moment::Start(GetParam()));
+        Hand::Wait(2);
+        const Ref<Object> control = NextControl();
+        if (!control) break;
+        const std::string path = Hand::PathOf(control);
+        const std::set<std::string> before = Words();
+        bool hasAsked = false;
+        Subscription listening = OperationWatch::Asked.Add(
+            log, [&](const Operation& operation) { hasAsked |= operation.Options().NeedCheckInternet; });
+        static_cast<InProcessTransport&>(Transport::Current()).FromNowOn(Mischief::Failing);
+        Hand::TapNow(*control);
+        bool isTold = false;
+        for (int glance = 0; glance < 8; ++glance) {
+            Hand::Wait(0.2);
+            isTold |= !std::ranges::includes(before, Words());
+        }
+        EXPECT_TRUE(isTold || !hasAsked) << path;
+        listening.End();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryQuestion,
+                         testing::Values("Teams/List", "Teams/Create/SecondTap", "Teams/Chat/Requests",
+                                         "Ratings/Players", "Ratings/Contest/Over",
+                                         "Windows/CommunitySearchWindow", "Windows/CommunityInfoWindow"),
+                         [](const auto& row) {
+                             std::string name = row.param;
+                             std::erase(name, '/');
+                             return name;
+                         });
 INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::ValuesIn(Classes()),
                          [](const auto& row) { return row.param; });
 INSTANTIATE_TEST_SUITE_P(, EveryWindowInEveryLanguage,
