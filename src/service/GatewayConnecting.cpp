@@ -86,7 +86,7 @@ Promise<> MobileServiceProvider::SignIn() {
     // Once the load has read the device's game the player is at play: see AskOpenQuestions. A server that
     // can't hand out its game keeps nobody offline.
     if (SaveChoice::IsGameRead()) co_return;
-    if (ServersGame::WasChosen()) co_await ServersGame::Take(true);
+    if (ServersGame::WasChosen()) co_await ServersGame::Take(ServersGame::Asker::Load);
     if (Local->Data.HasLosses) co_await AskForLostGame();
 }
 

@@ -88,16 +88,17 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     if (gateway && !gateway->IsServersGameKnown) co_return GoesOn;
     if (SaveChoice::IsTakenAtOnce()) {
         NoteQuestion(other);
-        co_await ServersGame::Take(true);
+        co_await ServersGame::Take(ServersGame::Asker::Load);
         co_return GoesOn;
     }
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     NoteQuestion(other);
     // What was won while the player was busy counts, and so does a gift that comes before the other game.
-    if (!SaveChoice::HasDeviceMore()) {
-        if (co_await ServersGame::Take(false)) co_return OfServer;
-        if (!SaveChoice::HasDeviceMore()) co_return OfThisGame;
+    while (!SaveChoice::HasDeviceMore()) {
+        if (co_await ServersGame::Take(ServersGame::Asker::Nobody)) co_return OfServer;
+        if (!IsUnsettled()) co_return OfThisGame; // the server has none
+        co_await WhenPlayerIsFree();
     }
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;

@@ -27,18 +27,20 @@ static void NoteDevicesGoesOn() {
     gateway->Local->Commit();
 }
 
-Promise<bool> ServersGame::Take(bool isForLoad) {
+Promise<bool> ServersGame::Take(Asker asker) {
     Preferences::SetText(ChoiceKey, CurrentUid());
     Preferences::Flush();
-    const auto request = Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), !isForLoad);
+    const auto request =
+        Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), asker == Asker::Player);
     request.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) ForgetChoice(); // or no start would ever get past it
     });
     const auto answer = co_await request;
     if (SaveChoice::IsGameRead()) {
-        if (isForLoad) co_return false;
+        if (asker == Asker::Load) co_return false;
         co_await Game::GameLoadingPromise; // the load that runs has the other one
     }
+    if (asker == Asker::Nobody && !SaveChoice::MayAskPlayer()) co_return false;
     if (!WasChosen()) co_return false; // something was won here since
     if (answer->Profile && SaveChoice::WasRefusedFor(*answer->Profile)) {
         ForgetChoice();

@@ -606,6 +606,24 @@ TEST_F(DeviceStory, AGameThatWasLostOnItsWayToAConnectedDeviceIsAskedForAgain) {
     hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
 }
 
+TEST_F(DeviceStory, AnotherGameThatIsSlowToComeHoldsNobodyAndWaitsForTheLevelThatTheyBegin) {
+    hand.StartAt(6);
+    hand.Wait(12);
+    StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+    account.Profile->LevelData->LevelId = 9;
+    account.ProfileHolders = {"a tablet"};
+    hand.Connection().Once(Mischief::Late, "update_link.php");
+    Game::GetServerUserInfo();
+    hand.Wait(1);
+    ASSERT_TRUE(Hand::CanTap("BtnPlay"));
+    hand.EnterLevel();
+    hand.Wait(10);
+    ASSERT_TRUE(Game::IsLoaded && Game::PlayField);
+    hand.WinLevel();
+    hand.WaitFor<ChooseSaveWindow>();
+    EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "9 7");
+}
+
 TEST_F(DeviceStory, ALevelThatIsJustBeginningGoesOnBeforeTheOtherGame) {
     for (const bool hasMoreHere : {false, true}) {
         SCOPED_TRACE(hasMoreHere);

@@ -108,7 +108,7 @@ Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     }
     Failure failure;
     try {
-        if (co_await ServersGame::Take(false)) co_return Choose(true);
+        if (co_await ServersGame::Take(ServersGame::Asker::Player)) co_return Choose(true);
     } catch (...) {
         failure = Failure::Current();
     }
