@@ -71,6 +71,10 @@ void ProfileUploader::Send() {
 
 Promise<> ProfileUploader::SendAhead() {
     _gateway->ForceLog();
+    return SendAlone();
+}
+
+Promise<> ProfileUploader::SendAlone() {
     if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
     while (_isUnderWay) {

@@ -26,6 +26,9 @@ public:
     /// missing connection, a question to the player, and a passing failure stand in the way of what comes
     /// next.
     Promise<> SendAhead();
+    /// As SendAhead, but without the journal, which takes as long again: for who only wants the game to be
+    /// safe there.
+    Promise<> SendAlone();
     /// It knows all that was won: nothing has to go ahead.
     bool HasServerAll() const;
 

@@ -609,6 +609,22 @@ TEST_P(PagePurchaseStory, NothingIsSoldBeforeTheServerKnowsWhatItIsFor) {
     ExpectBought(times + 1);
 }
 
+TEST_P(PagePurchaseStory, OnASlowLineASecondTapFindsTheDialogReady) {
+    hand.Connection().FromNowOn(Mischief::Late);
+    for (std::size_t times = 0; times < 4; ++times) {
+        for (int tap = 0; SimulatedHostPage::Payments().Count() == times; ++tap) {
+            ASSERT_LT(tap, 2);
+            Buy();
+            hand.WaitUntil("the input", [] { return !Game::Locker->IsLocked; });
+            hand.Wait(2);
+            hand.ReachMenu();
+        }
+    }
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.WaitUntil("the goods", [] { return Game::User->Bank->PayCount == 4; });
+    ExpectBought(4);
+}
+
 TEST_P(PagePurchaseStory, WhoHasGivenUpWaitingIsAskedForNothing) {
     for (int question = 0; question < 5; ++question) {
         hand.Connection().Once(Mischief::Silent, "server");

@@ -154,13 +154,19 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     // A page doesn't say what it has charged for: the server may yet report the purchase before this one. So
     // it may when that was begun in a page, and this is another device.
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
-    co_await AddMetaPayment(metaPayment, page || isFirstHere);
-    if (!MobileServiceProvider::WaitForDisk()) {
-        Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
-        throw Rejection();
+    if (!IsAnnounced(*metaPayment)) {
+        co_await AddMetaPayment(metaPayment, page || isFirstHere);
+        if (!MobileServiceProvider::WaitForDisk()) {
+            Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
+            throw Rejection();
+        }
+        if (page) _announced[productId] = {metaPayment->AsBegun(), TellServer()};
     }
-    if (page) co_await TellServer(ended);
-    if (!ended.IsPending()) throw Rejection();
+    if (page) {
+        co_await WaitUntilAnnounced(productId, ended);
+        if (!ended.IsPending()) co_return KeepAnnounced(productId);
+        _announced.erase(productId); // the next dialog may charge, too
+    }
     _waits[productId].At = Wait::Stage::InDialog;
     Promise<> asked =
         page ? page->MakePurchase(*position, _curRef, _refParams) : store->MakePurchase(*position);
@@ -169,12 +175,27 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
 }
 
 /// A page's next start goes on with the server's copy of the game, and could not tell what was paid for.
-Promise<> UserBank::TellServer(Promise<> ended) {
+Promise<> UserBank::TellServer() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    if (!gateway) co_return;
+    return gateway ? gateway->Profile->SendAlone() : Promise<>::Resolved();
+}
+
+/// On a slow line that may take longer than the player waits. Who taps again soon finds it done.
+void UserBank::KeepAnnounced(const std::string& productId) {
+    constexpr float untilTheNextTap = 60;
+    DelayedCall::Tied(this, untilTheNextTap, [this, productId] { _announced.erase(productId); }).Unscaled();
+}
+
+bool UserBank::IsAnnounced(const MetaPayment& context) const {
+    const auto known = _announced.find(context.ProductId);
+    return known != _announced.end() && known->second.first == context.AsBegun();
+}
+
+Promise<> UserBank::WaitUntilAnnounced(std::string productId, Promise<> ended) {
     try {
-        co_await gateway->Profile->SendAhead();
+        co_await Promise<>(_announced[productId].second);
     } catch (...) {
+        _announced.erase(productId);
         // Without an error another saved game goes on.
         if (Failure::Current() && ended.IsPending()) Screens::ShowNoConnection();
         throw;
@@ -271,6 +292,7 @@ Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {
 // --- Contexts ---
 
 Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier) {
+    _announced.erase(metaPayment->ProductId);
     _startedHere[metaPayment->ProductId] = metaPayment;
     return SendAndApply(
                AddMetaPaymentOperation({.MetaPayment = metaPayment->ToJson(), .KeepsEarlier = keepsEarlier}))
@@ -316,6 +338,7 @@ Promise<> UserBank::FollowUp(std::string productId) {
 Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool wasRefused) {
     const DeleteMetaPaymentOperation operation(productId, wasRefused);
     _startedHere.erase(productId);
+    _announced.erase(productId);
     return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
 }
 

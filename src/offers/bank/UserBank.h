@@ -113,7 +113,10 @@ private:
         Stage At = Stage::BeforeDialog;
     };
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
-    static Promise<> TellServer(Promise<> ended);
+    static Promise<> TellServer();
+    bool IsAnnounced(const MetaPayment& context) const;
+    void KeepAnnounced(const std::string& productId);
+    Promise<> WaitUntilAnnounced(std::string productId, Promise<> ended);
     void StopWaitingAfter(float seconds, const std::string& productId);
     Promise<> RemoveMetaPayment(const std::string& productId, bool wasRefused);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
@@ -124,6 +127,8 @@ private:
 
     std::map<std::string, Keep<MetaPayment>> _startedHere; ///< they may hold what isn't saved
     std::map<std::string, Wait> _waits;
+    /// What a page's server hears of before the dialog comes.
+    std::map<std::string, std::pair<Json, Promise<>>> _announced;
     std::string _curRef;
     Json _refParams;
 };

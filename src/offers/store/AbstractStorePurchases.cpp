@@ -406,7 +406,7 @@ Promise<bool> AbstractStorePurchases::HasServerTheGoods() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
     if (!gateway) co_return true;
     try {
-        co_await gateway->Profile->SendAhead();
+        co_await gateway->Profile->SendAlone();
     } catch (...) {
         co_return false;
     }
