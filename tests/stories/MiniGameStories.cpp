@@ -535,7 +535,7 @@ TEST_F(IslandPartyStory, PickaxesThatArePaidForAsItEndsWaitForTheNextOne) {
     hand.SetOnline(false);
     hand.Tap("OfferCaribbeanIcon/Button");
     hand.Tap("CaribbeanPartyOfferWindow/BtnBuy");
-    hand.WaitFor<NoConnectionWindow>();
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
     hand.Kill();
     hand.SetOnline(true);
     hand.Pass(Hand::Days(7));

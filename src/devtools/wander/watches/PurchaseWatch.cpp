@@ -168,12 +168,14 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     }
     const auto started = _started.find(product);
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
-    if (!stored && started == _started.end())
+    const Json refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[product];
+    if (!stored && !refused && started == _started.end())
         return _walk.Fail(product + " is paid for, and nobody knows what for");
     // Another device has to find out what it is for, and a page may report the one before the last.
     const bool isAsStored =
         stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
-    const Json& context = isAsStored ? stored->MetaPayment : started->second;
+    const bool isAsRefused = !stored && refused;
+    const Json& context = isAsStored ? stored->MetaPayment : isAsRefused ? refused : started->second;
     _charges.push_back(
         {product, transaction, context, Game::User->Uid(), Game::User->RegisterData->MobileUid()});
     _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));
