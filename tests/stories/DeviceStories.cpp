@@ -230,26 +230,36 @@ TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnaske
 }
 
 TEST_F(DeviceStory, APresentForComingBackIsNoReasonToAskWhoseGameGoesOn) {
-    hand.SkipTo(6);
-    TakeUp("tablet", 6);
-    hand.Wait(5);
-    const int coins = Saved("Money1");
-    hand.Quit();
-    hand.Pass(Hand::Days(8));
-    TakeUp("phone", 6);
-    hand.PlayLevel();
-    hand.Wait(2);
-    hand.Quit();
-    hand.TakeUp("tablet");
-    hand.Launch();
-    hand.Connection().Once(Mischief::Late, "server");
-    hand.WaitUntilEntered();
-    hand.WaitUntil("the present", [&] { return Saved("Money1") > coins; });
-    EXPECT_EQ(Game::User->Level(), 6);
-    hand.WaitUntil("the phone's game", [] {
-        EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
-        return Game::IsLoaded && Game::User->Level() == 7;
-    });
+    for (const int daysOff : {1, 8}) {
+        SCOPED_TRACE(daysOff);
+        Hand hand;
+        hand.SkipTo(6);
+        hand.TakeUp("tablet");
+        hand.Start();
+        hand.Wait(5);
+        const int coins = Saved("Money1");
+        hand.Quit();
+        hand.TakeUp("phone");
+        hand.Pass(Hand::Days(daysOff));
+        hand.Start();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        hand.Wait(2);
+        hand.Quit();
+        hand.TakeUp("tablet");
+        hand.Launch();
+        hand.Connection().Once(Mischief::Late, "server");
+        hand.WaitUntilEntered();
+        if (daysOff == 1)
+            hand.Tap("Chest1/Button");
+        else
+            hand.WaitUntil("the present", [&] { return Saved("Money1") > coins; });
+        EXPECT_EQ(Game::User->Level(), 6);
+        hand.WaitUntil("the phone's game", [] {
+            EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
+            return Game::IsLoaded && Game::User->Level() == 7;
+        });
+    }
 }
 
 TEST_F(DeviceStory, ThisGameCanBeChosenWhileTheServerCannotHandOutTheOther) {

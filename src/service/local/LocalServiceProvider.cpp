@@ -9,6 +9,7 @@
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/operations/TaskOperations.h"
 #include "net/operations/UserOperations.h"
 #include "offers/store/KeptPurchases.h"
 #include "service/SaveChoice.h"
@@ -100,8 +101,9 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
     }
     ReportChangedItems(*response);
     // What is given for merely coming back is no reason to ask whose game goes on.
-    if (!operation.Is<LocalSaveServerProfileOperation>() && !operation.Is<UpdateReturnRewardOperation>())
-        CountGains(before.User.Get());
+    const bool isPresent =
+        operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>();
+    if (!operation.Is<LocalSaveServerProfileOperation>() && !isPresent) CountGains(before.User.Get());
     return response;
 }
 
