@@ -1,8 +1,13 @@
 #include "Budget.h"
 #include "engine/data/TemporaryFolder.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "net/query/SignedRequest.h"
+#include "profile/UserData.h"
 #include "standin/StandInServer.h"
+#include "standin/teams/TeamLife.h"
+
+#include <chrono>
 
 namespace {
 std::string Post(StandInServer& server, const std::string& file, const Json::Map& members) {
@@ -32,4 +37,29 @@ void RequestBesideFullAccounts(benchmark::State& state) {
     Engine::Reset();
 }
 BENCHMARK(RequestBesideFullAccounts)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+/// What the first question costs a member of a team who has been away for so many days.
+void StartAfterDaysAway(benchmark::State& state) {
+    Budget::Milliseconds(state, 5);
+    constexpr std::int64_t firstStart = 1'799'020'800;
+    for (auto _ : state) {
+        Engine::Reset();
+        Clock::HoldUtc(firstStart);
+        const auto server = Make<StandInServer>();
+        StandInAccount& player = server->Accounts.Create();
+        player.Level = 30;
+        TeamLife(*server, StandInTeams(*server).Require(1), firstStart).Enter(player.Uid);
+        const Json::Map question{
+            {"action", "info_server"}, {"uid", player.Uid}, {"auth_key", player.AuthKey}};
+        Post(*server, "api.php", question);
+        Clock::HoldUtc(firstStart + state.range(0) * 86400);
+        const auto start = std::chrono::steady_clock::now();
+        benchmark::DoNotOptimize(Post(*server, "api.php", question));
+        state.SetIterationTime(
+            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    Clock::HoldUtc(-1);
+    Engine::Reset();
+}
+BENCHMARK(StartAfterDaysAway)->Arg(1)->Arg(14)->Arg(365)->UseManualTime()->Unit(benchmark::kMillisecond);
 } // namespace

@@ -6,17 +6,26 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/people/InventedWords.h"
 
+#include <charconv>
 #include <cmath>
 
 namespace {
 constexpr int FirstInventedUid = 9001;
-constexpr int LevelsToAnArea = 15; ///< so many win the stars that rebuild one
-// They play by day, and all have three sittings of an hour, some a little earlier than others.
-constexpr int SittingsADay = 3;
-constexpr std::int64_t Sitting = CalendarRow::Hour, FromOneToTheNext = 5 * CalendarRow::Hour,
-                       EarliestStart = 7 * CalendarRow::Hour, LatestStart = 10 * CalendarRow::Hour;
+// They are awake for sixteen hours, and play once in each sixth of them.
+constexpr int SittingsADay = 6;
+constexpr std::int64_t FromOneToTheNext = 160 * 60, ShortestSitting = 30 * 60, LongestSitting = 70 * 60;
 
-enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border, Gold };
+enum Topic : std::uint64_t {
+    StartingLevel = 1,
+    Pace,
+    Rhythm,
+    Face,
+    Border,
+    Gold,
+    Form = std::uint64_t{1} << 40, ///< from here on one for each day or sitting
+    Start = std::uint64_t{2} << 40,
+    Length = std::uint64_t{3} << 40
+};
 
 std::uint64_t Stir(std::uint64_t value) {
     for (const std::uint64_t factor : {0xbf58476d1ce4e5b9, 0x94d049bb133111eb})
@@ -24,24 +33,54 @@ std::uint64_t Stir(std::uint64_t value) {
     return value ^ value >> 31;
 }
 
-/// The one that has begun last; it may be over.
-struct LastSitting {
-    std::int64_t earlierOnes, secondsSinceStart;
+struct Sitting {
+    std::int64_t number, begin, end; ///< counted from 1970
 
-    LastSitting(const InventedPlayer& player, std::int64_t time) {
-        const auto lieIn = static_cast<std::int64_t>(player.Luck(Rhythm) * (LatestStart - EarliestStart));
-        const std::int64_t own = time - EarliestStart - lieIn, ofDay = own % CalendarRow::Day;
-        const std::int64_t earlierToday = std::min<std::int64_t>(ofDay / FromOneToTheNext, SittingsADay - 1);
-        earlierOnes = own / CalendarRow::Day * SittingsADay + earlierToday;
-        secondsSinceStart = ofDay - earlierToday * FromOneToTheNext;
+    Sitting(const InventedPlayer& player, std::int64_t which)
+        : number(which) {
+        const std::int64_t length = std::lerp(ShortestSitting, LongestSitting,
+                                              player.Luck(Length + static_cast<std::uint64_t>(which)));
+        const double delay = player.Luck(Start + static_cast<std::uint64_t>(which));
+        begin = player.GetsUpAt + which / SittingsADay * CalendarRow::Day +
+                which % SittingsADay * FromOneToTheNext +
+                static_cast<std::int64_t>(delay * static_cast<double>(FromOneToTheNext - length));
+        end = begin + length;
+    }
+
+    /// The one of that part of the day: it may be to come, or over. The last one's part includes the night.
+    static Sitting Around(const InventedPlayer& player, std::int64_t time) {
+        const std::int64_t own = time - player.GetsUpAt;
+        const std::int64_t ofDay = own % CalendarRow::Day / FromOneToTheNext;
+        return {player,
+                own / CalendarRow::Day * SittingsADay + std::min<std::int64_t>(ofDay, SittingsADay - 1)};
     }
 };
 
 std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
-    const LastSitting last(player, time);
-    const double sittings =
-        last.earlierOnes + std::min(1.0, static_cast<double>(last.secondsSinceStart) / Sitting);
-    return static_cast<std::int64_t>(sittings * player.WinsPerDay / SittingsADay);
+    const Sitting sitting = Sitting::Around(player, time);
+    const std::int64_t day = sitting.number / SittingsADay;
+    // Good days and bad ones add up to the usual pace, so that no time is too long to be worked out at once.
+    const auto before = [&](std::int64_t thatDay) {
+        return player.WinsPerDay *
+               (static_cast<double>(thatDay) + player.Luck(Form + static_cast<std::uint64_t>(thatDay)));
+    };
+    const double played = std::clamp(static_cast<double>(time - sitting.begin) /
+                                         static_cast<double>(sitting.end - sitting.begin),
+                                     0.0, 1.0);
+    const double ofDay = (static_cast<double>(sitting.number % SittingsADay) + played) / SittingsADay;
+    return static_cast<std::int64_t>(std::lerp(before(day), before(day + 1), ofDay));
+}
+
+/// All had three sittings of an hour by day, UTC, some a little earlier than others.
+std::int64_t FormerWinsUntil(const InventedPlayer& player, std::int64_t time) {
+    constexpr std::int64_t hour = CalendarRow::Hour, sittings = 3;
+    const auto lieIn = static_cast<std::int64_t>(player.Luck(Rhythm) * (3 * hour));
+    const std::int64_t own = time - 7 * hour - lieIn, ofDay = own % CalendarRow::Day;
+    const std::int64_t earlierToday = std::min(ofDay / (5 * hour), sittings - 1);
+    const double played =
+        own / CalendarRow::Day * sittings + earlierToday +
+        std::min(1.0, static_cast<double>(ofDay - earlierToday * 5 * hour) / static_cast<double>(hour));
+    return static_cast<std::int64_t>(played * player.WinsPerDay / sittings);
 }
 
 std::optional<int> OneOf(const std::vector<Item*>& items, double luck) {
@@ -56,8 +95,9 @@ std::span<const InventedPlayer> InventedPlayer::All() {
         for (int number = 0; number < static_cast<int>(std::size(InventedWords{}.Names)); ++number) {
             InventedPlayer& player =
                 players.emplace_back(InventedPlayer{number, std::to_string(FirstInventedUid + number)});
-            player.FirstLevel = 8 + static_cast<int>(std::pow(player.Luck(StartingLevel), 2) * 180);
+            player.FirstLevel = 8 + static_cast<int>(player.Luck(StartingLevel) * 250);
             player.WinsPerDay = 4 + player.Luck(Pace) * 36;
+            player.GetsUpAt = static_cast<std::int64_t>(player.Luck(Rhythm) * CalendarRow::Day);
         }
         return players;
     }();
@@ -65,8 +105,11 @@ std::span<const InventedPlayer> InventedPlayer::All() {
 }
 
 const InventedPlayer* InventedPlayer::Find(std::string_view uid) {
-    const auto found = std::ranges::find(All(), uid, &InventedPlayer::Uid);
-    return found == All().end() ? nullptr : &*found;
+    int number = 0;
+    std::from_chars(uid.data(), uid.data() + uid.size(), number);
+    const int place = number - FirstInventedUid;
+    const bool isOne = place >= 0 && place < std::ssize(All()) && All()[place].Uid == uid;
+    return isOne ? &All()[place] : nullptr;
 }
 
 std::vector<const InventedPlayer*> InventedPlayer::Pick(std::size_t count, std::uint64_t seed) {
@@ -87,8 +130,37 @@ int InventedPlayer::WinsBetween(std::int64_t from, std::int64_t to) const {
     return static_cast<int>(std::max<std::int64_t>(0, WinsUntil(*this, to) - WinsUntil(*this, from)));
 }
 
+bool InventedPlayer::IsAtPlay(std::int64_t now) const {
+    const Sitting sitting = Sitting::Around(*this, now);
+    return sitting.begin <= now && now < sitting.end;
+}
+
+std::int64_t InventedPlayer::NextAtPlay(std::int64_t from) const {
+    const Sitting sitting = Sitting::Around(*this, from);
+    return from < sitting.end ? std::max(from, sitting.begin) : Sitting(*this, sitting.number + 1).begin;
+}
+
+std::int64_t InventedPlayer::Morning(std::int64_t now) const {
+    return now - (now - GetsUpAt) % CalendarRow::Day;
+}
+
 std::int64_t InventedPlayer::LastSeen(std::int64_t now) const {
-    return now - std::max<std::int64_t>(0, LastSitting(*this, now).secondsSinceStart - Sitting);
+    const Sitting sitting = Sitting::Around(*this, now);
+    return now < sitting.begin ? Sitting(*this, sitting.number - 1).end : std::min(now, sitting.end);
+}
+
+int InventedPlayer::Former::FirstLevel(const InventedPlayer& player) {
+    return 8 + static_cast<int>(std::pow(player.Luck(StartingLevel), 2) * 180);
+}
+
+int InventedPlayer::Former::WinsBetween(const InventedPlayer& player, std::int64_t from, std::int64_t to) {
+    return static_cast<int>(
+        std::max<std::int64_t>(0, FormerWinsUntil(player, to) - FormerWinsUntil(player, from)));
+}
+
+int InventedPlayer::PlacesAt(int level) {
+    constexpr int places = 6, levelsToEach = 15; // so many win the stars
+    return std::min(level / levelsToEach, places);
 }
 
 ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules& rules) const {
@@ -99,7 +171,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
                                .FirstName = InventedWords::Now().Names[Number],
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
-                               .locations_end = std::min(level, rules.LastLevel) / LevelsToAnArea};
+                               .locations_end = PlacesAt(level)};
     if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * CalendarRow::Day;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;

@@ -15,8 +15,11 @@ static T Packaged(const std::string& name) {
 StandInRules::StandInRules()
     : Settings(Packaged<Keep<::Settings>>("sett"))
     , Items(Make<::Items>(Packaged<::Items::Map>("items")))
-    , Bank(Make<StaticBankItems>(Packaged<StaticBankItems::Map>("bank")))
-    , LastLevel(static_cast<int>(Packaged<OrderedMap<int, Json>>("levels_probs").Count())) {
+    , Bank(Make<StaticBankItems>(Packaged<StaticBankItems::Map>("bank"))) {
+    const auto levels = Packaged<OrderedMap<int, Json>>("levels_probs");
+    LastLevel = static_cast<int>(levels.Count());
+    for (const auto& [number, level] : levels)
+        if (level["hard"]) HardLevels.push_back(number);
     Items->AddItems(Packaged<StaticCollection<StaticProfileItem>::Map>("profile"));
     Avatars = Items->GetAllByType(ItemType::AVATAR);
     AvatarFrames = Items->GetAllByType(ItemType::AVATAR_FRAME);

@@ -19,5 +19,6 @@ struct StandInRules {
     Keep<::Items> Items;
     std::vector<Item*> Avatars, AvatarFrames; ///< among these items
     Keep<StaticBankItems> Bank;
-    int LastLevel; ///< after it come the leagues
+    int LastLevel;               ///< after it come the leagues
+    std::vector<int> HardLevels; ///< that the game calls so
 };

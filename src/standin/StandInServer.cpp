@@ -14,7 +14,9 @@
 #include <filesystem>
 #include <set>
 
-RECORD_FIELDS(StandInServer, KEY("first_start", FirstStart), KEY("accounts", Accounts), KEY("saved", Saved));
+RECORD_FIELDS(StandInServer, KEY("first_start", FirstStart), KEY("former_people", FormerPeopleUntil),
+              KEY("hour", _lastHour), KEY("set_back", _setBackBy), KEY("accounts", Accounts),
+              KEY("saved", Saved));
 
 namespace {
 const std::string TAG = "[StandInServer] ";
@@ -117,12 +119,23 @@ StandInServer::StandInServer(const std::string& folder)
     , _common(folder + "/common.json") {
     if (!_folder.empty()) Load();
     Streams::Interval(1, this, [this] {
+        FollowClock();
         for (const auto tick : Known().ticks) tick(*this);
     });
 }
 
 std::int64_t StandInServer::Now() {
     return Clock::Utc() - DeviceIsAhead;
+}
+
+/// Who has been seen at a level goes on from there, also when the clock has been set right.
+void StandInServer::FollowClock() {
+    const std::int64_t now = Now();
+    _setBackBy += std::max<std::int64_t>(0, _lastTime - now);
+    _lastTime = now;
+    _lastHour = now / 3600;
+    const bool wasFarAhead = _seenUntil > now + 3600;
+    _seenUntil = wasFarAhead ? now : std::max(_seenUntil, now);
 }
 
 std::string StandInServer::UsualFolder() {
@@ -146,6 +159,7 @@ void StandInServer::Load() {
     std::string error;
     try {
         const bool isKnown = _common.Load([&](const std::string& text) {
+            FormerPeopleUntil = Now(); // of which a former version has written nothing
             if (ReadJson(text, *this, error)) return true;
             Forget();
             return false;
@@ -161,6 +175,8 @@ void StandInServer::Load() {
                 account.Uid != uid)
                 continue;
             _players.emplace(uid, std::move(file));
+            if (account.LastSeen / 3600 == _lastHour)
+                _lastTime = _seenUntil = std::max(_lastTime, account.LastSeen);
             Accounts.All.push_back(std::move(account));
         }
         if (!isKnown && Accounts.All.empty()) LoadFormerFile();
@@ -175,6 +191,7 @@ void StandInServer::Forget() {
     const std::string secret = Accounts.Secret;
     Accounts = {.Secret = secret};
     Saved = {};
+    FormerPeopleUntil = _lastTime = _seenUntil = _lastHour = _setBackBy = 0;
     _players.clear();
 }
 
@@ -183,6 +200,7 @@ void StandInServer::LoadFormerFile() {
     FormerState former;
     std::string error;
     if (!text || !ReadJson(*text, former, error) || !ReadJson(*text, *this, error)) return;
+    FormerPeopleUntil = Now();
     Accounts.All = std::move(former.accounts.all);
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
@@ -242,6 +260,7 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
     if (file != "api.php" && !AccountEndpoints::Knows(file)) return Status(404);
 
     if (!_isLoaded && !_folder.empty()) Load();
+    FollowClock();
     Accounts.IsOwnGame = caller == Caller::OwnGame;
     std::string answer = AnswerOrError([&] { return AnswerSigned(file, body); });
     bool isOnDisk = true;
@@ -374,12 +393,18 @@ bool StandInServer::KnowsChannelOf(std::string_view address) const {
 }
 
 void StandInServer::Push(const std::string& channel, const BaseApiResponse& message) {
-    Pushed.Raise(channel, WriteJson(message));
+    if (Pushed.HasListeners()) Pushed.Raise(channel, WriteJson(message));
 }
 
-int StandInServer::LevelOf(const InventedPlayer& player) const {
+int StandInServer::WinsBetween(const InventedPlayer& player, std::int64_t from, std::int64_t to) const {
+    const std::int64_t change = std::clamp(FormerPeopleUntil, from, std::max(from, to));
+    return InventedPlayer::Former::WinsBetween(player, from, change) + player.WinsBetween(change, to);
+}
+
+int StandInServer::LevelOf(const InventedPlayer& player, std::int64_t when) const {
     constexpr int winsPerLevel = 4; // over months people play less than in the days that events look at
-    return player.FirstLevel + player.WinsBetween(FirstStart, StandInServer::Now()) / winsPerLevel;
+    const int first = FormerPeopleUntil > 0 ? InventedPlayer::Former::FirstLevel(player) : player.FirstLevel;
+    return first + WinsBetween(player, FirstStart, when + _setBackBy) / winsPerLevel;
 }
 
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {

@@ -66,13 +66,20 @@ public:
     StandInAccounts Accounts;
     SavedPieces Saved;           ///< of all players together; each account has its own too
     std::int64_t FirstStart = 0; ///< schedules count from here
+    /// Until then this game was played with a former version, whose invented players had other habits and
+    /// other levels. What has been seen of them holds.
+    std::int64_t FormerPeopleUntil = 0;
     /// Seconds since 1970. The device's clock may be wrong by DeviceIsAhead.
     static std::int64_t Now();
     static inline std::int64_t DeviceIsAhead = 0;
+    /// A little later than now while a clock that was set back has yet to come so far again.
+    std::int64_t SeenUntil() const { return _seenUntil; }
 
     /// To whoever listens to the channel now.
     void Push(const std::string& channel, const BaseApiResponse& message);
-    int LevelOf(const InventedPlayer& player) const;
+    /// Of an invented player; use this in place of their own, which knows nothing of former versions.
+    int WinsBetween(const InventedPlayer& player, std::int64_t from, std::int64_t to) const;
+    int LevelOf(const InventedPlayer& player, std::int64_t when = Now()) const;
     /// What others see of a player, real or invented; none for a uid that nobody has.
     Maybe<ServerUser> CardOf(std::string_view uid);
 
@@ -131,6 +138,7 @@ private:
     std::string AnswerBatch(StandInCall& call, std::string_view json);
     HttpAnswer TakeLog(std::string_view file, std::string_view packed);
     void Remember(const std::string& uid, Answered answered);
+    void FollowClock();
     void Load();
     void Forget();
     void ForgetDisk();
@@ -139,6 +147,9 @@ private:
     bool Save();
     void SaveAccount(StandInAccount& account);
 
+    std::int64_t _lastTime = 0, _seenUntil = 0;
+    std::int64_t _lastHour = 0; ///< is saved, and the accounts know the second: it would be written each time
+    std::int64_t _setBackBy = 0; ///< the clock, in all
     const std::string _folder;
     bool _isLoaded = false;                        ///< else nothing is written
     KeptText _common;                              ///< all but the accounts

@@ -314,17 +314,31 @@ TEST_F(StandInServerTest, PushesReachWhoListensAlsoAfterABreak) {
     EXPECT_THAT(news, testing::ElementsAre("connected", "one", "connected", "two"));
 }
 
-TEST(InventedPlayers, GoOnByTheClockAlone) {
-    constexpr std::int64_t start = 1800000000, day = 86400;
+TEST(InventedPlayers, GoOnByTheClockAloneEachInTheirOwnDay) {
+    constexpr std::int64_t start = 1800000000, hour = 3600, day = 24 * hour, step = 600;
+    std::set<std::int64_t> hoursAtPlay;
     for (const InventedPlayer& player : InventedPlayer::All()) {
         int wins = 0;
-        for (std::int64_t time = start; time < start + day; time += 600)
-            wins += player.WinsBetween(time, time + 600);
-        EXPECT_EQ(wins, player.WinsBetween(start, start + day)) << "however often it is asked";
-        EXPECT_NEAR(wins, player.WinsPerDay, 1);
-        constexpr std::int64_t evening = start - start % day + 22 * 3600;
-        EXPECT_EQ(player.WinsBetween(evening, evening + 9 * 3600), 0) << "they sleep";
+        std::int64_t rest = 0, longestRest = 0;
+        std::set<int> ofDays;
+        for (std::int64_t time = start; time < start + 30 * day; time += step) {
+            const int won = player.WinsBetween(time, time + step);
+            const bool plays = player.NextAtPlay(time) < time + step;
+            wins += won;
+            rest = plays ? 0 : rest + step;
+            longestRest = std::max(longestRest, rest);
+            if (plays) hoursAtPlay.insert(time % day / hour);
+            EXPECT_TRUE(plays || won == 0) << "somebody wins in their sleep";
+            EXPECT_LE(player.LastSeen(time), time);
+            if (player.NextAtPlay(time) == time) EXPECT_EQ(player.LastSeen(time), time);
+            if ((time - start) % day == 0) ofDays.insert(player.WinsBetween(time, time + day));
+        }
+        EXPECT_EQ(wins, player.WinsBetween(start, start + 30 * day)) << "however often it is asked";
+        EXPECT_NEAR(wins, 30 * player.WinsPerDay, player.WinsPerDay + 1);
+        EXPECT_GE(longestRest, 8 * hour - step);
+        EXPECT_GE(ofDays.size(), 4u) << "every day is the same";
     }
+    EXPECT_EQ(hoursAtPlay.size(), 24u);
     EXPECT_EQ(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 1));
     EXPECT_NE(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 2));
 }

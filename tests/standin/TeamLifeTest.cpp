@@ -126,11 +126,13 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
     const auto server = Make<StandInServer>();
     const auto team = [&](int id) -> SavedTeam& { return StandInTeams(*server).Require(id); };
     team(2).Name = "Mo's";
-    const std::string line = team(1).Chat.at(0).Text;
+    const std::string line = "Thanks for having me, Hugo";
+    TeamLife(*server, team(1), server->FirstStart).Say("9004", line);
     std::set<std::string> names;
     for (const std::string& language : GameLocalization::AvailableLangs) {
         InventedWords::Spoken = language;
         EXPECT_EQ(team(1).Lang, language);
+        EXPECT_EQ(team(1).Chat.at(0).Text == line, language == "en");
         EXPECT_EQ(team(2).Name, "Mo's");
         EXPECT_TRUE(names.insert(team(1).Name + *server->CardOf("9001")->Info->FirstName).second) << language;
         for (const InventedPlayer& player : InventedPlayer::All())
@@ -138,4 +140,25 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
     }
     InventedWords::Spoken = "en";
     EXPECT_EQ(team(1).Chat.at(0).Text, line);
+}
+
+TEST(InventedWords, AddressNobodyWithoutAName) {
+    const struct {
+        const char *sentence, *toAnn, *toNobody;
+    } cases[] = {
+        {"Welcome, {}!", "Welcome, Ann!", "Welcome!"},
+        {"Hi {}, make yourself at home", "Hi Ann, make yourself at home", "Hi, make yourself at home"},
+        {"{}, you are a star", "Ann, you are a star", "you are a star"},
+        {"Haha", "Haha", "Haha"},
+        {"新しいコックさんだ！ {}さん、よろしく", "新しいコックさんだ！ Annさん、よろしく",
+         "新しいコックさんだ！ よろしく"},
+        {"やあ、{}さん！", "やあ、Annさん！", "やあ！"},
+    };
+    for (const auto& [sentence, toAnn, toNobody] : cases) {
+        EXPECT_EQ(InventedWords::Say(sentence, "Ann"), toAnn);
+        EXPECT_EQ(InventedWords::Say(sentence, ""), toNobody);
+        for (const char* line : {toAnn, toNobody})
+            EXPECT_TRUE(InventedWords::FillingIn(line, sentence)) << line;
+        EXPECT_FALSE(InventedWords::FillingIn("Hello", sentence));
+    }
 }

@@ -89,7 +89,7 @@ TEST_F(TeamMatesTest, WhatTheTeamHasReachedStaysWhoeverGoes) {
 TEST_F(TeamMatesTest, AnInventedMemberScoresForTheTeamOnlyWhileTheyAreInIt) {
     Begin("chest");
     const auto isBusy = [this](const InventedPlayer& each) {
-        return each.WinsPerDay > 10 && each.Luck(run.Id) > 0.2 && !StandInTeams(*server).Of(each.Uid);
+        return each.WinsPerDay > 30 && each.Luck(run.Id) > 0.2 && !StandInTeams(*server).Of(each.Uid);
     };
     const std::string invented = std::ranges::find_if(InventedPlayer::All(), isBusy)->Uid;
     std::int64_t reached = 0;
@@ -98,7 +98,7 @@ TEST_F(TeamMatesTest, AnInventedMemberScoresForTheTeamOnlyWhileTheyAreInIt) {
         isIn ? life.Enter(invented) : life.Leave(invented);
         life.Team.Plans.clear(); // nobody else comes by themselves
         EXPECT_EQ(Seen(Ann)["csc"].Integer(), reached) << "right after " << (isIn ? "coming" : "going");
-        Clock::HoldUtc(Clock::Utc() + 12 * CalendarRow::Hour);
+        Clock::HoldUtc(Clock::Utc() + 16 * CalendarRow::Hour);
         EXPECT_EQ(Seen(Ann)["csc"].Integer() > reached, isIn);
         reached = Seen(Ann)["csc"].Integer();
     }

@@ -194,11 +194,15 @@ TEST_F(ChatStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
 
     const int recipes = Count("virtual_col_tnt");
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
-    Life().Ask(CurrentUid(), 50);
-    hand.WaitUntil(
-        "all gifts",
-        [] { return Chat().LastUserRequestCollection() && Chat().LastUserRequestCollection()->IsTaken(); },
-        90);
+    const int request = Life().Ask(CurrentUid(), 50);
+    Life().Team.Plans.clear();
+    for (const std::size_t mate : {0, 1, 2}) {
+        hand.Wait(2);
+        Life().Give(Mate(mate), CurrentUid(), request);
+    }
+    hand.WaitUntil("all gifts", [] {
+        return Chat().LastUserRequestCollection() && Chat().LastUserRequestCollection()->IsTaken();
+    });
     hand.ReachMenu();
     EXPECT_EQ(Saved("virtual_col_tnt"), recipes + 3);
     EXPECT_TRUE(IsAtRest());
@@ -469,7 +473,7 @@ TEST_F(ChatStory, OlderLinesComePageByPageAndOnlyThoseInSightAreActive) {
     EXPECT_EQ(View().ShownCount(), 20);
     Life().Teams.Push(Life().Team,
                       {.NewMessage = ServerChatMessage{.Time = 5, .SenderId = Mate(0), .Text = "oldest"}});
-    for (const int shown : {40, 46, 46}) {
+    for (const int shown : {40, 43, 43}) {
         View().Get<ScrollRect>()->SetPosition({0, 1});
         hand.Wait(0.5);
         EXPECT_EQ(View().ShownCount(), shown);

@@ -57,11 +57,11 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     EXPECT_EQ(Count("Money1"), coins + 52);
 
     hand.Kill();
-    hand.Pass(Hand::Hours(1));
+    hand.Pass(Hand::Hours(3));
     hand.Start();
     hand.ReachMenu();
     hand.Wait(3);
-    EXPECT_EQ(Saved("Live"), 5);
+    EXPECT_GT(Saved("Live"), 2) << "those that others have given meanwhile";
     EXPECT_TRUE(IsAtRest());
 }
 
@@ -347,7 +347,8 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     WaitForText("already asked");
     hand.ReachMenu();
 
-    hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; }, 60);
+    hand.Pass(Hand::Hours(13)); // whoever may answer has slept and got up
+    hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; });
     CommunityInfoWindow::Of(3);
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
     hand.WaitUntil("the window's end", [] { return !Hand::Sees("CommunityInfoWindow"); });
@@ -482,7 +483,9 @@ TEST_F(TeamStory, InvitationsAreFollowedAndSent) {
     hand.WaitUntil("friends", [] { return !Game::User->Friends->GetRealServerData().empty(); });
     Life().Team.MinLevel = 0;
     Game::Global->Communities->Invite("9048");
-    hand.WaitUntil("the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); }, 100);
+    hand.Wait(2);
+    hand.Pass(Hand::Hours(13));
+    hand.WaitUntil("the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); });
 }
 
 TEST_F(TeamStory, TheOwnTeamIsAskedForWhenItsRecordNeverCame) {
@@ -560,7 +563,7 @@ TEST_F(TeamStory, AClockThatWasADayAheadSilencesNobodyAndClosesNoRequestInSecret
     hand.Wait(2);
     EXPECT_LT(Game::User->Community->TimeUntilNextRequestLives(), Hand::Hours(12));
     const std::int64_t now = hand.Now();
-    hand.Pass(Hand::Hours(1));
+    hand.Pass(Hand::Days(1));
     hand.Wait(2);
     EXPECT_GT(Chat().AllMessages.back()->Time(), now) << "nobody speaks";
 }

@@ -23,8 +23,9 @@ protected:
         Game::User->Settings->WasCommunityJoinReward = true;
         hand.Tap("TeamsButton");
     }
-    /// The first open team, in its chat.
+    /// The first open team, in its chat. Nobody there has done anything yet.
     void Join() {
+        StandInTeams(hand.Server()).Require(1).Plans = {{hand.Now() + 60, PlannedDeed::What::Whim}};
         SkipTheWelcome();
         hand.Tap("Team1/BtnJoin");
         hand.WaitFor<CommunityInfoWindow>();

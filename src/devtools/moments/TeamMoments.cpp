@@ -12,6 +12,7 @@
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
+#include "standin/people/InventedWords.h"
 #include "standin/teams/TeamLife.h"
 #include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
@@ -33,12 +34,18 @@ Hand& WithoutTeam(int level = TeamLevel) {
     return hand;
 }
 
+const std::string& Mate(const TeamLife& life, std::size_t place) {
+    return life.Team.Members.At(place).first;
+}
+
 /// In the first team that speaks the player's language.
 TeamLife InTeam(TeamLife::Roles role = TeamLife::Roles::PAWN) {
     Hand& hand = WithoutTeam();
     TeamLife life(hand.Server(),
                   StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
                   Clock::Utc());
+    life.Team.Plans = {{life.Now + 50, PlannedDeed::What::Whim}}; // in place of what has gone on there before
+    for (const std::size_t place : {0, 1, 2}) life.Say(Mate(life, place), InventedWords::Now().Talk[place]);
     life.Enter(CurrentUid());
     if (role != TeamLife::Roles::PAWN)
         std::swap(life.Team.Members.At(0).second.Role, life.Team.Members[CurrentUid()].Role);
@@ -46,10 +53,6 @@ TeamLife InTeam(TeamLife::Roles role = TeamLife::Roles::PAWN) {
     life.Teams.Push(life.Team, life.Teams.Roster(life.Team));
     Hand::Wait(0.2);
     return life;
-}
-
-const std::string& Mate(const TeamLife& life, std::size_t place) {
-    return life.Team.Members.At(place).first;
 }
 
 void OpenTab() {

@@ -22,12 +22,16 @@ struct Room {
     std::vector<ItemCount> StartReward; ///< given, but not known to have arrived
     std::vector<ItemCount> Prize;
     int PushedScores = 0; ///< the rivals' together
+    std::int64_t RunStart = 0;
+    std::int64_t ToldUntil = 0;      ///< what has been seen stays, also when the clock is set back
+    std::vector<std::string> Rivals; ///< former versions have drawn them each time
 
     RECORD(Room);
 };
 RECORD_FIELDS(Room, KEY("id", Id), KEY("run", RunId), KEY("start", Start), KEY("end", End),
               KEY("stage", Stage), KEY("score", Score), KEY("last", LastScored), KEY("left", IsLeft),
-              KEY("gift", StartReward), KEY("prize", Prize), KEY("pushed", PushedScores));
+              KEY("gift", StartReward), KEY("prize", Prize), KEY("pushed", PushedScores),
+              KEY("run_start", RunStart), KEY("told", ToldUntil), KEY("rivals", Rivals));
 
 struct SavedRooms {
     static constexpr const char* Key = "rooms";
@@ -85,14 +89,16 @@ struct Seat {
     Rival Follow(const InventedPlayer& player) const {
         const double luck = player.Luck(static_cast<std::uint64_t>(room.Start));
         const std::int64_t from =
-            room.Start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour);
-        double ahead = player.WinsBetween(from, room.Start) * kind.Pace;
+            std::max(room.RunStart,
+                     room.Start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour));
+        double ahead = server.WinsBetween(player, from, room.Start) * kind.Pace;
         if (kind.Finish > 0) ahead = std::min(ahead, kind.Finish - 1.0); // the race is still open
         const auto scoreAt = [&](std::int64_t time) {
-            const int score = static_cast<int>(ahead + player.WinsBetween(room.Start, time) * kind.Pace);
+            const int score =
+                static_cast<int>(ahead + server.WinsBetween(player, room.Start, time) * kind.Pace);
             return kind.Finish > 0 ? std::min(score, kind.Finish) : score;
         };
-        const std::int64_t until = std::clamp(now, room.Start, room.End);
+        const std::int64_t until = std::clamp(std::max(now, room.ToldUntil), room.Start, room.End);
         const int score = scoreAt(until);
         std::int64_t reached = until;
         for (std::int64_t early = room.Start; early < reached;) {
@@ -105,6 +111,9 @@ struct Seat {
 
     std::vector<Rival> Rivals() const {
         std::vector<Rival> rivals;
+        for (const std::string& uid : room.Rivals)
+            if (const InventedPlayer* player = InventedPlayer::Find(uid)) rivals.push_back(Follow(*player));
+        if (!rivals.empty()) return rivals;
         for (const InventedPlayer* player : InventedPlayer::Pick(kind.Players - 1, room.RunId + room.Id))
             rivals.push_back(Follow(*player));
         return rivals;
@@ -117,6 +126,7 @@ struct Seat {
         ServerEventData& record = kind.RecordIn(global, kind);
         record.Id = room.Id;
         if (kind.HasStages()) static_cast<ServerRaceEventData&>(record).Rewards = Rewards();
+        room.ToldUntil = std::max(room.ToldUntil, now);
         EventRoomData& scores = record.Room.Make();
         scores.LastActive[account.Uid] = room.LastScored;
         for (const Rival& rival : Rivals()) {
@@ -257,6 +267,20 @@ void PayForLostRooms(StandInCall& call) {
     }
 }
 
+/// Strangers, as far as there are enough who have come so far themselves.
+std::vector<std::string> DrawRivals(StandInCall& call, const RoomKind& kind, const ServerScheduleItem& run,
+                                    int seed) {
+    const int fromLevel = kind.IsAfterLastLevel ? call.Server.Rules.LastLevel + 1 : run.LevelNeed.value_or(1);
+    std::vector<std::string> strangers, mates;
+    const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+    for (const InventedPlayer* player : InventedPlayer::Pick(InventedPlayer::All().size(), seed))
+        if (call.Server.LevelOf(*player) >= fromLevel)
+            (team && team->Members.Has(player->Uid) ? mates : strangers).push_back(player->Uid);
+    strangers.insert(strangers.end(), mates.begin(), mates.end());
+    strangers.resize(std::min<std::size_t>(strangers.size(), kind.Players - 1));
+    return strangers;
+}
+
 void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != AddServerDropOperation::Kind.Action) return;
@@ -310,7 +334,9 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
                 .Start = call.Now,
                 .End = run.TimeEnd,
                 .Stage = room.RunId == runId ? room.Stage : 1,
-                .LastScored = call.Now};
+                .LastScored = call.Now,
+                .RunStart = run.TimeStart,
+                .Rivals = DrawRivals(call, kind, run, runId + saved.Count)};
         if (run.StartReward) room.StartReward = {*run.StartReward};
     }
     Give(call.Account, DropOf(room, StartAction(type), room.StartReward), answer);
@@ -326,6 +352,21 @@ void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse
         Give(call.Account, DropOf(*room, PrizeAction(type), room->Prize), answer);
     }
     kind.RecordIn(answer.GetGlobal(), kind).Id = -1;
+}
+
+bool EventRooms::HasWonRace(const StandInServer& server, const InventedPlayer& player, std::int64_t from,
+                            std::int64_t to) {
+    constexpr double OneInFive = 0.2;
+    return std::ranges::any_of(Kinds(), [&](const auto& entry) {
+        const RoomKind& kind = entry.second;
+        if (kind.Finish == 0 || kind.HasStages()) return false;
+        const auto run = EventCalendar::Running(kind.Type, to);
+        if (!run || player.Luck(run->Id) > OneInFive) return false;
+        const auto hasFinished = [&](std::int64_t time) {
+            return server.WinsBetween(player, run->TimeStart, time) * kind.Pace >= kind.Finish;
+        };
+        return hasFinished(to) && !hasFinished(from);
+    });
 }
 
 std::vector<std::string> EventRooms::OwedPrizes(StandInServer& server, StandInAccount& account) {

@@ -3,6 +3,7 @@
 #include "net/records/ServerEventData.h"
 
 struct BaseApiResponse;
+struct InventedPlayer;
 struct ServerGlobalData;
 struct StandInAccount;
 struct StandInCall;
@@ -13,9 +14,11 @@ struct RoomKind {
     std::string Type;
     int Players = 5;
     double Pace = 1; ///< points of a rival for each level that they win
-    /// Rivals have been there for up to so long when the player comes, but nobody has finished.
+    /// Rivals have been there for up to so long when the player comes, if the run has, but nobody has
+    /// finished.
     int HeadStartHours = 0;
-    int Finish = 0; ///< nobody scores beyond it; 0 for no limit
+    bool IsAfterLastLevel = false; ///< for those who have won them all; else the calendar says who may join
+    int Finish = 0;                ///< nobody scores beyond it; 0 for no limit
     /// A lost level ends the player's part for so many seconds; some of the rivals lose one too, and stand at
     /// -1 from then on. 0 where losing costs nothing.
     int RestAfterLoss = 0;
@@ -43,6 +46,11 @@ public:
     /// answer may have got lost, and a saved game credits it once. Without a room there is no prize, and no
     /// error.
     static void End(StandInCall& call, const std::string& type, BaseApiResponse& answer);
+
+    /// Whether an invented player has come first in a race between these two seconds: against others, as
+    /// nobody real races against their own team mates.
+    static bool HasWonRace(const StandInServer& server, const InventedPlayer& player, std::int64_t from,
+                           std::int64_t to);
 
     /// The ids by which devices will know the prizes that were won and aren't known to have come.
     static std::vector<std::string> OwedPrizes(StandInServer& server, StandInAccount& account);

@@ -74,9 +74,9 @@ const bool KNOWN[] = {
                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
                             global.Races.Make().Schedule = std::move(runs);
                         }),
-    KnowRace<&ServerRaces::Delivery>("delivery", 8, 0.28),
-    KnowRace<&ServerRaces::Tip>("tip", 7, 0.28),
-    KnowRace<&ServerRaces::Mouse>("mouse", 11, 0.36),
+    KnowRace<&ServerRaces::Delivery>("delivery", 8, 0.33),
+    KnowRace<&ServerRaces::Tip>("tip", 7, 0.32),
+    KnowRace<&ServerRaces::Mouse>("mouse", 11, 0.5),
     KnowStageRace<&ServerRaces::Midnight>("midnight"),
     KnowStageRace<&ServerRaces::Picnic>("picnic"),
     StandInServer::Answer<RaceStartOperation>([](StandInCall& call, const auto& request, auto& answer) {

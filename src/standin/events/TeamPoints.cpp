@@ -26,12 +26,12 @@ struct KeptRuns {
 RECORD_FIELDS(KeptRuns, KEY("all", All));
 
 /// Of an invented member who was there from then on. None for those who stay out.
-std::optional<int> PointsOf(const std::string& uid, const ServerScheduleItem& run, std::int64_t from,
-                            std::int64_t until) {
+std::optional<int> PointsOf(const StandInServer& server, const std::string& uid,
+                            const ServerScheduleItem& run, std::int64_t from, std::int64_t until) {
     constexpr double Pace = 0.4;
     const InventedPlayer* invented = InventedPlayer::Find(uid);
     if (!invented || invented->Luck(run.Id) <= 0.2) return {};
-    return invented->WinsBetween(std::max(from, run.TimeStart), std::min(until, run.TimeEnd)) * Pace;
+    return server.WinsBetween(*invented, std::max(from, run.TimeStart), std::min(until, run.TimeEnd)) * Pace;
 }
 
 /// Former versions have counted the whole run for whoever came later, and that stays with a team, too.
@@ -39,7 +39,8 @@ KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     KeptRun begun{run};
     for (const SavedTeam& team : StandInTeams(server).All())
         for (const auto& [uid, member] : team.Members)
-            if (const int before = PointsOf(uid, run, run.TimeStart, member.Since).value_or(0); before > 0)
+            if (const int before = PointsOf(server, uid, run, run.TimeStart, member.Since).value_or(0);
+                before > 0)
                 begun.Teams[team.Id].Points[uid] = before;
     return begun;
 }
@@ -101,7 +102,9 @@ TeamResult TeamPoints::Of(const SavedTeam& team) const {
     for (const auto& [uid, member] : team.Members) {
         if (member.Since >= _run.TimeEnd) continue;
         result.Members.push_back(uid);
-        if (const auto points = PointsOf(uid, _run, member.Since, _now)) result.Points[uid] += *points;
+        if (const auto points =
+                PointsOf(_server, uid, _run, member.Since, std::max(_now, _server.SeenUntil())))
+            result.Points[uid] += *points;
     }
     return result;
 }

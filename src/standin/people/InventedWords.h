@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// What the invented players are called and say, and what their teams are called, in one language. Each
 /// language has a source of its own beside this one.
@@ -12,9 +14,22 @@ struct InventedWords {
 
     const char* Names[48];
     Team Teams[7]; ///< in the order in which they are founded: see InventedTeams
-    /// "{}" is the name of whom it is said to.
-    const char *Greetings[4], *Replies[6], *Thanks[4];
-    const char* Talk[12]; ///< the same remarks in every language
+
+    // What is said, the same in every language. "{}" is the name of whom it is said to, or in their talk the
+    // number of a level.
+    const char *Greetings[4], *Arrivals[4]; ///< to a newcomer, and the newcomer's own first words
+    const char *Hellos[3], *Nods[2]; ///< to who has been silent for long, and to whatever else one says
+    const char *Cheers[4], *Thanks[5];
+    const char* Talk[34]; ///< InventedTeams knows the occasion for each
+
+    std::vector<const char*> Sentences() const;
+    /// With a name or a number. Who has chosen no name isn't addressed by a number: "Welcome, {}!" is
+    /// "Welcome!".
+    static std::string Say(std::string_view sentence, std::string_view filling);
+    /// What stands in the place of "{}", if the line is this sentence.
+    static std::optional<std::string_view> FillingIn(std::string_view line, std::string_view sentence);
+    /// The line as it would be said in the other language.
+    std::string Translated(const std::string& line, const InventedWords& other) const;
 
     /// The language that the game is played in. The game's own transport keeps it up to date.
     static inline std::string Spoken = "en";

@@ -1,10 +1,11 @@
 #include "standin/teams/InventedTeams.h"
 
 #include "config/Settings.h"
-#include "foundation/Format.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/events/EventRooms.h"
 #include "standin/people/InventedWords.h"
 #include "standin/teams/TeamLife.h"
 
@@ -13,13 +14,19 @@ using Roles = CommunityParticipant::Roles;
 constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE,
               OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
               Closed = GlobalCommunity::COMMUNITY_TYPE_INVITE;
-constexpr int Minute = 60, Hour = 60 * Minute;
+constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 /// Of a longer absence only so much is played through.
-constexpr int LongestPast = 3 * Hour;
+constexpr int LongestPast = 10 * Day;
+/// So much has been said before somebody real comes.
+constexpr int PastBeforeComing = 3 * Day;
 /// A team that a real player has founded draws invented ones until it has so many members.
 constexpr std::size_t CosySize = 6;
+/// Whoever was removed or turned down stays away for so long.
+constexpr int Offence = 30 * Day;
 /// So many gifts make a senior cook.
 constexpr int HelpsForPromotion = 10;
+/// Small talk isn't repeated sooner.
+constexpr int UntilForgotten = 14 * Day;
 /// Timed items of the team offer's packs.
 constexpr int TreatItems[] = {33, 33, 34};
 
@@ -33,14 +40,91 @@ const Founding Foundings[] = {
     {Open, 15, 70, {24, 8, 16, 9, 13, 19}},
     {OnRequest, 15, 83, {14, 10, 11, 12, 15, 17}},
     {Open, 15, 96, {20, 18, 21, 22, 23}},
-    {OnRequest, 20, 109, {40, 32, 25, 26, 27}},
-    {Open, 60, 122, {42, 29, 30, 41, 45}},
+    {OnRequest, 20, 109, {40, 32, 25, 26, 44}},
+    {Open, 60, 122, {42, 29, 28, 43, 45}},
     {Closed, 15, 64, {34, 35, 36, 37}},
 };
 
 bool IsInvented(const std::string& uid) {
     return InventedPlayer::Find(uid);
 }
+
+/// When one says a thing. From News on it has happened today, and to oneself.
+enum class Occasion {
+    Always,
+    Morning,
+    Night,
+    Chest,
+    Battle,
+    Cup,
+    HardLevel,
+    News,
+    WonThree = News,
+    WonHardLevel,
+    WonLastLevel,
+    WonRace,
+    Terrace,
+    Kitchen,
+    Garden,
+    CakeParlour,
+    Pier,
+    Rooftop
+};
+using enum Occasion;
+constexpr Occasion OfTalk[] = {
+    Always,       Always,  Always,  Terrace,      Always,  Always,      WonThree, Night,   Always,
+    WonHardLevel, Always,  Chest,   Kitchen,      Garden,  CakeParlour, Pier,     Rooftop, WonHardLevel,
+    HardLevel,    WonRace, WonRace, WonLastLevel, Morning, Night,       Always,   Always,  Always,
+    Always,       Always,  Morning, Battle,       Cup,     Always,      Always,
+};
+static_assert(std::size(OfTalk) == std::size(InventedWords{}.Talk));
+
+/// Somebody's day, from their getting up until now.
+struct Today {
+    const StandInServer& server;
+    const InventedPlayer& player;
+    const std::int64_t now, morning = player.Morning(now);
+    const int firstLevel = server.LevelOf(player, morning), level = server.LevelOf(player, now);
+
+    bool Has(Occasion occasion) const {
+        const auto hours = (now - morning) / Hour;
+        const auto runs = [this](const char* event) {
+            return EventCalendar::Running(event, now).has_value();
+        };
+        switch (occasion) {
+        case Always:
+            return true;
+        case Morning:
+            return hours < 3;
+        case Night:
+            return hours >= 13;
+        case Chest:
+            return runs("chest");
+        case Battle:
+            return runs("battle");
+        case Cup:
+            return runs("king");
+        case HardLevel:
+            return hours >= 4 && level == firstLevel && std::ranges::count(server.Rules.HardLevels, level);
+        case WonThree:
+            return level >= firstLevel + 3;
+        case WonHardLevel:
+            return HardLevelWon() > 0;
+        case WonLastLevel:
+            return firstLevel <= server.Rules.LastLevel && level > server.Rules.LastLevel;
+        case WonRace:
+            return EventRooms::HasWonRace(server, player, morning, now);
+        default:
+            const int place = 1 + static_cast<int>(occasion) - static_cast<int>(Terrace);
+            return InventedPlayer::PlacesAt(firstLevel) < place && InventedPlayer::PlacesAt(level) >= place;
+        }
+    }
+    int HardLevelWon() const {
+        for (const int hard : server.Rules.HardLevels)
+            if (firstLevel <= hard && hard < level) return hard;
+        return 0;
+    }
+};
 } // namespace
 
 void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
@@ -51,15 +135,10 @@ void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
             teams.Found({name.Name, name.Description, type, minLevel, emblem, InventedWords::Spoken});
         for (const int number : players) {
             const InventedPlayer& player = InventedPlayer::All()[static_cast<std::size_t>(number)];
-            const int place = static_cast<int>(team.Members.Count());
+            const auto place = static_cast<int>(team.Members.Count());
             const auto role = static_cast<Roles>(std::min(place + 1, static_cast<int>(Roles::PAWN)));
-            team.Members[player.Uid] = {role, firstStart - 24 * Hour,
+            team.Members[player.Uid] = {role, firstStart - Day,
                                         static_cast<int>(player.WinsPerDay * player.Luck(0) * 3)};
-            if (place < 3)
-                team.Chat.push_back(
-                    {.Time = firstStart - (3 - place) * 47 * Minute,
-                     .SenderId = player.Uid,
-                     .Text = words.Talk[static_cast<std::size_t>(place * team.Id) % std::size(words.Talk)]});
         }
     }
 }
@@ -74,8 +153,7 @@ void InventedTeams::Translate(SavedTeam& team) {
         team.Description = newDescription;
         team.Lang = InventedWords::Spoken;
         for (ServerChatMessage& line : team.Chat)
-            if (const auto said = std::ranges::find(former.Talk, line.Text); said != std::end(former.Talk))
-                line.Text = words.Talk[said - former.Talk];
+            if (IsInvented(line.SenderId)) line.Text = former.Translated(line.Text, words);
         return;
     }
 }
@@ -83,24 +161,44 @@ void InventedTeams::Translate(SavedTeam& team) {
 void InventedTeams::CatchUp(StandInServer& server) {
     const std::int64_t now = StandInServer::Now();
     for (SavedTeam& team : StandInTeams(server).All()) {
-        while (!team.Plans.empty()) {
-            const auto next = std::ranges::min_element(team.Plans, {}, &PlannedDeed::Time);
-            if (next->Time > now) break;
-            const PlannedDeed plan = *next;
-            team.Plans.erase(next);
-            TeamLife life(server, team,
-                          plan.Deed == What::Whim ? std::max(plan.Time, now - LongestPast) : plan.Time);
-            try {
-                InventedTeams(life).Do(plan);
-            } catch (const StandInRefusal&) {
-                // Things have changed since it was planned.
-            }
-        }
+        CatchUp(server, team, now);
         TeamLife(server, team, now).Tidy();
     }
 }
 
+void InventedTeams::CatchUp(StandInServer& server, SavedTeam& team, std::int64_t now) {
+    while (!team.Plans.empty()) {
+        const auto next = std::ranges::min_element(team.Plans, {}, &PlannedDeed::Time);
+        if (next->Time > now) return;
+        if (const InventedPlayer* actor = InventedPlayer::Find(next->Actor))
+            if (const std::int64_t atPlay = actor->NextAtPlay(next->Time); atPlay > next->Time) {
+                next->Time = atPlay;
+                continue;
+            }
+        const PlannedDeed plan = *next;
+        team.Plans.erase(next);
+        std::int64_t time = plan.Time;
+        if (plan.Deed == What::Whim) time = std::max(time, now - LongestPast);
+        if (plan.Deed == What::Wish)
+            time = std::max(time, now - Day); // of earlier ones nothing would be left
+        TeamLife life(server, team, time);
+        try {
+            InventedTeams(life).Do(plan);
+        } catch (const StandInRefusal&) {
+            // Things have changed since it was planned.
+        }
+    }
+}
+
 // --- What makes plans ---
+
+void InventedTeams::OnComing(Uid uid) {
+    if (IsInvented(uid) || _life.Team.Members.Count() < 2 || IsPlanned(What::Whim)) return;
+    const std::int64_t lastWord = _life.Team.Chat.empty() ? 0 : _life.Team.Chat.back().Time;
+    _life.Team.Plans.push_back({std::max(_life.Now - PastBeforeComing, lastWord), What::Whim});
+    _life.Team.Plans.push_back({std::max(_life.Now - Day, lastWord), What::Wish});
+    CatchUp(_life.Server, _life.Team, _life.Now - 1);
+}
 
 void InventedTeams::OnJoined(Uid uid) {
     if (!HasRealMember()) return;
@@ -108,44 +206,55 @@ void InventedTeams::OnJoined(Uid uid) {
     std::erase(others, uid);
     if (IsInvented(uid)) {
         for (const auto& [member, saved] : _life.Team.Members)
-            if (saved.Role == Roles::LEADER) Plan(What::Greet, 8, 20, uid, member);
+            if (saved.Role == Roles::LEADER && Throw(4) > 0) Plan(What::Greet, 20, 2 * Minute, uid, member);
+        if (!others.empty() && Throw(3) == 0) Plan(What::Greet, Minute, 5 * Minute, others[0], uid);
     } else {
         for (int i = 0; i < 2 && i < std::ssize(others); ++i)
-            Plan(What::Greet, 5 + 20 * i, 15 + 30 * i, others[i], uid);
+            Plan(What::Greet, 5 + 30 * i, 30 + 2 * Minute * i, others[i], uid);
     }
-    if (!IsPlanned(What::Whim)) Plan(What::Whim, 50, 70);
-    if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come))
-        Plan(What::Come, 30, 45 * static_cast<int>(_life.Team.Members.Count()));
+    if (!IsPlanned(What::Whim)) Plan(What::Whim, Hour, 2 * Hour);
+    if (!IsPlanned(What::Wish)) Plan(What::Wish, 50, 70);
+    if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come)) Plan(What::Come, 30, 45);
+}
+
+void InventedTeams::OnTurnedAway(Uid uid) {
+    if (IsInvented(uid)) _life.Team.TurnedAway[uid] = _life.Now;
 }
 
 void InventedTeams::OnApplied(Uid uid) {
     if (IsInvented(uid)) return; // these are for the real members to answer
     for (const std::string& member : Cast())
         if (_life.Team.Members.Get(member).Rights().CanAnswerInvites())
-            return Plan(What::Admit, 20, 45, member, uid);
+            return Plan(What::Admit, 20, 2 * Minute, member, uid);
 }
 
 void InventedTeams::OnInvited(Uid guest, Uid member) {
-    Plan(What::FollowInvitation, 20, 90, guest, member);
+    Plan(What::FollowInvitation, 20, 5 * Minute, guest, member);
 }
 
 void InventedTeams::OnSaid(Uid uid) {
-    const std::vector<std::string> cast = Cast();
-    if (!IsInvented(uid) && !cast.empty() && !IsPlanned(What::Reply)) Plan(What::Reply, 10, 40, cast[0], uid);
+    if (IsInvented(uid) || IsPlanned(What::Reply)) return;
+    int chance = 80; // and then of another's joining in
+    for (const std::string& member : Cast()) {
+        const std::int64_t wait = InventedPlayer::Find(member)->NextAtPlay(_life.Now) - _life.Now;
+        if (wait > Hour || Throw(100) >= chance) return;
+        Plan(What::Reply, 15, 4 * Minute, member, uid);
+        chance = 25;
+    }
 }
 
 void InventedTeams::OnAsked(Uid uid, int requestId) {
     // They leave each other's requests open long enough for a real player to help.
-    int delay = IsInvented(uid) ? 15 * Minute : 8;
+    int delay = IsInvented(uid) ? 15 * Minute : 10;
     for (const std::string& helper : Cast()) {
         if (helper == uid) continue;
-        Plan(What::Help, delay, delay * 3 / 2, helper, uid, requestId);
+        Plan(What::Help, delay, delay * 2, helper, uid, requestId);
         delay = std::min(delay * 2, delay + 10 * Minute);
     }
 }
 
 void InventedTeams::OnHelped(Uid helper, Uid asker) {
-    if (!IsInvented(helper) && IsInvented(asker)) Plan(What::Thank, 5, 25, asker, helper);
+    if (!IsInvented(helper) && IsInvented(asker)) Plan(What::Thank, 10, 3 * Minute, asker, helper);
 }
 
 void InventedTeams::Plan(What deed, int earliest, int latest, Uid actor, Uid about, int requestId) {
@@ -160,31 +269,22 @@ bool InventedTeams::IsPlanned(What deed) const {
 // --- What they do ---
 
 void InventedTeams::Do(const PlannedDeed& plan) {
-    const InventedWords& words = InventedWords::In(_life.Team.Lang);
-    const auto say = [&](const auto& choice) {
-        const Maybe<ServerUser> card = _life.Server.CardOf(plan.About);
-        const std::string name = card ? card->Info->FirstName.value_or("Player_" + plan.About) : "";
-        std::string line;
-        for (int tries = 0; tries < 8; ++tries) { // for something that nobody has said lately
-            line = Format(choice[Throw(std::size(choice))], name);
-            if (!std::ranges::count(_life.Team.Chat, line, &ServerChatMessage::Text)) break;
-        }
-        _life.Say(plan.Actor, line);
-    };
     switch (plan.Deed) {
     case What::Whim:
         return FollowWhim();
+    case What::Wish:
+        return FollowWish();
     case What::Come:
         return ComeToTheDoor();
-    case What::Reply:
-        if (plan.About.empty()) return say(words.Talk);
-        return say(words.Replies);
     case What::Greet:
-        if (_life.Team.Members.Get(plan.Actor).Since < _life.Team.Members.Get(plan.About).Since)
-            return say(words.Greetings);
-        return _life.Say(plan.Actor, words.Talk[0]);
+        return Greet(plan.Actor, plan.About);
+    case What::Reply:
+        return Answer(plan.Actor, plan.About);
+    case What::Cheer:
+        if (IsLastWord(plan.About)) SayAnew(plan.Actor, Words().Cheers, NameOf(plan.About));
+        return;
     case What::Thank:
-        say(words.Thanks);
+        if (Throw(2) == 0) SayAnew(plan.Actor, Words().Thanks, NameOf(plan.About), 7 * Day);
         if (const SavedMember helper = _life.Team.Members.Get(plan.About);
             helper.Role == Roles::PAWN && helper.Helped >= HelpsForPromotion)
             for (const std::string& member : Cast())
@@ -202,53 +302,143 @@ void InventedTeams::Do(const PlannedDeed& plan) {
 
 void InventedTeams::FollowWhim() {
     if (!HasRealMember()) return;
-    Plan(What::Whim, 4 * Minute, 25 * Minute);
-    const std::vector<std::string> cast = Cast();
+    Plan(What::Whim, 80 * Minute, 2 * Hour);
+    if (!IsPlanned(What::Wish)) Plan(What::Wish, Minute, Hour);
+    if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come)) Plan(What::Come, Hour, 8 * Hour);
+    if (const std::vector<std::string> cast = WhoPlaysNow(); cast.size() > 1) Chat(cast[0], cast[1]);
+}
+
+void InventedTeams::FollowWish() {
+    if (!HasRealMember()) return;
+    Plan(What::Wish, 80 * Minute, 2 * Hour);
+    const std::vector<std::string> cast = WhoPlaysNow();
     if (cast.empty()) return;
     const std::vector<ItemCount>& wishes = _life.Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
     // The first thing that a newcomer sees is a chance to help.
     const bool hasAnyAsked = std::ranges::any_of(cast, [&](Uid uid) { return _life.Team.Requests.Has(uid); });
     const int luck = hasAnyAsked ? Throw(100) : 0;
-    if (luck < 25) {
+    if (luck < 65) {
         _life.Ask(cast[0], wishes.at(0).ItemId);
-    } else if (luck < 33) {
+    } else if (luck < 85) {
         _life.Ask(cast[0], wishes.back().ItemId);
-    } else if (luck < 36 && _life.Team.Treats.empty()) {
+    } else if (luck < 95 && _life.Team.Treats.empty()) {
         const int pack = Throw(std::size(TreatItems));
         _life.Treat(cast[0], pack + 1, TreatItems[pack]);
-    } else if (luck < 37 && _life.Team.Gifts.Get("cafe").Empty()) {
+    } else if (luck >= 95 && _life.Team.Gifts.Get("cafe").Empty()) {
         _life.GivePass(cast[0], "cafe");
-    } else {
-        Do({.Deed = What::Reply, .Actor = cast[0]});
     }
 }
 
 void InventedTeams::ComeToTheDoor() {
     SavedTeam& team = _life.Team;
     if (!HasRealMember() || team.Members.Count() >= CosySize) return;
-    Plan(What::Come, 2 * Minute, 10 * Minute);
+    Plan(What::Come, 10 * Minute, 50 * Minute);
     if (team.Applicants.Count() >= 2) return;
     for (const InventedPlayer* player : InventedPlayer::Pick(InventedPlayer::All().size(), Throw(1000))) {
-        if (_life.Teams.Of(player->Uid) || team.Applicants.Has(player->Uid) ||
-            _life.Server.LevelOf(*player) < team.MinLevel)
+        if (_life.Teams.Of(player->Uid) || team.Applicants.Has(player->Uid) || !player->IsAtPlay(_life.Now) ||
+            _life.Server.LevelOf(*player, _life.Now) < team.MinLevel ||
+            _life.Now < team.TurnedAway.Get(player->Uid) + Offence)
             continue;
         return team.Type == Open ? _life.Enter(player->Uid) : _life.Apply(player->Uid);
     }
 }
 
+// --- What they say ---
+
+void InventedTeams::Greet(Uid uid, Uid other) {
+    const OrderedMap<std::string, SavedMember>& members = _life.Team.Members;
+    if (!members.Has(other)) return;
+    const bool isNew = members.Get(uid).Since > members.Get(other).Since;
+    SayAnew(uid, isNew ? Sentences(Words().Arrivals) : Words().Greetings, NameOf(other));
+}
+
+/// Nobody here understands what real players say, so it is little.
+void InventedTeams::Answer(Uid uid, Uid other) {
+    if (!IsLastWord(other)) return;
+    const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
+    const auto isEarlier = [&](const ServerChatMessage& line) {
+        return line.SenderId == other && line.Time > chat.back().Time - 8 * Hour;
+    };
+    const bool isFirst = std::ranges::count_if(chat, isEarlier) == 1;
+    if (isFirst)
+        SayAnew(uid, Words().Hellos, NameOf(other));
+    else if (const std::string& said = chat.back().Text; !said.ends_with("?") && !said.ends_with("？"))
+        SayAnew(uid, Words().Nods, "");
+}
+
+void InventedTeams::Chat(Uid uid, Uid listener) {
+    const InventedPlayer& player = *InventedPlayer::Find(uid);
+    const auto isOfToday = [&, morning = player.Morning(_life.Now)](const ServerChatMessage& line) {
+        return line.Time >= morning && line.SenderId == uid;
+    };
+    if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return; // once a day is enough
+
+    const Today today{_life.Server, player, _life.Now};
+    const auto talk = [&](bool ofNews, int level) {
+        std::vector<const char*> fitting;
+        for (std::size_t i = 0; i < std::size(OfTalk); ++i)
+            if ((OfTalk[i] >= News) == ofNews && today.Has(OfTalk[i])) fitting.push_back(Words().Talk[i]);
+        return SayAnew(uid, fitting, std::to_string(level), UntilForgotten);
+    };
+    if (!talk(true, today.HardLevelWon())) {
+        if (Throw(2) == 0) talk(false, today.level);
+    } else if (Throw(3) > 0) {
+        Plan(What::Cheer, 20, 5 * Minute, listener, uid);
+    }
+}
+
+bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, int pause) {
+    if (choice.empty() || IsLastWord(uid)) return false;
+    const char* sentence = choice[static_cast<std::size_t>(Throw(static_cast<int>(choice.size())))];
+    for (const ServerChatMessage& line : _life.Team.Chat)
+        if ((line.Time > _life.Now - pause || line.SenderId == uid) &&
+            InventedWords::FillingIn(line.Text, sentence))
+            return false;
+    _life.Say(uid, InventedWords::Say(sentence, filling));
+    return true;
+}
+
+bool InventedTeams::IsLastWord(Uid uid) const {
+    return !_life.Team.Chat.empty() && _life.Team.Chat.back().SenderId == uid;
+}
+
+const InventedWords& InventedTeams::Words() const {
+    return InventedWords::In(_life.Team.Lang);
+}
+
+std::string InventedTeams::NameOf(Uid uid) const {
+    const Maybe<ServerUser> card = _life.Server.CardOf(uid);
+    return card ? card->Info->FirstName.value_or("") : "";
+}
+
 // --- Dice of their own: the game's are not to be disturbed ---
 
 int InventedTeams::Throw(int sides) {
-    const auto topic =
-        static_cast<std::uint64_t>(_life.Team.Id) << 32 | static_cast<std::uint64_t>(++_life.Team.Throws);
+    const auto topic = static_cast<std::uint64_t>(_life.Team.Id) << 48 |
+                       static_cast<std::uint64_t>(_life.Now) << 12 |
+                       static_cast<std::uint64_t>(++_life.Throws);
     return static_cast<int>(InventedPlayer::All()[0].Luck(topic) * sides);
 }
 
 std::vector<std::string> InventedTeams::Cast() {
-    std::vector<std::string> cast;
+    std::vector<std::pair<std::int64_t, std::string>> cast;
     for (const auto& [uid, member] : _life.Team.Members)
-        if (IsInvented(uid)) cast.insert(cast.begin() + Throw(static_cast<int>(cast.size()) + 1), uid);
-    return cast;
+        if (const InventedPlayer* invented = InventedPlayer::Find(uid))
+            cast.emplace(cast.begin() + Throw(static_cast<int>(cast.size()) + 1),
+                         invented->NextAtPlay(_life.Now), uid);
+    std::ranges::stable_sort(cast, {}, &std::pair<std::int64_t, std::string>::first);
+    std::vector<std::string> uids;
+    for (auto& [next, uid] : cast) uids.push_back(std::move(uid));
+    return uids;
+}
+
+std::vector<std::string> InventedTeams::WhoPlaysNow() {
+    std::vector<std::string> uids;
+    for (const auto& [uid, member] : _life.Team.Members)
+        if (const InventedPlayer* invented = InventedPlayer::Find(uid);
+            invented && invented->IsAtPlay(_life.Now))
+            uids.insert(uids.begin() + Throw(static_cast<int>(uids.size()) + 1), uid);
+    return uids;
 }
 
 bool InventedTeams::HasRealMember() const {

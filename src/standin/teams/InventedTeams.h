@@ -2,13 +2,17 @@
 
 #include "standin/teams/SavedTeams.h"
 
+#include <span>
+
+struct InventedWords;
 class StandInServer;
 class StandInTeams;
 class TeamLife;
 
-/// What the invented players do in a team where somebody real can see it. They never act at once: each thing
-/// that happens makes plans, a few seconds or minutes ahead, and between those they have whims. They go
-/// through TeamLife like anybody, so a plan that has lost its sense is refused and forgotten.
+/// What the invented players do in a team where somebody real can see it. Each thing that happens makes
+/// plans, a few seconds or minutes ahead, and between those they have whims. Whoever sleeps or is out just
+/// then does theirs when they play the next time. They go through TeamLife like anybody, so a plan that has
+/// lost its sense is refused and forgotten.
 class InventedTeams {
 public:
     using Uid = const std::string&;
@@ -23,7 +27,10 @@ public:
     explicit InventedTeams(TeamLife& life)
         : _life(life) {}
 
+    /// Before the others hear of a new member. The first real one finds that there was life before.
+    void OnComing(Uid uid);
     void OnJoined(Uid uid);
+    void OnTurnedAway(Uid uid);
     void OnApplied(Uid uid);
     void OnInvited(Uid guest, Uid member);
     void OnSaid(Uid uid);
@@ -32,17 +39,33 @@ public:
 
 private:
     using What = PlannedDeed::What;
+    using Sentences = std::span<const char* const>;
 
+    static void CatchUp(StandInServer& server, SavedTeam& team, std::int64_t now);
     void Do(const PlannedDeed& plan);
     void FollowWhim();
+    void FollowWish();
     void ComeToTheDoor();
     void Plan(What deed, int earliest, int latest, Uid actor = "", Uid about = "", int requestId = 0);
     bool IsPlanned(What deed) const;
 
+    void Greet(Uid uid, Uid other);
+    void Answer(Uid uid, Uid other);
+    /// What the day has brought, or just something; if there is anybody to hear it.
+    void Chat(Uid uid, Uid listener);
+    /// What comes to their mind, unless somebody has said it within so many seconds or they themselves as far
+    /// back as the chat goes: who has nothing new to say says nothing, nor does who had the last word.
+    bool SayAnew(Uid uid, Sentences choice, Uid filling, int pause = 2 * 86400);
+    bool IsLastWord(Uid uid) const;
+    const InventedWords& Words() const;
+    std::string NameOf(Uid uid) const;
+
     /// From 0 to below `sides`.
     int Throw(int sides);
-    /// The invented members, in another order each time.
+    /// The invented members: first those who play now, in another order each time, then the others as they
+    /// will.
     std::vector<std::string> Cast();
+    std::vector<std::string> WhoPlaysNow();
     bool HasRealMember() const;
 
     TeamLife& _life;

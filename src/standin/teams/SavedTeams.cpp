@@ -11,7 +11,7 @@ RECORD_FIELDS(SavedTeam, KEY("id", Id), KEY("name", Name), KEY("desc", Descripti
               KEY("level", MinLevel), KEY("img", EmblemId), KEY("lang", Lang), KEY("members", Members),
               IF_SET("applicants", Applicants), IF_SET("chat", Chat), IF_SET("requests", Requests),
               IF_SET("treats", Treats), IF_SET("gifts", Gifts), IF_SET("plans", Plans),
-              IF_SET("throws", Throws));
+              IF_SET("turned_away", TurnedAway));
 RECORD_FIELDS(SavedTeams, KEY("all", All), KEY("last_id", LastId));
 RECORD_FIELDS(SavedMembership, KEY("record", Record), IF_SET("notices", Notices));
 

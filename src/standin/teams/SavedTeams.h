@@ -19,7 +19,7 @@ struct SavedMember {
 
 /// Something that an invented player is about to do.
 struct PlannedDeed {
-    enum class What { Whim, Greet, Reply, Thank, Help, Admit, Come, FollowInvitation };
+    enum class What { Whim, Greet, Reply, Thank, Help, Admit, Come, FollowInvitation, Cheer, Wish };
 
     std::int64_t Time = 0;
     What Deed = What::Whim;
@@ -39,7 +39,7 @@ struct SavedTeam : CommunitySettings {
     OrderedMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts;
 
     std::vector<PlannedDeed> Plans;
-    std::int64_t Throws = 0; ///< of its dice so far
+    OrderedMap<std::string, std::int64_t> TurnedAway; ///< invented players who don't come by themselves soon
 
     ServerCommunityBySearch Summary() const;
 

@@ -143,6 +143,7 @@ void StandInTeams::PushNewLooks() const {
 }
 
 void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {
+    if (!_server.Pushed.HasListeners()) return;
     news.Id = team.Id;
     BaseApiResponse message;
     message.GetGlobal().Community = std::move(news);

@@ -41,6 +41,10 @@ SavedMember& TeamLife::Member(Uid uid) const {
     return *Team.Members.Find(uid);
 }
 
+ServerCommunity TeamLife::RosterNews() const {
+    return Server.Pushed.HasListeners() ? Teams.Roster(Team) : ServerCommunity{.Id = Team.Id};
+}
+
 void TeamLife::Publish(ServerChatMessage line, ServerCommunity news) {
     // Devices know a line by its time and what it says, so no two have the same second.
     line.Time = Team.Chat.empty() ? Now : std::max(Now, Team.Chat.back().Time + 1);
@@ -81,7 +85,8 @@ void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
     for (SavedTeam& other : Teams.All())
         if (other.Applicants.Remove(uid) && &other != &Team) Teams.Push(other, Teams.Roster(other));
     Team.Members[uid] = {role, Now};
-    Publish(About(uid, how, by), Teams.Roster(Team));
+    InventedTeams(*this).OnComing(uid);
+    Publish(About(uid, how, by), RosterNews());
     InventedTeams(*this).OnJoined(uid);
     TellPlayer(uid, {});
 }
@@ -102,7 +107,7 @@ void TeamLife::Apply(Uid uid) {
     CheckMayJoin(uid);
     if (Team.Applicants.Has(uid)) return;
     Team.Applicants[uid] = Now;
-    Teams.Push(Team, Teams.Roster(Team));
+    Teams.Push(Team, RosterNews());
     InventedTeams(*this).OnApplied(uid);
 }
 
@@ -116,7 +121,8 @@ bool TeamLife::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
         return true;
     }
     Team.Applicants.Remove(applicant);
-    Teams.Push(Team, Teams.Roster(Team));
+    InventedTeams(*this).OnTurnedAway(applicant);
+    Teams.Push(Team, RosterNews());
     TellPlayer(applicant, ChatNoticeType::Deny);
     return true;
 }
@@ -154,7 +160,7 @@ void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeT
     if (StandInAccount* account = Server.Accounts.Find(uid)) KeepGiftsFor(*account);
     Team.Members.Remove(uid);
     TellPlayer(uid, notice);
-    ServerCommunity news = Teams.Roster(Team);
+    ServerCommunity news = RosterNews();
     for (auto [number, request] : Team.Requests.Get(uid)) { // nobody can help any more
         request.etm = Now;
         news.Requests[uid][number] = request;
@@ -173,7 +179,7 @@ void TeamLife::Leave(Uid uid) {
             *std::ranges::min_element(Team.Members, {}, [](const auto& each) { return each.second.Role; });
         const ServerChatMessage line =
             RoleLine(heir, std::exchange(member.Role, Roles::LEADER), Roles::LEADER, uid);
-        Publish(line, Teams.Roster(Team));
+        Publish(line, RosterNews());
     }
 }
 
@@ -183,11 +189,12 @@ void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
     const ServerChatMessage line = RoleLine(uid, member.Role, role, officer);
     if (role == Roles::REMOVED) {
         Require(rights.CanKick(member.Role), "No right to remove this member");
+        InventedTeams(*this).OnTurnedAway(uid);
         return Remove(uid, line, ChatNoticeType::Exclude);
     }
     Require(rights.CanChangeRole() && uid != officer, "No right to change this role");
     Require(role >= Roles::COLEADER && role <= Roles::PAWN, "No such role");
-    if (std::exchange(member.Role, role) != role) Publish(line, Teams.Roster(Team));
+    if (std::exchange(member.Role, role) != role) Publish(line, RosterNews());
 }
 
 CommunitySettings TeamLife::Checked(const StandInServer& server, CommunitySettings settings) {
@@ -205,7 +212,7 @@ CommunitySettings TeamLife::Checked(const StandInServer& server, CommunitySettin
 void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
     Require(Member(officer).Rights().CanEditCommunity(), "No right to edit the team");
     static_cast<CommunitySettings&>(Team) = Checked(Server, settings);
-    Teams.Push(Team, Teams.Roster(Team));
+    Teams.Push(Team, RosterNews());
 }
 
 // --- The chat ---
@@ -272,7 +279,7 @@ std::vector<ItemCount> TeamLife::Give(Uid helper, Uid asker, int requestId) {
     Require(request.etm > Now && static_cast<int>(request.Data.Count()) < request.cnt, "The request is over");
     request.Data[helper] = 1;
     ++member.Helped;
-    ServerCommunity news = Teams.Roster(Team);
+    ServerCommunity news = RosterNews();
     news.Requests = RequestNews(asker, requestId).Requests;
     Teams.Push(Team, std::move(news));
     InventedTeams(*this).OnHelped(helper, asker);
@@ -310,9 +317,9 @@ void TeamLife::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamLife::BringBackFuture() const {
-    // What lies ahead by right: the next request, the end of a gift, help from invented players, and within
-    // the hour whatever else they plan.
-    constexpr std::int64_t MayBeAhead = 3600, LatestHelp = GiftSeconds / 2;
+    // What lies ahead by right: the next request, the end of a gift, and what invented players plan, as they
+    // may sleep first.
+    constexpr std::int64_t MayBeAhead = 3600, LatestWhim = 2 * 3600, LatestDeed = 86400;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
     std::int64_t longestPause = 0; // between two requests
     for (const auto& timer : Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS)
@@ -326,7 +333,9 @@ void TeamLife::BringBackFuture() const {
     for (auto& [uid, since] : Team.Applicants)
         if (isAhead(since)) since = Now;
     for (PlannedDeed& plan : Team.Plans)
-        if (isAhead(plan.Time - (plan.Deed == PlannedDeed::What::Help ? LatestHelp : 0))) plan.Time = Now;
+        if (isAhead(plan.Time -
+                    (plan.Actor.empty() && plan.Deed != PlannedDeed::What::Come ? LatestWhim : LatestDeed)))
+            plan.Time = Now;
     for (ServerChatMessageNotification& treat : Team.Treats)
         if (isAhead(treat.Time)) treat.Ttl = (treat.Time = Now) + GiftSeconds;
     for (auto& [passType, gifts] : Team.Gifts)
@@ -358,6 +367,6 @@ void TeamLife::Tidy() {
     for (const auto& [uid, since] : OrderedMap(Team.Applicants))
         if (since + StandInTeams::ApplicationSeconds <= Now) {
             Team.Applicants.Remove(uid);
-            Teams.Push(Team, Teams.Roster(Team));
+            Teams.Push(Team, RosterNews());
         }
 }

@@ -20,6 +20,7 @@ public:
     const StandInTeams Teams;
     SavedTeam& Team;
     const std::int64_t Now;
+    int Throws = 0; ///< of its dice, which are the same at each moment however often it is played through
 
     // --- Members ---
 
@@ -68,6 +69,8 @@ private:
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
     /// To a real player: where they are now.
     void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const;
+    /// Empty if nobody listens, as while a long absence is played through.
+    ServerCommunity RosterNews() const;
     /// Writes the line down, and pushes it with the other news.
     void Publish(ServerChatMessage line, ServerCommunity news = {});
 };

@@ -1,0 +1,207 @@
+#include "UserTest.h"
+#include "engine/data/Files.h"
+#include "engine/time/Clock.h"
+#include "net/query/SignedRequest.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
+#include "standin/InventedPlayers.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/events/EventRooms.h"
+#include "standin/teams/TeamLife.h"
+
+#include <regex>
+
+namespace {
+constexpr std::int64_t Hour = CalendarRow::Hour, Day = CalendarRow::Day, MondayMorning = 1'799'049'600;
+
+/// Ann plays among the stand-in's own people, and nobody else does.
+class InventedPeopleTest : public UserTest {
+protected:
+    InventedPeopleTest() {
+        LoadPackaged();
+        Clock::HoldUtc(MondayMorning);
+        Restart();
+        StandInAccount& account = server->Accounts.Create();
+        account.Level = 30;
+        account.Rename("Ann");
+        ann = account.Uid;
+    }
+    ~InventedPeopleTest() override { Clock::HoldUtc(-1); }
+
+    /// From what the last request has left.
+    void Restart() {
+        server = nullptr;
+        server = Make<StandInServer>(home);
+    }
+    BaseApiResponse Look() {
+        const Json request = Json::Map{
+            {"action", "info_server"}, {"uid", ann}, {"auth_key", server->Accounts.Find(ann)->AuthKey}};
+        const std::string json = request.Print();
+        const std::string answer = server->Handle("/api.php", SignedRequest::Signature(json) + json).bytes;
+        return ReadJson<BaseApiResponse>(answer);
+    }
+    TeamLife Team(int id) { return {*server, StandInTeams(*server).Require(id), Clock::Utc()}; }
+    BaseApiResponse Join(const char* type) {
+        StandInCall call{*server, *server->Accounts.Find(ann), Clock::Utc()};
+        BaseApiResponse answer;
+        EventRooms::Join(call, type, EventCalendar::Running(type, call.Now)->Id, answer);
+        return answer;
+    }
+    /// By what they are called: levels, points, and everything that was said.
+    std::map<std::string, int> Figures() {
+        const BaseApiResponse answer = Look();
+        std::map<std::string, int> figures;
+        for (const InventedPlayer& player : InventedPlayer::All())
+            figures["level of " + player.Uid] = StandInTeams(*server).LevelOf(player.Uid);
+        for (const auto& [uid, points] : answer.Global->Contests->Weekly->Room->UsersScores)
+            if (uid != ann) figures["points of " + uid] = points;
+        return figures;
+    }
+
+    const std::string home = StandInServer::UsualFolder();
+    std::string ann;
+    Keep<StandInServer> server;
+};
+} // namespace
+
+TEST_F(InventedPeopleTest, WhoSpeaksIsAwakeAndHasSomethingNewToSay) {
+    Team(1).Enter(ann);
+    std::int64_t last = 0;
+    ServerChatMessage before;
+    std::map<std::string, int> said;
+    for (std::int64_t time = MondayMorning; time < MondayMorning + 14 * Day; time += 5 * Hour) {
+        Clock::HoldUtc(time);
+        Look();
+        if (time / Hour % 4 == 0) Team(1).Say(ann, "Hello everybody");
+        for (const ServerChatMessage& line : Team(1).Team.Chat) {
+            if (line.Time <= last) continue;
+            const ServerChatMessage previous = std::exchange(before, line);
+            const InventedPlayer* speaker = InventedPlayer::Find(line.SenderId);
+            if (!speaker) continue;
+            EXPECT_LE(speaker->NextAtPlay(line.Time - 2), line.Time) << "asleep: " << line.Text;
+            EXPECT_NE(line.Text, previous.Text);
+            EXPECT_NE(line.SenderId, previous.SenderId);
+            EXPECT_LE(++said[line.SenderId + line.Text], 1) << line.Text;
+        }
+        last = Team(1).Team.Chat.back().Time;
+    }
+    EXPECT_GT(said.size(), 25u);
+    EXPECT_LT(said.size(), 100u);
+}
+
+TEST_F(InventedPeopleTest, AfterALongAbsenceTheyHaveGoneOnTalking) {
+    Team(1).Enter(ann);
+    for (const int days : {12, 365}) {
+        Clock::HoldUtc(Clock::Utc() + days * Day);
+        Look();
+        int recent = 0;
+        for (const ServerChatMessage& line : Team(1).Team.Chat) recent += line.Time > Clock::Utc() - 7 * Day;
+        EXPECT_GT(recent, 4) << days;
+        EXPECT_GT(Team(1).Team.Chat.back().Time, Clock::Utc() - 3 * Day) << days;
+    }
+}
+
+TEST_F(InventedPeopleTest, WhatHasBeenSeenStaysSo) {
+    Team(1).Enter(ann);
+    Join("weekly");
+    auto seen = Figures();
+    std::vector<ServerChatMessage> chat = Team(1).Team.Chat;
+    for (const std::int64_t later :
+         {3 * Hour, 9 * Hour, -Hour / 2, 2 * Hour, -20 * Hour, 5 * Hour, 2 * Day}) {
+        Clock::HoldUtc(Clock::Utc() + later);
+        // What is only in memory is lost, and happens again just so.
+        Engine::RunSeconds(1.1);
+        const std::vector<ServerChatMessage> live = Team(1).Team.Chat;
+        Restart();
+        const auto now = Figures();
+        for (const auto& [what, figure] : seen) EXPECT_GE(now.at(what), figure) << what << " after " << later;
+        const std::vector<ServerChatMessage>& kept = Team(1).Team.Chat;
+        ASSERT_GE(kept.size(), live.size());
+        for (std::size_t i = 0; i < live.size(); ++i) EXPECT_EQ(kept[i].Text, live[i].Text);
+        for (std::size_t i = 0; i < chat.size(); ++i) EXPECT_EQ(kept[i].Text, chat[i].Text);
+        seen = now;
+        chat = kept;
+    }
+    EXPECT_GT(chat.size(), 8u);
+}
+
+TEST_F(InventedPeopleTest, AGameOfAFormerVersionGoesOnFromWhatWasSeenThere) {
+    Join("weekly");
+    Look();
+    for (const std::string& file : {home + "/common.json", home + "/players/" + ann + ".json"}) {
+        const std::regex added(
+            R"x(,"(former_people|hour|set_back|run_start|told|rivals)":(\[[^\]]*\]|-?\d+))x");
+        Files::WriteText(file, std::regex_replace(Files::ReadText(file), added, ""));
+    }
+    Clock::HoldUtc(MondayMorning + 4 * Hour);
+    Restart();
+    auto seen = Figures();
+    const std::pair<const char*, int> told[] = {
+        {"level of 9002", 29}, {"level of 9004", 23}, {"level of 9016", 154},
+        {"level of 9045", 15}, {"points of 9045", 6}, {"points of 9028", 5},
+        {"points of 9016", 3}, {"points of 9004", 1}, {"points of 9032", 0},
+    };
+    for (const auto& [what, figure] : told) EXPECT_EQ(seen[what], figure) << what;
+    for (int day = 0; day < 3; ++day) {
+        Clock::HoldUtc(Clock::Utc() + Day);
+        Restart();
+        const auto now = Figures();
+        for (const auto& [what, figure] : seen) EXPECT_GE(now.at(what), figure) << what;
+        seen = now;
+    }
+}
+
+TEST_F(InventedPeopleTest, StandWhereTheirLevelAllowsAndBeginWithTheRun) {
+    for (const SavedTeam& team : StandInTeams(*server).All())
+        for (const auto& [uid, member] : team.Members)
+            EXPECT_GE(StandInTeams(*server).LevelOf(uid), team.MinLevel) << team.Name << " has " << uid;
+
+    const struct {
+        const char* type;
+        int level, rivals;
+        const EventRoomData& (*room)(const ServerGlobalData&);
+    } events[] = {
+        {"delivery", 24, 4,
+         [](const auto& all) -> const EventRoomData& { return *all.Races->Delivery->Room; }},
+        {"midnight", 24, 4,
+         [](const auto& all) -> const EventRoomData& { return *all.Races->Midnight->Room; }},
+        {"king", 28, 19, [](const auto& all) -> const EventRoomData& { return *all.Cups->RoyalCup->Room; }},
+        {"royal", 91, 29,
+         [](const auto& all) -> const EventRoomData& { return *all.Leagues->LeagueData->Room; }},
+        {"weekly", 21, 14,
+         [](const auto& all) -> const EventRoomData& { return *all.Contests->Weekly->Room; }},
+    };
+    for (const auto& event : events) {
+        SCOPED_TRACE(event.type);
+        Clock::HoldUtc(EventCalendar::Upcoming(event.type, MondayMorning + 7 * Day).TimeStart + 71);
+        const BaseApiResponse answer = Join(event.type);
+        const EventRoomData& room = event.room(*answer.Global);
+        EXPECT_EQ(room.UsersScores.Count(), event.rivals + 1);
+        for (const auto& [uid, score] : room.UsersScores) {
+            if (uid == ann) continue;
+            EXPECT_LE(score, 0) << uid;
+            EXPECT_GE(StandInTeams(*server).LevelOf(uid), event.level) << uid;
+        }
+    }
+}
+
+TEST_F(InventedPeopleTest, WhoIsRemovedStaysAwayAndAnotherComes) {
+    SavedTeam& crumbs = StandInTeams(*server).Found({"Crumbs", "", 1, 15, 3, "en"});
+    const int id = crumbs.Id;
+    Team(id).BeFoundedBy(ann);
+    std::set<std::string> removed;
+    for (int day = 0; day < 20; ++day) {
+        for (const std::int64_t step : {8 * Hour, 16 * Hour}) {
+            Clock::HoldUtc(Clock::Utc() + step);
+            Look();
+        }
+        SavedTeam& team = Team(id).Team;
+        EXPECT_LE(team.Members.Count(), 6);
+        if (day >= 2) EXPECT_GE(team.Members.Count(), 5);
+        for (const std::string& uid : removed) EXPECT_FALSE(team.Members.Has(uid)) << uid << " is back";
+        if (day % 5 != 4) continue;
+        const std::string uid = team.Members.At(1).first;
+        Team(id).SetRole(ann, uid, TeamLife::Roles::REMOVED);
+        removed.insert(uid);
+    }
+}
