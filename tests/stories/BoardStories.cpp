@@ -1,17 +1,21 @@
 #include "stories/StoryTest.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/WorldText.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Pointer.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipPropellerView.h"
 #include "gameplay/chips/ChipTNTBombView.h"
+#include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"
@@ -45,6 +49,29 @@ TEST_F(BoardStory, ChipsThatABiggerMatchLeavesOverBurstLikeOthers) {
     playfield.PlayerSwap(grid.GetCell({2, 3}), grid.GetCell({2, 2}));
     hand.WaitUntil("a burst", [] { return !Scene::All<ParticlesView>().empty(); });
     EXPECT_EQ(Scene::All<ParticlesView>().size(), 2u);
+}
+
+TEST_F(BoardStory, ACashboxSaysFromTheFirstWhatItHolds) {
+    hand.StartAt(45);
+    hand.ReachMenu();
+    hand.EnterLevel();
+    const auto boxes = Scene::All<ChipCashboxView>();
+    ASSERT_FALSE(boxes.empty());
+    for (const ChipCashboxView* box : boxes)
+        EXPECT_EQ(box->Owner()->FirstBelow<WorldText>()->text, std::to_string(box->Count()));
+}
+
+TEST_F(BoardStory, TheCandyBallsHumEndsWithIt) {
+    hand.StartAt(5);
+    const auto isHumming = [] {
+        constexpr std::size_t musicAndEffects = 2;
+        return Game::Sound->Owner()->GetAll<AudioSource>().size() > musicAndEffects;
+    };
+    for (const char* moment : {"Board/LightBall", "Board/TwoLightBalls"}) {
+        Moment::Start(moment);
+        hand.WaitUntil("the hum", isHumming);
+        hand.WaitUntil("its end", [&] { return !isHumming(); });
+    }
 }
 
 TEST_F(BoardStory, APropellerGoesUpWithTheBombThatItBrings) {

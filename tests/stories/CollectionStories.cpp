@@ -277,6 +277,9 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
     hand.Tap("ButtonHint/Button");
     hand.WaitFor<ChangeCardWindow>();
     EXPECT_EQ(Count("card_coll_1_9"), 0) << "not before it has landed";
+    hand.WaitUntil("the card", [] { return Hand::TapAt(), Hand::Sees("RealCard"); });
+    EXPECT_EQ(hand.TextOf("RealCard"), Albums::Card("card_coll_1_9")->Name());
+    EXPECT_FALSE(hand.Sees("GoldenCard"));
     hand.ReachMenu();
     EXPECT_EQ(Count("card_coll_1_9"), 1);
 
@@ -298,6 +301,14 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
     hand.Start();
     EXPECT_EQ(Count("card_coll_2_9"), 1);
     EXPECT_EQ(Count("wild_card"), 0);
+
+    hand.ReachMenu();
+    OpenTab("CardCollections");
+    hand.Tap("GoldenCardButton"); // tells what such a card does
+    hand.Wait(1);
+    for (const auto& [place, card] :
+         {std::pair{"Left", "card_coll_1_9"}, {"Middle", "card_coll_1_4"}, {"Right", "card_coll_1_8"}})
+        EXPECT_EQ(hand.TextOf("Examples/" + std::string(place)), Albums::Card(card)->Name());
 }
 
 TEST_F(CollectionStory, TheGameMayLoadAnewWhileACardFliesIntoItsAlbum) {

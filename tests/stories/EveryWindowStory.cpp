@@ -74,6 +74,7 @@ protected:
 private:
     std::set<std::string> _pressed;
 };
+class EveryOtherMoment : public WindowStory, public testing::WithParamInterface<std::string> {};
 class EveryWindowInEveryLanguage : public WindowStory,
                                    public testing::WithParamInterface<std::tuple<std::string, std::string>> {
 };
@@ -82,6 +83,20 @@ std::vector<std::string> Classes() {
     std::vector<std::string> classes;
     for (const auto& [name, path] : WindowsHolder::Windows()) classes.push_back(name);
     return classes;
+}
+
+std::string MomentName(const testing::TestParamInfo<std::string>& row) {
+    std::string name = row.param;
+    std::ranges::replace(name, '/', '_');
+    return name;
+}
+
+std::vector<std::string> OtherMoments() {
+    std::vector<std::string> names = Moment::Names();
+    std::erase_if(names, [](const std::string& name) {
+        return name.starts_with("Windows/") && WindowsHolder::Windows().Has(name.substr(name.find('/') + 1));
+    });
+    return names;
 }
 
 /// All that the game has texts in.
@@ -101,6 +116,14 @@ TEST_P(EveryWindow, OpensInItsMomentAndLeavesNothingBehindAReload) {
     Hand::WaitUntil("the menu", [] { return Game::IsLoaded && Game::IsInMenu(); }, 60);
     Hand::ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_P(EveryOtherMoment, Opens) {
+    if (GetParam() == "Tools/Console") Expect("The milk has boiled over");
+    ASSERT_TRUE(Moment::Start(GetParam()));
+    Hand::Wait(1.5);
+    const bool hasStrangeNames = GetParam().ends_with("/Rogues");
+    if (!hasStrangeNames) EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
 }
 
 TEST_F(WindowStory, WhoTapsOnAndOnAtOneSpotSpendsNothingThatComesUpThere) {
@@ -225,13 +248,10 @@ INSTANTIATE_TEST_SUITE_P(, EveryQuestion,
                          testing::Values("Teams/List", "Teams/Create/SecondTap", "Teams/Chat/Requests",
                                          "Ratings/Players", "Ratings/Contest/Over",
                                          "Windows/CommunitySearchWindow", "Windows/CommunityInfoWindow"),
-                         [](const auto& row) {
-                             std::string name = row.param;
-                             std::erase(name, '/');
-                             return name;
-                         });
+                         &MomentName);
 INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::ValuesIn(Classes()),
                          [](const auto& row) { return row.param; });
+INSTANTIATE_TEST_SUITE_P(, EveryOtherMoment, testing::ValuesIn(OtherMoments()), &MomentName);
 INSTANTIATE_TEST_SUITE_P(, EveryWindowInEveryLanguage,
                          testing::Combine(testing::ValuesIn(Languages()), testing::ValuesIn(Classes())),
                          [](const auto& row) {

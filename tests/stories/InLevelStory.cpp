@@ -3,7 +3,9 @@
 #include "config/items/Items.h"
 #include "config/progress/LocationTutorData.h"
 #include "core/Locker.h"
+#include "devtools/BoardText.h"
 #include "devtools/DebugPanel.h"
+#include "devtools/moments/LevelMoment.h"
 #include "engine/data/Records.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
@@ -127,6 +129,42 @@ TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
     EXPECT_EQ(Saved(Item::BOOST_GLOVE), had - 1);
     EXPECT_EQ(Stats().Moves, moves);
     EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::GLOVE)});
+}
+
+TEST_F(InLevelStory, ABoosterIsAimedOnlyAtWhatItHits) {
+    hand.StartAt(LateLevel);
+    const Keep<LevelData> level =
+        BoardText{.rows = {"YBYB#.", "BYGY##", "GRGRG#"}, .goals = {LevelGoal{int(ChipType::RED), 40, 0, 0}}}
+            .MakeLevel();
+    const GridView& grid = *LevelMoment::Of(level).Grid();
+    hand.Wait(2);
+    const auto tap = [&grid](Vector2Int cell) {
+        Hand::TapAt(Vector2(Camera::Main().WorldToView(grid.GetCell(cell)->Owner()->Position())));
+    };
+    for (const char* booster : {"Boost1", "Boost3", "Boost4"}) {
+        SCOPED_TRACE(booster);
+        hand.Tap(booster);
+        tap({5, 2});
+        EXPECT_TRUE(IsAiming() && !hand.Sees("GloveSelection"));
+        EXPECT_TRUE(hand.Sees(booster + std::string("/SelectedBack")));
+        hand.Tap(booster);
+        EXPECT_FALSE(hand.Sees(booster + std::string("/SelectedBack")));
+    }
+    hand.Tap("Boost1");
+    tap({0, 0});
+    EXPECT_FALSE(IsAiming() || hand.Sees("Boost1/SelectedBack"));
+}
+
+TEST_F(InLevelStory, TheGameMayLoadAnewWhileABoosterIsAtWork) {
+    Enter(LateLevel);
+    const int had = Saved(Item::BOOST_ROW_REMOVE);
+    hand.Tap("Boost2");
+    TapCell(0);
+    hand.Wait(0.2);
+    Game::Reload(false, false);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::BOOST_ROW_REMOVE), had - 1);
 }
 
 TEST_F(InLevelStory, ABoosterIsNotAimedFromOneSectionIntoTheNext) {

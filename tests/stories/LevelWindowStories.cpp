@@ -310,8 +310,8 @@ TEST_F(LevelWindowStory, CollectedChipsAndThePrizeThatTheyReachAreWarnedOf) {
         Attempt().OnCollect(ChipType::RED, 0, strawberries);
         hand.Back();
         std::vector<std::string> seen;
-        for (const Ref<LeaveLevelWindow> window = hand.WaitFor<LeaveLevelWindow>();
-             window && !window->IsClosing();) {
+        const Ref<LeaveLevelWindow> window = hand.WaitFor<LeaveLevelWindow>();
+        for (int warning = 0; warning < 9 && window && !window->IsClosing(); ++warning) {
             for (const char* panel :
                  {"MiceBonus", "CollectOffer", "CollectOfferWithMiceBonus", "CollectOfferReward"})
                 if (hand.Sees(panel)) seen.emplace_back(panel);
@@ -384,7 +384,7 @@ TEST_F(LevelWindowStory, TheMenuComesBehindTheCurtainWhenALevelIsLost) {
         const std::string window = isLeft ? "LeaveLevelWindow" : "TryAgainWindow";
         hand.WaitUntil("the question",
                        [&] { return hand.CanTap(window + (isLeft ? "/BtnLeave" : "/CloseBtn")); });
-        while (hand.Sees(window) && hand.ReadyWindow())
+        for (int warning = 0; warning < 9 && hand.Sees(window) && hand.ReadyWindow(); ++warning)
             hand.Tap(window + (isLeft ? "/BtnLeave" : "/CloseBtn"));
         const auto* curtain = Game::HUD->Content->LoadingScreen->Get<CanvasGroup>();
         hand.WaitUntil("the curtain", [&] { return curtain->alpha > 0 && curtain->alpha < 1; });

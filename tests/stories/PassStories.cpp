@@ -305,9 +305,16 @@ TEST_F(PassStory, AnAdvertDoublesAReward) {
 }
 
 TEST_F(PassStory, AFullCashboxClosesTheSeasonForGood) {
-    JoinWith(1000);
+    JoinWith(Pass()->TotalNeed() + 85);
     ASSERT_TRUE(Console::Run("pass_active true"));
     OpenLadder();
+    EXPECT_EQ(hand.TextOf("CashboxView/Slider"), "80/120");
+    EXPECT_FALSE(hand.Sees("CashboxView/BtnOpen") || hand.Sees("CashboxView/LockAnimation"));
+    hand.ReachMenu();
+
+    ASSERT_TRUE(Console::Run("pass_score 1000"));
+    OpenLadder();
+    EXPECT_FALSE(hand.Sees("CashboxView/Slider"));
     const int coins = Count(Item::MONEY1);
     hand.Tap("CashboxView/BtnOpen");
     hand.WaitFor<ObjectRewardWindow>();

@@ -111,6 +111,12 @@ TEST_P(EachRaceStory, HasRoomForAllPlayersOfALargerRoom) {
         hand.Wait(2);
         const auto players = Scene::All<ParticipantView>();
         EXPECT_EQ(players.size(), 20u);
+        if (isBeforeALevel) {
+            std::string places;
+            for (const Object* place : Hand::FindAll("BottomPanelRace/Place"))
+                places += place->Get<Text>()->Get();
+            EXPECT_EQ(places, "321") << "the leader stands at the right";
+        }
         for (const ParticipantView* player : players) {
             const Rect place = player->Owner()->OwnRect();
             for (const float side : {place.x, place.Right()}) {

@@ -44,6 +44,7 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Type("MessageInput", "Good morning");
     hand.Tap("MessageSubmit");
     hand.WaitUntil("the line", [] { return Chat().AllMessages.back()->Text() == "Good morning"; });
+    WaitForText("just now");
 
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
     Expect("cmmnt_items_request_get");

@@ -27,6 +27,7 @@
 
 namespace {
 constexpr int MostMoves = 400;
+constexpr int MostWarnings = 20; ///< before a level is given up
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());
@@ -164,8 +165,11 @@ void Hand::RunOutOfMoves() {
 
 void Hand::LoseLevel() {
     if (IsPlaying()) RunOutOfMoves();
-    for (const Ref<TryAgainWindow> window = WaitFor<TryAgainWindow>(); window && !window->IsClosing();)
+    const Ref<TryAgainWindow> window = WaitFor<TryAgainWindow>();
+    for (int warning = 0; window && !window->IsClosing(); ++warning) {
+        if (warning == MostWarnings) throw HandError("The level can't be given up");
         Tap("TryAgainWindow/CloseBtn");
+    }
     WaitUntil("the window after a loss", [] { return ReadyWindow() != nullptr; });
 }
 

@@ -54,7 +54,7 @@ const Moment KNOWN[] = {
     {"Windows/PassCafeWindow", [] { PassCafeWindow::Of(Joined(26, 2)); }},
     {"Windows/PassCafeWindow/Premium", [] { PassCafeWindow::Of(Bought(Joined(81, 5))); }},
     {"Windows/PassCafeWindow/CashboxLocked", [] { PassCafeWindow::Of(Joined(370, 13)); }},
-    {"Windows/PassCafeWindow/CashboxFilling", [] { PassCafeWindow::Of(Bought(Joined(450, 16))); }},
+    {"Windows/PassCafeWindow/CashboxFilling", [] { PassCafeWindow::Of(Bought(Joined(290, 16))); }},
     {"Windows/PassCafeWindow/CashboxFull", [] { PassCafeWindow::Of(Bought(Joined(600, 16))); }},
     {"Windows/PassCafeWindow/Invitation", [] { EventEnterWindow::Of(Season()); }},
     {"Windows/PassCafeWindow/TutorIcon", [] { TutorAfter(0); }},

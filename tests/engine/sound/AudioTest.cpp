@@ -177,10 +177,10 @@ protected:
     }
     /// Until so much more has been heard, however busy the machine is.
     void Listen(std::uintmax_t bytes) const {
-        const auto heard = [&] { return std::filesystem::file_size(_folder / "heard"); };
-        const std::uintmax_t enough = heard() + bytes;
-        for (int i = 0; i < 3000 && heard() < enough; ++i) Rest();
+        const std::uintmax_t enough = Heard() + bytes;
+        for (int i = 0; i < 3000 && Heard() < enough; ++i) Rest();
     }
+    std::uintmax_t Heard() const { return std::filesystem::file_size(_folder / "heard"); }
     static void Rest() { std::this_thread::sleep_for(std::chrono::milliseconds(10)); }
     std::string End() const {
         SoundDevice::Close();
@@ -211,22 +211,26 @@ TEST_F(HeardSoundTest, TunesSoundLikeTheirFilesAndGoRoundWithoutAGap) {
 TEST_F(HeardSoundTest, ATuneBeginsWithItsOtherRoundEachTime) {
     if (!Open()) GTEST_SKIP() << "the sound library can't write into files";
     const std::string tune = Decoded();
+    std::vector<std::uintmax_t> begins;
     for (int i = 0; i < 3; ++i) {
+        begins.push_back(Heard());
         const SoundDevice::Voice voice = SoundDevice::Play(music, 1, true);
         Listen(1 << 21);
         SoundDevice::Stop(voice);
         Listen(1 << 18);
     }
+    // On a busy machine much more is heard than was waited for, and the other round follows.
     const std::string all = End();
-    const auto timesHeard = [&](const std::string& part) {
-        int times = 0;
-        for (std::size_t at = all.find(part); at != all.npos; at = all.find(part, at + 1)) ++times;
-        return times;
+    const auto begin = [&](std::size_t round, std::uintmax_t from) {
+        return all.find(tune.substr(tune.size() / 8 * 4 * round + (1 << 18), 1 << 10), from);
     };
-    const int first = timesHeard(tune.substr(1 << 18, 1 << 10));
-    const int second = timesHeard(tune.substr(tune.size() / 8 * 4 + (1 << 18), 1 << 10));
-    EXPECT_EQ(first + second, 3);
-    EXPECT_EQ(std::abs(first - second), 1);
+    std::vector<bool> isSecond;
+    for (const std::uintmax_t from : begins) {
+        ASSERT_NE(begin(0, from), begin(1, from)) << "neither was heard";
+        isSecond.push_back(begin(1, from) < begin(0, from));
+    }
+    EXPECT_NE(isSecond[0], isSecond[1]);
+    EXPECT_NE(isSecond[1], isSecond[2]);
 }
 
 /// A sound that breaks off is a click. The last value before the silence tells.
