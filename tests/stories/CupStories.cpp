@@ -24,6 +24,7 @@
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/icons/OffersController.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
@@ -294,6 +295,7 @@ TEST_F(CupStory, LeaguePointsThatWereWonOfflineStay) {
 
 TEST_F(CupStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     StartDuring("king");
+    EXPECT_THAT(OffersController::Current()->GetAllImages(), testing::IsEmpty()) << "no level counts yet";
     hand.Tap("RoyalCupIcon/Button");
     hand.WaitFor<EventEnterWindow>();
     EXPECT_TRUE(hand.SeesText("“Play” to take part"));

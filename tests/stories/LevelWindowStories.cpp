@@ -350,6 +350,9 @@ TEST_F(LevelWindowStory, WhoLeavesTheFirstLevelReadsThatItCostsNoLife) {
     LeaveLevelWindow::Of();
     hand.Wait(0.5);
     EXPECT_TRUE(hand.SeesText("You keep your lives"));
+    hand.Tap("BtnLeave");
+    hand.WaitFor<LooseLevelScreen>();
+    EXPECT_FALSE(hand.Sees("LoseLife"));
 }
 
 TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {

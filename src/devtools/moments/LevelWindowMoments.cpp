@@ -136,6 +136,7 @@ const Moment KNOWN[] = {
     {"Windows/StartLevelWindow/FactorHint",
      [] {
          Competitor::WaitForRun(PlayerMoment::AtLevel(30), "king");
+         Competitor::Join("king");
          Game::TryStartLevel();
          Hand::Tap("RewardMultiplierInfoButton");
      }},

@@ -5,6 +5,7 @@
 #include "core/Util.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Image.h"
+#include "events/UserEvent.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogsParams.h"
@@ -126,7 +127,11 @@ std::vector<OfferIconBase*> OffersController::AllIcons() const {
 
 std::vector<Picture> OffersController::GetAllImages() const {
     std::vector<Picture> pictures;
-    for (const OfferIconBase* icon : AllIcons())
+    for (const OfferIconBase* icon : AllIcons()) {
+        const auto* event = icon->DataAs<UserEvent>();
+        if (event && event->CalculateState() != EventState::Started)
+            continue; // only who takes part is given points
         if (dynamic_cast<const IMultipliedReward*>(icon)) pictures.push_back(icon->GetImage()->GetPicture());
+    }
     return pictures;
 }

@@ -6,7 +6,6 @@
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "profile/UserData.h"
-#include "profile/UserLivesInfo.h"
 #include "profile/UserWinBonusData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/GameGoalView.h"
@@ -15,6 +14,7 @@
 #include "ui/windows/level/LevelTitle.h"
 #include "ui/windows/level/boosts/GameBoostScroll.h"
 #include "ui/windows/level/panels/ColorableObject.h"
+#include "ui/windows/level/warnings/LevelStakes.h"
 
 COMPONENT_FIELDS(LooseLevelScreen, FIELD(Frame), FIELD(_goalTemplate), FIELD(_title), FIELD(_boostPanel),
                  FIELD(_btnContinue), FIELD(_boostScroll), FIELD(_bonusPanel), FIELD(loseLife));
@@ -41,7 +41,7 @@ void LooseLevelScreen::Init() {
 
     const UserWinBonusData& bonus = *Game::User->MouseBonus;
     _bonusPanel->SetActive(bonus.Progress() != bonus.LastShownProgress || bonus.Progress() >= bonus.Max());
-    loseLife->SetActive(!Game::User->Lives->IsEndless());
+    loseLife->SetActive(LevelStakes::CostsLife(*_stats));
 }
 
 void LooseLevelScreen::ShowGoals() {

@@ -24,8 +24,7 @@ LevelStakes LevelStakes::Now() {
     LevelStakes stakes;
     stakes.IsFree = Running() && (Running()->IsBonusLevel() || Running()->IsTest);
     stakes.IsTutorLevel = Running() && Running()->LevelData->IsTutorLevel();
-    const bool isFirst = Running() && Running()->LevelId() == 1; // which costs no life
-    stakes.AreLivesEternal = isFirst || Game::User->Lives->IsEndless();
+    stakes.AreLivesEternal = Running() ? !CostsLife(*Running()) : Game::User->Lives->IsEndless();
     stakes.HasMouseBonus = !Game::User->MouseBonus->IsEmpty();
     for (const auto& [offerId, chips] : Collected()) {
         stakes.HasCollectedForOffer |= chips.second > 0;
@@ -38,6 +37,10 @@ LevelStakes LevelStakes::Now() {
         race && race->IsInited() && race->IsActive() && !race->IsCompleted() && !race->NeedReinit;
     stakes.HasFireHungerScores = UserFireHunger::IsBeingPlayed();
     return stakes;
+}
+
+bool LevelStakes::CostsLife(const GameStats& attempt) {
+    return attempt.LevelId() != 1 && !Game::User->Lives->IsEndless();
 }
 
 GameStats::OfferChips LevelStakes::Collected() {

@@ -17,6 +17,8 @@ struct LevelStakes {
     bool HasMouseRaceActive = false;
 
     static LevelStakes Now();
+    /// The first level never does.
+    static bool CostsLife(const GameStats& attempt);
 
     // --- The particulars ---
     /// As a win would count them: hard levels bring a multiple.
