@@ -372,6 +372,15 @@ TEST_F(MoreMovesStory, CoinsThatAreBoughtForMoreMovesDoNotCostTheLevel) {
     EXPECT_EQ(Attempt().Moves, 5);
 }
 
+TEST_F(MoreMovesStory, NobodyGivesUpTheLevelWhoseMovesAreOnTheirWay) {
+    OutOfMovesWithFirstAid(16);
+    hand.Connection().Once(Mischief::Late, "check_payment");
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
+    hand.Back();
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; }, InProcessTransport::LateSeconds);
+}
+
 TEST_F(MoreMovesStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     OutOfMovesWithFirstAid(16);
     EXPECT_FALSE(hand.Sees("OfferSale") || hand.Sees("OldPrice")) << "it is no cheaper than elsewhere";

@@ -15,6 +15,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBankPackItem.h"
+#include "offers/payments/MovesPayments.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "offers/store/KeptPurchases.h"
@@ -44,6 +45,11 @@ public:
 private:
     const LockHold _lock;
 };
+
+/// Also over the shop.
+void Tell(const char* text) {
+    Screens::FloatTextAt({}, Game::Localize(text), false);
+}
 } // namespace
 
 // --- Positions ---
@@ -157,7 +163,7 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     if (!IsAnnounced(*metaPayment)) {
         co_await AddMetaPayment(metaPayment, page || isFirstHere);
         if (!MobileServiceProvider::WaitForDisk()) {
-            Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
+            Tell("no_free_space");
             throw Rejection();
         }
         if (page) _announced[productId] = {metaPayment->AsBegun(), TellServer()};
@@ -207,10 +213,10 @@ void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
         if (!ended.IsPending()) return;
         const Wait wait = _waits[productId];
         CancelMetaPayment(productId, wait.Context, {});
-        if (wait.At == Wait::Stage::BeforeDialog) return void(Screens::ShowNoConnection());
-        const bool isPaid = wait.At == Wait::Stage::Paid;
-        Screens::FloatTextAt({}, Game::Localize(isPaid ? "purchase_on_its_way" : "purchase_unanswered"),
-                             false);
+        if (wait.At == Wait::Stage::BeforeDialog)
+            Screens::ShowNoConnection();
+        else
+            Tell(wait.At == Wait::Stage::Paid ? "purchase_on_its_way" : "purchase_unanswered");
     }).Unscaled();
 }
 
@@ -218,7 +224,12 @@ void UserBank::OnPaid(const std::string& productId) {
     const auto wait = _waits.find(productId);
     if (wait == _waits.end()) return;
     wait->second.At = Wait::Stage::Paid;
-    StopWaitingAfter(LongestCheck, productId);
+    // Who gives the level up before its moves come has paid for nothing.
+    const auto* rescue = dynamic_cast<const MovesMetaPayment*>(wait->second.Context.Get());
+    if (!rescue || rescue->MovesBought() < 1) return StopWaitingAfter(LongestCheck, productId);
+    DelayedCall::Tied(this, LongestCheck, [ended = wait->second.Ended] {
+        if (ended.IsPending()) Tell("purchase_on_its_way");
+    }).Unscaled();
 }
 
 // --- Its ends ---
@@ -245,7 +256,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         const Promise<> given = context->OnConfirm();
         noWindows.reset();
         co_await given;
-        if (isAside) Screens::FloatTextAt({}, Game::Localize("purchase_arrived"), false);
+        if (isAside) Tell("purchase_arrived");
         // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {

@@ -20,8 +20,8 @@ struct ServerUserBank;
 /// purchase again, and the steps that give something know whether they were taken already.
 class UserBank : public Counted {
 public:
-    /// So long the screen waits for a purchase, and so long for the server once it is paid. One that ends
-    /// later is delivered all the same.
+    /// So long the screen waits for a purchase, and so long for the server once it is paid, unless it brings
+    /// moves for the level. One that ends later is delivered all the same.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
