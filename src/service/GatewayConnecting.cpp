@@ -22,6 +22,7 @@
 #include "service/JournalUploader.h"
 #include "service/LostAccount.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/SaveChoice.h"
 #include "service/ServerData.h"
 #include "service/ServersGame.h"
@@ -218,8 +219,10 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
 Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const PushesMeanwhile pushes;
     const std::int64_t askedAt = Clock::Utc();
+    const bool knowsLevels = Profile->Levels.AreAll();
     const auto answer =
         co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
+    if (knowsLevels) Profile->Levels.NoteWord(answer->TimeStamp);
     if (Game::User) ApplyServerProfile(answer, pushes, askedAt);
 }
 

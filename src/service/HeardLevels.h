@@ -7,6 +7,8 @@
 /// was written after the event's end, by a server that knew them all.
 class HeardLevels {
 public:
+    /// Nothing is left of earlier runs that it hasn't heard.
+    void BeginKnown() { _heard = _played; }
     void OnLevelEnd() { ++_played; }
     int Played() const { return _played; }
     /// It has a report of when so many had been played. If an event has ended before that, it is asked for
@@ -24,7 +26,7 @@ public:
     }
 
 private:
-    int _played = 0, _heard = -1; ///< nobody knows what is left of earlier runs
+    int _played = 0, _heard = -1;
     std::int64_t _heardAt = 0;
     std::int64_t _firstWordAt = 0, _lastWordAt = 0; ///< by its own clock; 0 for none
 };

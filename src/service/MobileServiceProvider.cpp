@@ -59,6 +59,7 @@ void MobileServiceProvider::Init(bool relogin) {
     Journal->ReadLogs(Local->LoadedSequence());
     Local->ContinueSequenceAfter(Journal->LastSequence());
     Local->ResetFirstSafeInSessionFlag();
+    if (!Local->HasMoreThanServer()) Profile->Levels.BeginKnown();
     if (Game::GameLogger) Game::GameLogger->Gateway = this;
     _onConnect.Then(this, [this] { return OnConnected(); });
     GetLoadPromise(relogin).Then(this, [this] {

@@ -1,6 +1,7 @@
 #include "stories/CompetitionStory.h"
 
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/device/Console.h"
 #include "engine/draw/Camera.h"
@@ -465,6 +466,23 @@ TEST_F(RaceStory, AStageThatIsEnteredAgainBecauseTheFirstAnswerIsLatePays) {
     hand.Tap("ButtonGetRwrd");
     hand.ReachMenu();
     EXPECT_EQ(Saved("boost_tnt"), before + 1);
+}
+
+TEST_F(RaceStory, WhoClosesAStageThatWasWonWaitsForNobodyAndGetsThePrize) {
+    JoinAtStart("midnight");
+    Competitor::SetScore("midnight", Race().NeedScores);
+    const int before = Saved("boost_tnt");
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.WaitFor<MidnightRaceWindow>();
+    hand.Wait(2);
+    hand.Connection().Delay = 3;
+    hand.Tap("MidnightRaceWindow/Close");
+    hand.Wait(1);
+    EXPECT_FALSE(Game::Locker->IsLocked);
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_tnt"), before + 1);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(RaceStory, EachStagePaysWhatWasShownForIt) {

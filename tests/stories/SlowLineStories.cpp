@@ -30,12 +30,14 @@ struct Press {
     std::vector<const char*> Before;
     const char* Button;
     int Answers = 2; ///< that the player waits for
+    bool IsAfterAbsence = false;
 
     friend void PrintTo(const Press& press, std::ostream* to) { *to << press.Name; }
 };
 
 const Press presses[] = {
     {"CollectOfCup", &contests[0], {"RoyalCupIcon/Button"}, "RoyalCupWindow/BtnContinue"},
+    {"CollectOfCupOfYesterday", &contests[0], {"RoyalCupIcon/Button"}, "RoyalCupWindow/BtnContinue", 1, true},
     {"ClosedCup", &contests[0], {"RoyalCupIcon/Button"}, "RoyalCupWindow/Close", 0},
     {"FinishedRace", &contests[1], {}, "RaceTipIcon/Button"},
     {"ClaimOfWeek", &contests[2], {"RatingsButton"}, "ClaimButton"},
@@ -48,13 +50,14 @@ const Press presses[] = {
 
 class SlowLineStory : public PrizeStory, public testing::WithParamInterface<std::tuple<Press, Line>> {
 protected:
-    void WinAndPassTheEnd(const LateContest& contest) {
+    void WinAndPassTheEnd(const LateContest& contest, bool isAway) {
         Join(contest);
         contest.Score(Game::ServiceProvider->Data()->GetGlobal());
         hand.PlayLevel();
         hand.Wait(6);
+        if (isAway) hand.Quit();
         hand.Pass(run.TimeEnd + 60 - hand.Now());
-        hand.Wait(5);
+        isAway ? hand.Start() : hand.Wait(5);
         hand.ReachMenu();
     }
     /// The longest time without a pause in which a player could do anything.
@@ -76,7 +79,7 @@ protected:
 TEST_P(SlowLineStory, HoldsNobodyForLongAndCostsNothing) {
     const auto& [press, line] = GetParam();
     if (press.Contest) {
-        WinAndPassTheEnd(*press.Contest);
+        WinAndPassTheEnd(*press.Contest, press.IsAfterAbsence);
     } else {
         hand.StartAt(30);
         hand.ReachMenu();
