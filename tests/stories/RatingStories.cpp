@@ -328,6 +328,36 @@ TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RatingStory, WhoHasOpenedAChestWithAFormerTeamIsntInvitedToTheNextOnes) {
+    StartAt(21);
+    JoinTeam();
+    ComeBackAt(EventCalendar::Upcoming("chest", hand.Now()).TimeStart + 60);
+    hand.ReachMenu();
+    UserEvents::CommunityEventTeamChest()->StartEvent();
+    hand.Wait(1);
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(40); });
+    hand.PlayLevel();
+    hand.Tap("TeamChestIcon/Button");
+    hand.Tap("OpenButton");
+    hand.WaitFor<ChestRewardWindow>();
+    hand.ReachMenu();
+    hand.Wait(6);
+    RemoveFromTeam();
+    hand.Wait(3);
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    hand.Tap("Team2/BtnJoin");
+    hand.WaitFor<CommunityInfoWindow>();
+    hand.Back();
+    hand.Tap("MainButton");
+    hand.Wait(6);
+    hand.ReachMenu();
+    hand.Tap("TeamChestIcon/Button");
+    hand.WaitFor<CommunityEventEnterWindow>();
+    EXPECT_TRUE(hand.SeesText("when the next event begins"));
+    EXPECT_FALSE(hand.SeesText("to take part!"));
+}
+
 TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {
     StartAt(26);
     for (const auto& [event, icon, window] : {std::tuple("chest", "TeamChestIcon/Button", "TeamChestWindow"),

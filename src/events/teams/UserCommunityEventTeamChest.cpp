@@ -61,6 +61,10 @@ bool UserCommunityEventTeamChest::IsEventLocked() const {
     return Game::User && CheckEventLock(*Game::User.Get());
 }
 
+std::string UserCommunityEventTeamChest::StartDesc() const {
+    return IsEventLocked() ? Game::Localize("event_chest_hint_eventlocked") : UserCommunityEvent::StartDesc();
+}
+
 bool UserCommunityEventTeamChest::NeedCommunityExitAttention() const {
     return Game::User && LockedTo(*Game::User.Get()).value_or("0") != "0";
 }

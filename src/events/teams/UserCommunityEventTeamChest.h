@@ -38,6 +38,8 @@ public:
 
     std::string Type() const override { return TYPE; }
     bool IsInited() const override;
+    bool AwaitsPlay() const override { return !IsEventLocked() && UserCommunityEvent::AwaitsPlay(); }
+    std::string StartDesc() const override;
     int LevelNeed() const override { return ScheduledLevel().value_or(UserEvent::LevelNeed()); }
     bool IsNeedShowDrop() const override;
     std::string IconTemplateName() const override { return "Events/TeamChestIcon"; }

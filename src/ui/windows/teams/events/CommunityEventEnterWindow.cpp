@@ -37,9 +37,9 @@ void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
     EventEnterWindow::Init(userEvent);
     SetUpButton(_autoFindBtn, "auto_find_team", this, [this] { OnAutoFindClicked(); });
     _autoFindBtn->Owner()->SetActive(!UserCommunity::OwnTeam());
+    if (!UserCommunity::OwnTeam() || !userEvent->AwaitsPlay()) _playBtn->SetText(Game::Localize("continue"));
     if (UserCommunity::OwnTeam()) return;
     _joinHint->Owner()->SetActive(false);
-    _playBtn->SetText(Game::Localize("continue"));
     _infoText->Set(Game::Localize("community_event_start_no_community_desc"));
 }
 
