@@ -638,8 +638,10 @@ TEST_F(AccountStory, ADeletionThatFoundNoConnectionHappensOnlyWhenItIsAskedForAg
     StartOn("phone", 8);
     const std::string uid = Game::User->Uid();
     const auto ask = [this] {
-        hand.Tap("BtnSettings");
-        hand.Tap("BtnDelete");
+        if (!Hand::Sees("BtnConfirm")) {
+            hand.Tap("BtnSettings");
+            hand.Tap("BtnDelete");
+        }
         hand.Type("InputField", "delete");
         hand.Tap("BtnConfirm");
     };
