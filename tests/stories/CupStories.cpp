@@ -50,6 +50,13 @@ TEST_F(CupStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
     EXPECT_TRUE(GlobalLeagues::Joined());
 }
 
+TEST_F(CupStory, WhoHasRebuiltAllIsSentForNoMoreStars) {
+    StartDuringLeague();
+    hand.Tap("StarsPanel");
+    EXPECT_TRUE(hand.SeesText("Every area is rebuilt"));
+    EXPECT_FALSE(hand.Sees("NeedStarsLevelScreen"));
+}
+
 TEST_F(CupStory, APrizeIsPaidOnceAlsoWhenAReloadHasMadeThePlayerAskAgain) {
     JoinAtStart("king");
     Competitor::SetScore("king", 500);

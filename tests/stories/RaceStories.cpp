@@ -151,6 +151,18 @@ TEST_F(RaceStory, AServerThatRefusesWhatItIsToldBeforePaysAllTheSame) {
     hand.WaitUntil("the prize", [&] { return Saved("boost_lightball") > before; });
 }
 
+TEST_F(RaceStory, WhoReadsAboutARaceWhileTheyRunIsPromisedNoSecondPresent) {
+    JoinAtStart("tip");
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Tap("RaceTipIcon/Button");
+    hand.Tap("InfoBtn");
+    hand.WaitFor<DeliveryRaceInfoWindow>();
+    EXPECT_FALSE(hand.Sees("StartReward"));
+    EXPECT_FALSE(hand.SeesText("to take part!"));
+}
+
 TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
     StartDuring("tip");
     hand.Pass(Hand::Hours(46)); // the others sleep until the end

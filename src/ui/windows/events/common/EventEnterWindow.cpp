@@ -25,7 +25,9 @@ void EventEnterWindow::Init(UserEvent* userEvent) {
     if (_playBtn) SetUpButton(_playBtn, "play", this, [this] { OnPlayButtonClicked(); });
     Util::SetActive(_joinHint.Get(), userEvent->AwaitsPlay());
     if (_joinHint) _joinHint->Set(Utils::Localize("event_join_hint", Game::Localize("play")));
-    const auto* scheduled = dynamic_cast<const UserEventScheduled*>(userEvent);
+    // Races explain themselves in this window, too, to those who have had their gift.
+    const auto* scheduled =
+        userEvent->AwaitsPlay() ? dynamic_cast<const UserEventScheduled*>(userEvent) : nullptr;
     const std::optional<ItemCount> reward = scheduled ? scheduled->StartReward() : std::nullopt;
     Util::SetActive(_startReward.Get(), reward.has_value());
     if (_startReward && reward) _startReward->SetItemCount(*reward);
