@@ -53,6 +53,7 @@ TEST_F(ChatStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     Join();
     Life().Say(Mate(0), "before");
     Life().Treat(Mate(1), 1, 33);
+    hand.WaitUntil("its time", [] { return Hand::Sees("TxtTimer") && !Hand::TextOf("TxtTimer").empty(); });
     hand.Tap("BtnTake");
     hand.SetOnline(false);
     hand.Wait(1);
@@ -69,6 +70,25 @@ TEST_F(ChatStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
     EXPECT_EQ(View().ShownCount(), std::ssize(Chat().AllMessages) + 1);
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
+}
+
+TEST_F(ChatStory, WhoReadsFurtherUpKeepsTheirPlaceWhenALineComes) {
+    Join();
+    Life().Team.Plans.clear();
+    for (int line = 0; line < 15; ++line) Life().Say(Mate(line % 3), "line " + std::to_string(line));
+    hand.Wait(2);
+    hand.Swipe({0.5f, 0.7f}, {0.5f, 0.4f});
+    hand.Wait(2);
+    const auto place = [] {
+        const auto texts = Hand::Texts();
+        const auto read = std::ranges::find(texts, "line 3", &Text::Get);
+        return read == texts.end() ? Vector3() : (*read)->Owner()->Position();
+    };
+    const Vector3 before = place();
+    ASSERT_NE(before, Vector3());
+    Life().Say(Mate(1), "news");
+    hand.Wait(2);
+    EXPECT_NEAR(place().y, before.y, 0.01);
 }
 
 TEST_F(ChatStory, ALineOfTheChatOrSomeTimeShowsThatTheConnectionIsBack) {

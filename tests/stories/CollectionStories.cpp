@@ -231,6 +231,7 @@ TEST_F(CollectionStory, WhatWasRefusedCanBeTriedAgain) {
     refusedOnce("Good2/CraftButton", "col_tnt_1");
     EXPECT_TRUE(hand.CanTap("Best/CraftButton")) << "the rows follow the counts again";
     hand.Tap("RequestTabButton");
+    EXPECT_FALSE(hand.Sees("ButtonChange")) << "there is no advert";
     refusedOnce("BtnTake", "virtual_col_tnt");
 }
 

@@ -76,6 +76,9 @@ TEST_F(InLevelStory, TheBoardHangsInThePlaceThatIsBeingRebuilt) {
     Enter(15);
     ASSERT_TRUE(Hand::Sees("Cafe/Wall"));
     EXPECT_EQ(Hand::FindAll("Cafe/Wall").front()->Get<Image>()->GetPicture().Path(), "level/wall_2");
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_FALSE(Hand::Sees("Cafe/Wall"));
 }
 
 TEST_F(InLevelStory, TheBarsComeInAtTheFirstLevelAndStay) {
