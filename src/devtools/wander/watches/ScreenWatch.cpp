@@ -11,9 +11,10 @@
 
 namespace {
 constexpr double SecondsUntilSuspect = 10;
-constexpr double LongestSilence = 60;
-/// A purchase is given up after a minute, to the second.
-constexpr double Grace = 5;
+/// A press holds the input for fifteen seconds at most; see ServerWait.
+constexpr double LongestSilence = 20;
+/// Fireworks of many spare moves.
+constexpr double LongestFinale = 60;
 constexpr int MostTapsAway = 1500;
 /// One or two may be cut off by a reload, or fall on a window that is just closing.
 constexpr int MostVainPlays = 5;
@@ -55,11 +56,15 @@ void ScreenWatch::AfterStep() {
     if (up == "the menu") _tapsAtMenu = _walk.diary.Taps();
     if (_walk.diary.Taps() > _tapsAtMenu + MostTapsAway) _walk.Fail("No way leads back to the menu: " + up);
 
-    std::string seen = up;
-    if (Game::IsLoaded && !Game::Locker->IsLocked)
+    // Whoever holds the input, it is the same to the player.
+    const bool isLocked = Game::IsLoaded && Game::Locker->IsLocked;
+    std::string seen = isLocked ? "a lock" : up;
+    if (Game::IsLoaded && !isLocked)
         for (const Object* control : Hand::Controls()) seen += control->Name();
     if (std::exchange(_seen, seen) != seen) _seenSince = _walk.Seconds();
     _walk.IsSuspect = _walk.Seconds() - _seenSince > SecondsUntilSuspect;
-    if (_walk.Seconds() - std::max(_seenSince, _walk.ExcusedUntil()) > LongestSilence + Grace)
+    const bool isFinale = Game::PlayField && Game::PlayField->IsSuperBoomActive;
+    if (_walk.Seconds() - std::max(_seenSince, _walk.ExcusedUntil()) >
+        (isFinale ? LongestFinale : LongestSilence))
         _walk.Fail("Nothing answers: " + up);
 }
