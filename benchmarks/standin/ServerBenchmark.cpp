@@ -40,7 +40,7 @@ BENCHMARK(RequestBesideFullAccounts)->UseRealTime()->Unit(benchmark::kMillisecon
 
 /// What the first question costs a member of a team who has been away for so many days.
 void StartAfterDaysAway(benchmark::State& state) {
-    Budget::Milliseconds(state, 5);
+    Budget::Milliseconds(state, 2);
     constexpr std::int64_t firstStart = 1'799'020'800;
     for (auto _ : state) {
         Engine::Reset();

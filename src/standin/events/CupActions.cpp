@@ -73,7 +73,7 @@ const bool KNOWN[] = {
                         }),
     EventRooms::Know({.Type = "king",
                       .Players = CupPlayers,
-                      .Pace = 0.33,
+                      .Pace = 0.315,
                       .HeadStartHours = 12,
                       .Rewards = CupPrizes,
                       .RecordIn = CupIn}),

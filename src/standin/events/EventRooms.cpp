@@ -11,6 +11,8 @@
 #include "standin/teams/SavedTeams.h"
 #include "standin/teams/StandInTeams.h"
 
+#include <cmath>
+
 namespace {
 struct Room {
     int Id = 0, RunId = 0;
@@ -91,11 +93,14 @@ struct Seat {
         const std::int64_t from =
             std::max(room.RunStart,
                      room.Start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour));
-        double ahead = server.WinsBetween(player, from, room.Start) * kind.Pace;
-        if (kind.Finish > 0) ahead = std::min(ahead, kind.Finish - 1.0); // the race is still open
+        // Most take their time over a race, and some set out to win it at one go. It is still open, but not
+        // all wait at the last point before the finish. Rooms of former versions knew neither.
+        const bool isRace = kind.HeadStartHours > 0 && kind.Finish > 0 && room.RunStart > 0;
+        const double pace = kind.Pace * (isRace ? 0.8 + 4 * std::pow(luck, 6) : 1);
+        double ahead = server.WinsBetween(player, from, room.Start) * pace;
+        if (kind.Finish > 0) ahead = std::min(ahead, (kind.Finish - 1) * (isRace ? 0.7 + 0.3 * luck : 1));
         const auto scoreAt = [&](std::int64_t time) {
-            const int score =
-                static_cast<int>(ahead + server.WinsBetween(player, room.Start, time) * kind.Pace);
+            const int score = static_cast<int>(ahead + server.WinsBetween(player, room.Start, time) * pace);
             return kind.Finish > 0 ? std::min(score, kind.Finish) : score;
         };
         const std::int64_t until = std::clamp(std::max(now, room.ToldUntil), room.Start, room.End);

@@ -286,10 +286,14 @@ void InventedTeams::Do(const PlannedDeed& plan) {
     case What::Thank:
         if (Throw(2) == 0) SayAnew(plan.Actor, Words().Thanks, NameOf(plan.About), 7 * Day);
         if (const SavedMember helper = _life.Team.Members.Get(plan.About);
-            helper.Role == Roles::PAWN && helper.Helped >= HelpsForPromotion)
+            helper.Role == Roles::PAWN && helper.Helped >= HelpsForPromotion && !IsPlanned(What::Promote))
             for (const std::string& member : Cast())
                 if (_life.Team.Members.Get(member).Role == Roles::LEADER)
-                    _life.SetRole(member, plan.About, Roles::ELDER);
+                    Plan(What::Promote, 0, 5 * Minute, member, plan.About);
+        return;
+    case What::Promote:
+        if (_life.Team.Members.Get(plan.About).Role == Roles::PAWN)
+            _life.SetRole(plan.Actor, plan.About, Roles::ELDER);
         return;
     case What::Help:
         return void(_life.Give(plan.Actor, plan.About, plan.RequestId));

@@ -19,7 +19,7 @@ struct SavedMember {
 
 /// Something that an invented player is about to do.
 struct PlannedDeed {
-    enum class What { Whim, Greet, Reply, Thank, Help, Admit, Come, FollowInvitation, Cheer, Wish };
+    enum class What { Whim, Greet, Reply, Thank, Help, Admit, Come, FollowInvitation, Cheer, Wish, Promote };
 
     std::int64_t Time = 0;
     What Deed = What::Whim;
