@@ -228,6 +228,14 @@ TEST_F(LevelWindowStory, ABonusLevelWithoutACoinIsNoJackpot) {
     EXPECT_FALSE(hand.SeesText("Jackpot"));
 }
 
+TEST_F(LevelWindowStory, AHardLevelPromisesNoPointsToWhoTakesPartInNothing) {
+    InMenuAt(30);
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    EXPECT_EQ(hand.TextOf("RewardMultiplierText"), "Reward");
+    EXPECT_EQ(hand.TextOf("BonusMultiplierPanel/Money"), "60");
+}
+
 TEST_F(LevelWindowStory, TheTagOfADoubledRewardGoesWhenItsTimeIsUp) {
     InMenuAt(13);
     hand.Give("double_reward_1h", 1);

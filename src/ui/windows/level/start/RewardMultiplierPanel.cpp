@@ -39,8 +39,11 @@ void RewardMultiplierPanel::ShowHideBonusMultiplier() {
     const LevelDifficultyFactors& factors = _level->GameDifficultyFactors();
     _difficultyFactor = std::max(factors.X, 1) * (multiplier ? multiplier->Value : 1);
     _money->Set(std::to_string(factors.Money));
-    _rewardMultiplierText->Set(Format("{}\n x{}", Game::Localize("scores_caption"), _difficultyFactor));
-    _rewardMultiplierInfoButton->SetVisible(!Multiplied().empty());
+    const bool countsAnywhere = !Multiplied().empty();
+    _rewardMultiplierText->Set(countsAnywhere || multiplier
+                                   ? Format("{}\n x{}", Game::Localize("scores_caption"), _difficultyFactor)
+                                   : Game::Localize("reward"));
+    _rewardMultiplierInfoButton->SetVisible(countsAnywhere);
     _hardImage->SetActive(isHard);
     _mediumImage->SetActive(!isHard || multiplier);
     _rewardMultiplierTimer->Owner()->SetActive(multiplier);
