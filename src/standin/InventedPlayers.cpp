@@ -140,6 +140,11 @@ std::int64_t InventedPlayer::NextAtPlay(std::int64_t from) const {
     return from < sitting.end ? std::max(from, sitting.begin) : Sitting(*this, sitting.number + 1).begin;
 }
 
+std::int64_t InventedPlayer::NextAwake(std::int64_t from) const {
+    const std::int64_t morning = Morning(from);
+    return from < morning + SittingsADay * FromOneToTheNext ? from : morning + CalendarRow::Day;
+}
+
 std::int64_t InventedPlayer::Morning(std::int64_t now) const {
     return now - (now - GetsUpAt) % CalendarRow::Day;
 }

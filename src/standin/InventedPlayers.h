@@ -31,6 +31,8 @@ struct InventedPlayer {
     bool IsAtPlay(std::int64_t now) const;
     /// The first second from then on in which they play.
     std::int64_t NextAtPlay(std::int64_t from) const;
+    /// The same for what a glance at the phone is enough for: as long as they are awake.
+    std::int64_t NextAwake(std::int64_t from) const;
     /// When they got up the last time.
     std::int64_t Morning(std::int64_t now) const;
     std::int64_t LastSeen(std::int64_t now) const;

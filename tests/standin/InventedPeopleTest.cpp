@@ -205,3 +205,17 @@ TEST_F(InventedPeopleTest, WhoIsRemovedStaysAwayAndAnotherComes) {
         removed.insert(uid);
     }
 }
+
+TEST_F(InventedPeopleTest, WhoAsksForLivesIsHelpedAtAnyHour) {
+    Team(1).Enter(ann);
+    for (int times = 0; times < 8; ++times) {
+        Clock::HoldUtc(Clock::Utc() + 9 * Hour);
+        Look();
+        if (times > 0) Team(1).Collect(ann, 0);
+        const int request = Team(1).Ask(ann, 3);
+        Clock::HoldUtc(Clock::Utc() + Hour);
+        Look();
+        EXPECT_GE(Team(1).Team.Requests.Get(ann).Get(request).Data.Count(), 3)
+            << "at " << Clock::Utc() / Hour % 24;
+    }
+}

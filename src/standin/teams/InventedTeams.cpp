@@ -171,8 +171,10 @@ void InventedTeams::CatchUp(StandInServer& server, SavedTeam& team, std::int64_t
         const auto next = std::ranges::min_element(team.Plans, {}, &PlannedDeed::Time);
         if (next->Time > now) return;
         if (const InventedPlayer* actor = InventedPlayer::Find(next->Actor))
-            if (const std::int64_t atPlay = actor->NextAtPlay(next->Time); atPlay > next->Time) {
-                next->Time = atPlay;
+            if (const std::int64_t ready =
+                    next->Deed == What::Help ? actor->NextAwake(next->Time) : actor->NextAtPlay(next->Time);
+                ready > next->Time) {
+                next->Time = ready;
                 continue;
             }
         const PlannedDeed plan = *next;
@@ -245,7 +247,7 @@ void InventedTeams::OnSaid(Uid uid) {
 
 void InventedTeams::OnAsked(Uid uid, int requestId) {
     // They leave each other's requests open long enough for a real player to help.
-    int delay = IsInvented(uid) ? 15 * Minute : 10;
+    int delay = IsInvented(uid) ? 15 * Minute : 15;
     for (const std::string& helper : Cast()) {
         if (helper == uid) continue;
         Plan(What::Help, delay, delay * 2, helper, uid, requestId);

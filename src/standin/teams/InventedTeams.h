@@ -11,8 +11,8 @@ class TeamLife;
 
 /// What the invented players do in a team where somebody real can see it. Each thing that happens makes
 /// plans, a few seconds or minutes ahead, and between those they have whims. Whoever sleeps or is out just
-/// then does theirs when they play the next time. They go through TeamLife like anybody, so a plan that has
-/// lost its sense is refused and forgotten.
+/// then does theirs when they play the next time; only to help they need but be awake. They go through
+/// TeamLife like anybody, so a plan that has lost its sense is refused and forgotten.
 class InventedTeams {
 public:
     using Uid = const std::string&;
