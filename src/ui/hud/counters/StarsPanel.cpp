@@ -1,10 +1,10 @@
 #include "ui/hud/counters/StarsPanel.h"
 
 #include "core/Game.h"
-#include "core/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/locations/UserLocations.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/windows/level/NeedStarsLevelScreen.h"
 
 COMPONENT_FIELDS(StarsPanel, FIELD(_fromWindow));
@@ -14,7 +14,8 @@ Observable<std::int64_t>* StarsPanel::Property() const {
 }
 
 void StarsPanel::OnAddClick() {
-    if (!Game::User->Locations->HasWork()) // nor does any level bring more of them
-        return Utils::ShowFloatingText(Vector3(), Game::Localize("chef_league_desc"));
-    NeedStarsLevelScreen::Of(!_fromWindow);
+    if (Game::User->Locations->HasWork()) return void(NeedStarsLevelScreen::Of(!_fromWindow));
+    // Nor does any level bring more of them.
+    if (FloatingText* word = FloatingText::SpawnFloatingText({}, Game::Localize("chef_league_desc")))
+        word->TWEEN_DURATION = 4; // long enough to be read
 }
