@@ -155,6 +155,20 @@ TEST_F(TeamStory, AFounderWhoseAnswerIsLostPaysOnce) {
     }
 }
 
+TEST_F(TeamStory, TheInvitationToATeamWaitsForAConnection) {
+    hand.SetOnline(false);
+    hand.Wait(2);
+    hand.Tap("TeamsButton");
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("No connection"));
+    EXPECT_FALSE(hand.Sees("CommunityJoinRewardWindow"));
+    hand.Tap("MainButton");
+    hand.SetOnline(true);
+    hand.Wait(20);
+    hand.Tap("TeamsButton");
+    hand.WaitFor<CommunityJoinRewardWindow>();
+}
+
 TEST_F(TeamStory, AJournalThatComesBeforeTheGameHasReadItsSettingsStillChargesTheFounder) {
     Game::User->Settings->WasCommunityJoinReward = true;
     hand.Give("Money1", 1000);

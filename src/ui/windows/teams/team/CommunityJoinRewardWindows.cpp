@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
+#include "net/GameNetwork.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -60,6 +61,7 @@ void CommunityJoinRewardWindow::Of() {
     if (settings->WasCommunityJoinRewardWindowShown || settings->WasCommunityJoinReward ||
         !Game::Checks->IsCommunityAvailable() || UserCommunity::OwnTeam())
         return;
+    if (!Game::Network->IsOnline()) return; // it comes only once, and there is no team to join now
     Game::Windows->ScreenChange<CommunityJoinRewardWindow>(
         false, [](CommunityJoinRewardWindow* window) { window->Init(); });
 }
