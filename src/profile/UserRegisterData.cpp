@@ -3,6 +3,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/LastingSecret.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
 #include "profile/UserData.h"
@@ -12,6 +13,7 @@ RECORD_FIELDS(RegisterDataFile, KEY("uid", Uid), KEY("auth_key", AuthKey).Hidden
 
 static constexpr const char* LocaleKey = "locale";
 static constexpr const char* ConsentKey = "gdpr";
+static constexpr const char* DeviceKey = "device";
 
 static const bool KNOWN = AccountKeys::Current.Answer([]() -> AccountKeys {
     if (!Game::User || !Game::User->RegisterData) return {};
@@ -25,6 +27,7 @@ void UserRegisterData::InitCurrent() {
     DataFile = FileResourcesLoader::NoGroup()
                    .TryLoadJsonFromFile<RegisterDataFile>(REGISTER_DATA_FILE)
                    .value_or(RegisterDataFile());
+    RegisterCopyAnew();
     bool wasFilled = false;
     const auto fill = [&](std::string& field, const char* key, const char* otherwise = "") {
         if (!field.empty()) return;
@@ -37,6 +40,22 @@ void UserRegisterData::InitCurrent() {
     fill(DataFile.MobileAuthKey, MOBILE_AUTH_KEY_KEY);
     if (wasFilled) SaveFile();
     if (HasValidUid()) OnChangeUid.Raise(Uid());
+}
+
+/// A new phone may have been set up with all that the old one had saved. If both went on as the same install,
+/// the server would take either's game for a later one of the other's, and their levels would go unasked.
+void UserRegisterData::RegisterCopyAnew() {
+    const std::string here = LastingSecret::KeptOfDevice("install");
+    if (here.empty()) return;
+    if (Preferences::GetText(DeviceKey, here) != here) {
+        LogMessage("The saved game comes from another device");
+        DataFile.MobileUid.clear();
+        DataFile.MobileAuthKey.clear();
+        SaveFile();
+        Preferences::Delete(MOBILE_UID_KEY);
+        Preferences::Delete(MOBILE_AUTH_KEY_KEY);
+    }
+    Preferences::SetText(DeviceKey, here);
 }
 
 bool UserRegisterData::HasValidUid() const {

@@ -61,6 +61,7 @@ public:
 
 private:
     void SaveFile() const;
+    void RegisterCopyAnew();
 
     std::string _attributionId;
     std::string _advertisingId;

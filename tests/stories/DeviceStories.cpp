@@ -229,6 +229,33 @@ TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnaske
     }
 }
 
+TEST_F(DeviceStory, APhoneThatWasSetUpWithAllThatTheOldOneHadSavedTakesNoLevelFromIt) {
+    hand.SkipTo(6);
+    TakeUp("old phone", 6);
+    hand.Wait(5);
+    hand.Quit();
+    hand.TakeUpCopy("phone");
+    hand.Start();
+    hand.Wait(5);
+    EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.Wait(2);
+    hand.Quit();
+
+    hand.TakeUp("old phone");
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 8");
+}
+
 TEST_F(DeviceStory, APresentForComingBackIsNoReasonToAskWhoseGameGoesOn) {
     for (const int daysOff : {1, 8}) {
         SCOPED_TRACE(daysOff);

@@ -218,11 +218,28 @@ void ThrowAwayDevice::TakeUp(const std::string& device, bool isSignedInWhenNew) 
     };
     const auto placeOf = [&](const std::string& name) { return Drawer(Folder) + "/" + name; };
     const std::optional<AccountSwitch> account = isSignedInWhenNew ? AccountOnServer() : std::nullopt;
-    moveAll(Folder.path, placeOf(std::exchange(_device, device)));
+    const std::string secret = Folders::Device() + "/" + Md5Text(Folders::Persistent()) + "-install";
+    const std::string former = std::exchange(_device, device);
+    moveAll(Folder.path, placeOf(former));
+    if (Files::Exists(secret)) fs::rename(secret, placeOf(former + "'s secret"));
+    Files::MakeFolder(Folders::Device());
+    if (Files::Exists(placeOf(device + "'s secret")))
+        fs::rename(placeOf(device + "'s secret"), secret);
+    else
+        Files::WriteBytes(secret, NewSecret());
     if (Files::FolderExists(placeOf(device)))
         moveAll(placeOf(device), Folder.path);
     else if (account)
         FileResourcesLoader::NoGroup().SaveJson(AccountSwitch::FileName, *account);
+    Preferences::Forget();
+}
+
+void ThrowAwayDevice::TakeUpCopy(const std::string& device) {
+    const std::string former = _device;
+    TakeUp(device, false);
+    namespace fs = std::filesystem;
+    fs::copy(Drawer(Folder) + "/" + former, Folder.path,
+             fs::copy_options::recursive | fs::copy_options::overwrite_existing);
     Preferences::Forget();
 }
 

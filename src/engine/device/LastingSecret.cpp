@@ -7,7 +7,7 @@
 
 #include <map>
 
-static std::string KeptIn(const std::string& name) {
+static std::string KeptIn(const std::string& name, bool mustLast = false) {
     const std::string path = Folders::Device() + "/" + name;
     static std::map<std::string, std::string> known; // also when the disk takes none
     std::string& secret = known[path];
@@ -15,19 +15,25 @@ static std::string KeptIn(const std::string& name) {
     try {
         if (std::string kept = Files::ReadBytes(path); kept.size() == secret.size()) return secret = kept;
     } catch (const FileError& error) {
-        if (error.IsClosed()) return secret; // and nothing is written over the one that is there
+        if (error.IsClosed())
+            return mustLast ? "" : secret; // and nothing is written over the one that is there
     }
     try {
         Files::MakeFolder(Folders::Device());
         Files::WriteBytes(path, secret);
     } catch (const FileError& error) {
         LogWarning(error.what());
+        if (mustLast) return "";
     }
     return secret;
 }
 
 std::string LastingSecret::OfDevice(const std::string& purpose) {
     return KeptIn(Md5Text(Folders::Persistent()) + "-" + purpose);
+}
+
+std::string LastingSecret::KeptOfDevice(const std::string& purpose) {
+    return KeptIn(Md5Text(Folders::Persistent()) + "-" + purpose, true);
 }
 
 std::string LastingSecret::OfPerson(const std::string& purpose) {

@@ -8,6 +8,8 @@ class LastingSecret {
 public:
     /// One for each data folder.
     static std::string OfDevice(const std::string& purpose);
+    /// The same, or "" while the disk doesn't keep it.
+    static std::string KeptOfDevice(const std::string& purpose);
     /// The same in all of them.
     static std::string OfPerson(const std::string& purpose);
 };
