@@ -60,10 +60,11 @@ Promise<> ShowWhenFree(EventPrize prize) {
 Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd) {
     if (!CanAskServer()) throw NoInternetException();
     const int toldBefore = HttpChannel::TimesTold;
-    if (const auto* gateway = MobileServiceProvider::Current()) {
-        const Keep<ProfileUploader> reports = gateway->Profile.Get();
-        if (!reports->HasServerAll()) co_await reports->SendAhead();
-        if (GameTime::Now() < timeEnd) co_return;              // it has been decided before its time
+    const auto* gateway = MobileServiceProvider::Current();
+    const Keep<ProfileUploader> reports = gateway ? gateway->Profile.Get() : nullptr;
+    if (reports && !reports->HasServerAll()) co_await reports->SendAhead();
+    if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
+    if (reports) {
         if (reports->Levels.HasLastWordOn(timeEnd)) co_return; // that was written when it was over
         // What came too late may no longer count, and the others may have won more than was told.
         co_await RefreshPlayer();
@@ -80,9 +81,10 @@ Promise<EventPrize> EventRewards::Fetch(const std::string& event, bool isAwaited
     fetching.IsAwaited = isAwaited || (!isNew && fetching.IsAwaited);
     if (isNew) {
         fetching.Prize = way();
-        fetching.Prize.Then(nullptr, [event](const EventPrize& prize) {
+        const auto show = [event](const EventPrize& prize) {
             if (!fetched[event].IsAwaited) ShowWhenFree(prize);
-        });
+        };
+        fetching.Prize.Then(nullptr, show, [](const Failure&) {}); // of which whoever has asked hears
     }
     if (!isAwaited) return fetching.Prize;
     const Promise<EventPrize> told = AwaitByPlayer(fetching.Prize);
