@@ -8,11 +8,13 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/FriendOperations.h"
 #include "net/operations/UserOperations.h"
 #include "profile/UserLivesInfo.h"
+#include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
@@ -448,6 +450,11 @@ TEST_F(ChatStory, ABoughtTeamPackIsAnnouncedOnceAndIsForTheOthers) {
     EXPECT_EQ(Life().Team.Treats.size(), 1u);
     EXPECT_EQ(Chat().AllNotification.size(), 1u);
     EXPECT_FALSE(hand.Sees("BtnTake"));
+
+    Game::Global->Communities->ExitCommunity(*UserCommunity::OwnTeam());
+    hand.Tap("MainButton");
+    hand.Wait(3);
+    EXPECT_FALSE(hand.Sees("OfferTeamHUDIcon")) << "nobody would get the team's share";
 }
 
 TEST_F(ChatStory, AfterALongAbsenceTheTeamIsThereAndAPhonesKeyboardWritesToIt) {

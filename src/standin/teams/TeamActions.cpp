@@ -11,6 +11,7 @@
 #include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/PlayerFigures.h"
+#include "standin/StandInOffers.h"
 #include "standin/teams/InventedTeams.h"
 #include "standin/teams/TeamLife.h"
 
@@ -233,6 +234,7 @@ const bool KNOWN[] = {
         if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid);
             own && own->Id == request.Id)
             OwnTeam(call).Leave(call.Account.Uid);
+        StandInOffers::Withdraw(call, "to", answer); // nobody would get the team's share of it
         TellAll(call, answer);
     }),
     StandInServer::Answer<CommunityRequestOperation>(
