@@ -12,9 +12,9 @@
 namespace {
 constexpr double SecondsUntilSuspect = 10;
 /// A press holds the input for fifteen seconds at most; see ServerWait.
-constexpr double LongestSilence = 20;
-/// Fireworks of many spare moves.
-constexpr double LongestFinale = 60;
+constexpr double LongestLock = 20;
+/// Buttons may answer in words only, and a finale has many spare moves.
+constexpr double LongestSilence = 60;
 constexpr int MostTapsAway = 1500;
 /// One or two may be cut off by a reload, or fall on a window that is just closing.
 constexpr int MostVainPlays = 5;
@@ -65,6 +65,6 @@ void ScreenWatch::AfterStep() {
     _walk.IsSuspect = _walk.Seconds() - _seenSince > SecondsUntilSuspect;
     const bool isFinale = Game::PlayField && Game::PlayField->IsSuperBoomActive;
     if (_walk.Seconds() - std::max(_seenSince, _walk.ExcusedUntil()) >
-        (isFinale ? LongestFinale : LongestSilence))
+        (isLocked && !isFinale ? LongestLock : LongestSilence))
         _walk.Fail("Nothing answers: " + up);
 }

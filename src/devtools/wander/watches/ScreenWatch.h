@@ -2,8 +2,9 @@
 
 #include "devtools/wander/watches/Watch.h"
 
-/// The screen answers: within twenty seconds of tapping, something changes of what a player can do. And it
-/// lets the player go: nobody is kept from the menu for long, nor from a level.
+/// The screen answers: input isn't locked for more than twenty seconds, and within a minute of tapping
+/// something changes of what a player can do. And it lets the player go: nobody is kept from the menu for
+/// long, nor from a level.
 class ScreenWatch : public Watch {
 public:
     explicit ScreenWatch(Walk& walk);
