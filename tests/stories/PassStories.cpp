@@ -5,6 +5,8 @@
 #include "core/Locker.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/Simulation.h"
+#include "engine/device/Store.h"
 #include "engine/draw/Camera.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
@@ -246,6 +248,20 @@ TEST_F(PassStory, PaidWhenItsSeasonIsOverItOpensTheNextOne) {
         hand.Pass(hand.Days(14));
         hand.Start();
     }
+}
+
+TEST_F(PassStory, PaidTwiceItOpensTheNextSeasonToo) {
+    JoinWith(0);
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Cancel});
+    Pass()->BuyPremium();
+    hand.Wait(1);
+    Pass()->BuyPremium();
+    hand.WaitUntil("the pass", [] { return Game::User->Bank->PayCount == 1; });
+    hand.ReachMenu();
+    EXPECT_TRUE(Pass()->IsPremiumActive);
+    OutsideServices::All().store->Buy(UserBank::Position(4)->ProductId()); // which it has called refused
+    hand.WaitUntil("the other one", [] { return Game::User->Bank->PayCount == 2; });
+    EXPECT_EQ(Game::User->Settings->Get<int>(PassStartOperation::PremiumOwed), 1);
 }
 
 TEST_F(PassStory, AGameThatEndsAtTheActivationOpensNoSecondSeason) {

@@ -392,6 +392,17 @@ TEST_P(RefusedPurchaseStory, WhatIsChargedThoughItWasReportedAsLeftOrFailedComes
     ExpectBought(1);
 }
 
+TEST_P(RefusedPurchaseStory, WhoHasBoughtItAgainBeforeTheFirstIsChargedGetsBoth) {
+    Simulation::Answer("buy", {Ending::Cancel});
+    Buy();
+    ExpectBought(0);
+    Buy();
+    ExpectBought(1);
+    Charge();
+    hand.WaitUntil("the first", [] { return Game::User->Bank->PayCount > 1; }, 20);
+    ExpectBought(2);
+}
+
 // --- In a store ---
 
 TEST_P(StorePurchaseStory, WhoHasPaidHearsAtOnceThatItIsOnItsWayAndNothingOfTryingAgain) {

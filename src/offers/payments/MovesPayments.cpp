@@ -85,13 +85,15 @@ CafePassMetaPayment::CafePassMetaPayment(std::string passType, const UserBankIte
 Promise<> CafePassMetaPayment::OnConfirm() {
     const Keep<UserPassCafe> pass = GlobalPasses::CurrentCafe();
     const bool isInSeason = pass && pass->IsActive();
-    if (!IsGranted && isInSeason)
-        co_await pass->GetPremium();
-    else if (!IsGranted)
+    // Another payment may have opened this season already.
+    const bool isForNext = !isInSeason || (!IsGranted && pass->IsTaked(0, true));
+    if (!IsGranted && isForNext)
         Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1);
+    else if (!IsGranted)
+        co_await pass->GetPremium();
     AddMovesToLevel(); // after what may fail, and be tried again
     PurchaseScreens::CloseWindow("BuyCafePassWindow");
-    if (isInSeason && pass->IsPremiumActive) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
+    if (!isForNext && pass->IsPremiumActive) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
 }
 
 void CafePassMetaPayment::OnCancel() {
