@@ -12,11 +12,12 @@
 #include <regex>
 
 namespace {
-constexpr std::int64_t Hour = CalendarRow::Hour, Day = CalendarRow::Day, MondayMorning = 1'799'049'600;
-
 /// Ann plays among the stand-in's own people, and nobody else does.
 class InventedPeopleTest : public UserTest {
 protected:
+    static constexpr std::int64_t Hour = CalendarRow::Hour, Day = CalendarRow::Day,
+                                  MondayMorning = 1'799'049'600;
+
     InventedPeopleTest() {
         LoadPackaged();
         Clock::HoldUtc(MondayMorning);
