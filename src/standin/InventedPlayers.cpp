@@ -24,7 +24,8 @@ enum Topic : std::uint64_t {
     Gold,
     Form = std::uint64_t{1} << 40, ///< from here on one for each day or sitting
     Start = std::uint64_t{2} << 40,
-    Length = std::uint64_t{3} << 40
+    Length = std::uint64_t{3} << 40,
+    Glance = std::uint64_t{4} << 40
 };
 
 std::uint64_t Stir(std::uint64_t value) {
@@ -142,7 +143,10 @@ std::int64_t InventedPlayer::NextAtPlay(std::int64_t from) const {
 
 std::int64_t InventedPlayer::NextAwake(std::int64_t from) const {
     const std::int64_t morning = Morning(from);
-    return from < morning + SittingsADay * FromOneToTheNext ? from : morning + CalendarRow::Day;
+    if (from < morning + SittingsADay * FromOneToTheNext) return from;
+    // Nobody reaches for the phone at the same minute each morning.
+    const double luck = Luck(Glance + static_cast<std::uint64_t>(morning / CalendarRow::Day));
+    return morning + CalendarRow::Day + static_cast<std::int64_t>(luck * CalendarRow::Hour);
 }
 
 std::int64_t InventedPlayer::Morning(std::int64_t now) const {

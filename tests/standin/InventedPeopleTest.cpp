@@ -7,6 +7,7 @@
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
+#include "standin/people/InventedWords.h"
 #include "standin/teams/TeamLife.h"
 
 #include <regex>
@@ -88,6 +89,51 @@ TEST_F(InventedPeopleTest, WhoSpeaksIsAwakeAndHasSomethingNewToSay) {
     }
     EXPECT_GT(said.size(), 25u);
     EXPECT_LT(said.size(), 100u);
+}
+
+TEST_F(InventedPeopleTest, AMonthHasNoLongSilence) {
+    Team(1).Enter(ann);
+    std::int64_t last = MondayMorning;
+    for (int look = 0; look < 60; ++look) {
+        Clock::HoldUtc(Clock::Utc() + 12 * Hour);
+        Look();
+        for (const ServerChatMessage& line : Team(1).Team.Chat) {
+            if (line.Time <= last) continue;
+            EXPECT_LT(line.Time - last, 60 * Hour) << "before: " << line.Text;
+            last = line.Time;
+            const auto hour = (last / 60 + Clock::ZoneOffsetMinutes(last)) / 60 % 24;
+            if (line.Text.starts_with("Good morning")) EXPECT_TRUE(hour >= 5 && hour < 11) << hour;
+            if (line.Text.starts_with("Bedtime")) EXPECT_TRUE(hour >= 20 || hour < 3) << hour;
+        }
+    }
+}
+
+TEST_F(InventedPeopleTest, WhoNamesALevelIsUnderstood) {
+    Team(1).Enter(ann);
+    const InventedWords& words = InventedWords::Now();
+    const std::pair<const char*, std::vector<const char*>> talks[] = {
+        {"How do I beat level 30?", {words.Talk[2], words.Talk[8], words.Talk[28]}},
+        {"Finally! 29 was hard", {std::begin(words.Cheers), std::end(words.Cheers)}},
+        {"Level 300 must be something", {std::begin(words.Hellos), std::end(words.Hellos)}},
+    };
+    for (const auto& [said, answers] : talks) {
+        SCOPED_TRACE(said);
+        std::string answer;
+        for (int tries = 0; tries < 12 && answer.empty(); ++tries) {
+            Clock::HoldUtc(Clock::Utc() + 9 * Hour);
+            Look();
+            Team(1).Say(ann, said);
+            const std::int64_t when = Team(1).Team.Chat.back().Time;
+            Clock::HoldUtc(Clock::Utc() + Hour / 2);
+            Look();
+            const std::vector<ServerChatMessage>& chat = Team(1).Team.Chat;
+            const auto next = std::ranges::find_if(chat, [&](const auto& line) { return line.Time > when; });
+            if (next != chat.end()) answer = next->Text;
+        }
+        EXPECT_TRUE(std::ranges::any_of(answers, [&](const char* each) {
+            return InventedWords::FillingIn(answer, each).has_value();
+        })) << answer;
+    }
 }
 
 TEST_F(InventedPeopleTest, AfterALongAbsenceTheyHaveGoneOnTalking) {
@@ -182,6 +228,22 @@ TEST_F(InventedPeopleTest, StandWhereTheirLevelAllowsAndBeginWithTheRun) {
             if (uid == ann) continue;
             EXPECT_LE(score, 0) << uid;
             EXPECT_GE(StandInTeams(*server).LevelOf(uid), event.level) << uid;
+        }
+    }
+}
+
+TEST_F(InventedPeopleTest, ARivalGetsOnePointForALevel) {
+    for (int times = 0; times < 20; ++times) {
+        const ServerScheduleItem run = EventCalendar::Upcoming("tip", Clock::Utc() + 3 * Day);
+        std::map<std::string, int> before;
+        for (std::int64_t time = run.TimeStart + 60; time < run.TimeEnd; time += 2 * Hour) {
+            Clock::HoldUtc(time);
+            const BaseApiResponse answer = Join("tip");
+            for (const auto& [uid, score] : answer.Global->Races->Tip->Room->UsersScores) {
+                const int gained = score - std::exchange(before[uid], score);
+                if (const InventedPlayer* rival = InventedPlayer::Find(uid))
+                    EXPECT_LE(gained, 1 + rival->WinsBetween(time - 2 * Hour, time)) << uid;
+            }
         }
     }
 }

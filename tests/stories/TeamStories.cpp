@@ -49,7 +49,7 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
     Expect("cmmnt_items_request_get");
     hand.Tap("BtnRequestLives/BtnMain");
-    hand.WaitUntil("two lives", [] { return Count("Live") == 2; }, 60);
+    hand.WaitUntil("two lives", [] { return Count("Live") == 2; }, 400);
     EXPECT_TRUE(hand.Sees("BtnRequestLives/BtnWithTimer"));
 
     hand.WaitUntil("a teammate's request", [] { return Hand::Sees("BtnHelp"); }, 90);
@@ -78,10 +78,10 @@ TEST_F(TeamStory, LivesThatAreSentWhileTheirWindowIsOpenAreThereToTake) {
     hand.Tap("LivesPanel");
     hand.WaitFor<NoMoreLivesScreen>();
     EXPECT_FALSE(hand.Sees("BtnUseFree"));
-    hand.WaitUntil("the first", [] { return Hand::CanTap("BtnUseFree"); }, 60);
+    hand.WaitUntil("the first", [] { return Hand::CanTap("BtnUseFree"); }, 300);
     for (int life = 0; life < 2; ++life) {
         if (life == 0) hand.Tap("BtnUseFree");
-        hand.WaitUntil("a life", [] { return Hand::CanTap("FreeLivesWindow/BtnTake"); }, 60);
+        hand.WaitUntil("a life", [] { return Hand::CanTap("FreeLivesWindow/BtnTake"); }, 300);
         hand.Tap("BtnTake");
         hand.Wait(1);
         EXPECT_EQ(hand.FindAll("BtnTake").size(), static_cast<std::size_t>(Saved("Live")));

@@ -96,7 +96,8 @@ struct Seat {
         // Most take their time over a race, and some set out to win it at one go. It is still open, but not
         // all wait at the last point before the finish. Rooms of former versions knew neither.
         const bool isRace = kind.HeadStartHours > 0 && kind.Finish > 0 && room.RunStart > 0;
-        const double pace = kind.Pace * (isRace ? 0.8 + 4 * std::pow(luck, 6) : 1);
+        const double pace =
+            std::min<double>(kind.MostAtOnce, kind.Pace * (isRace ? 0.8 + 4 * std::pow(luck, 6) : 1));
         double ahead = server.WinsBetween(player, from, room.Start) * pace;
         if (kind.Finish > 0) ahead = std::min(ahead, (kind.Finish - 1) * (isRace ? 0.7 + 0.3 * luck : 1));
         const auto scoreAt = [&](std::int64_t time) {

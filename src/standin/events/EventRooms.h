@@ -13,7 +13,8 @@ class StandInServer;
 struct RoomKind {
     std::string Type;
     int Players = 5;
-    double Pace = 1; ///< points of a rival for each level that they win
+    double Pace = 1;    ///< points of a rival for each level that they win
+    int MostAtOnce = 1; ///< points that a single win can bring
     /// Rivals have been there for up to so long when the player comes, if the run has, but nobody has
     /// finished.
     int HeadStartHours = 0;

@@ -43,9 +43,10 @@ ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
 /// So that who wins five or six levels a day gets a prize in every third race, and who wins all of them at
 /// once isn't always the first: ./bench --benchmark_filter='Casual|Sitting' tells.
 template <auto Member>
-bool KnowRace(const char* type, int finish, double pace) {
+bool KnowRace(const char* type, int finish, double pace, int mostAtOnce = 1) {
     return EventRooms::Know({.Type = type,
                              .Pace = pace,
+                             .MostAtOnce = mostAtOnce,
                              .HeadStartHours = 24,
                              .Finish = finish,
                              .Rewards = PlacePrizes,
@@ -76,7 +77,7 @@ const bool KNOWN[] = {
                         }),
     KnowRace<&ServerRaces::Delivery>("delivery", 8, 0.33),
     KnowRace<&ServerRaces::Tip>("tip", 7, 0.32),
-    KnowRace<&ServerRaces::Mouse>("mouse", 11, 0.5),
+    KnowRace<&ServerRaces::Mouse>("mouse", 11, 0.5, 3),
     KnowStageRace<&ServerRaces::Midnight>("midnight"),
     KnowStageRace<&ServerRaces::Picnic>("picnic"),
     StandInServer::Answer<RaceStartOperation>([](StandInCall& call, const auto& request, auto& answer) {

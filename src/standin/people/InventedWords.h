@@ -20,7 +20,7 @@ struct InventedWords {
     const char *Greetings[4], *Arrivals[4]; ///< to a newcomer, and the newcomer's own first words
     const char *Hellos[3], *Nods[2]; ///< to who has been silent for long, and to whatever else one says
     const char *Cheers[4], *Thanks[5];
-    const char* Talk[34]; ///< InventedTeams knows the occasion for each
+    const char* Talk[48]; ///< InventedTeams knows the occasion for each
 
     std::vector<const char*> Sentences() const;
     /// With a name or a number. Who has chosen no name isn't addressed by a number: "Welcome, {}!" is

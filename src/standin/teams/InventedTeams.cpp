@@ -1,6 +1,7 @@
 #include "standin/teams/InventedTeams.h"
 
 #include "config/Settings.h"
+#include "engine/time/Clock.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
@@ -52,6 +53,7 @@ bool IsInvented(const std::string& uid) {
 /// When one says a thing. From News on it has happened today, and to oneself.
 enum class Occasion {
     Always,
+    Tip, ///< at any time, and to who is stuck
     Morning,
     Night,
     Chest,
@@ -72,12 +74,24 @@ enum class Occasion {
 };
 using enum Occasion;
 constexpr Occasion OfTalk[] = {
-    Always,       Always,  Always,  Terrace,      Always,  Always,      WonThree, Night,   Always,
-    WonHardLevel, Always,  Chest,   Kitchen,      Garden,  CakeParlour, Pier,     Rooftop, WonHardLevel,
-    HardLevel,    WonRace, WonRace, WonLastLevel, Morning, Night,       Always,   Always,  Always,
-    Always,       Always,  Morning, Battle,       Cup,     Always,      Always,
+    Always,  Always,       Tip,       Terrace, Always,  Always,       WonThree,    Night,
+    Tip,     WonHardLevel, Always,    Chest,   Kitchen, Garden,       CakeParlour, Pier,
+    Rooftop, WonHardLevel, HardLevel, WonRace, WonRace, WonLastLevel, Morning,     Night,
+    Always,  Always,       Always,    Always,  Tip,     Morning,      Battle,      Cup,
+    Always,  Always,       Always,    Always,  Always,  Always,       Always,      Always,
+    Always,  Always,       Always,    Always,  Always,  Always,       Always,      Always,
 };
 static_assert(std::size(OfTalk) == std::size(InventedWords{}.Talk));
+
+bool Names(std::string_view line, int level) {
+    const std::string number = std::to_string(level);
+    const auto isDigit = [&](std::size_t at) {
+        return at < line.size() && line[at] >= '0' && line[at] <= '9';
+    };
+    for (std::size_t at = line.find(number); at != line.npos; at = line.find(number, at + 1))
+        if (!isDigit(at - 1) && !isDigit(at + number.size())) return true;
+    return false;
+}
 
 /// Somebody's day, from their getting up until now.
 struct Today {
@@ -88,16 +102,19 @@ struct Today {
 
     bool Has(Occasion occasion) const {
         const auto hours = (now - morning) / Hour;
+        // A team speaks one language. Nobody would believe a "Good morning" there in the evening.
+        const auto localHour = (now + Clock::ZoneOffsetMinutes(now) * Minute) % Day / Hour;
         const auto runs = [this](const char* event) {
             return EventCalendar::Running(event, now).has_value();
         };
         switch (occasion) {
         case Always:
+        case Tip:
             return true;
         case Morning:
-            return hours < 3;
+            return hours < 3 && localHour >= 5 && localHour < 11;
         case Night:
-            return hours >= 13;
+            return hours >= 13 && (localHour >= 20 || localHour < 3);
         case Chest:
             return runs("chest");
         case Battle:
@@ -247,11 +264,11 @@ void InventedTeams::OnSaid(Uid uid) {
 
 void InventedTeams::OnAsked(Uid uid, int requestId) {
     // They leave each other's requests open long enough for a real player to help.
-    int delay = IsInvented(uid) ? 15 * Minute : 15;
+    int delay = IsInvented(uid) ? 15 * Minute : 20;
     for (const std::string& helper : Cast()) {
         if (helper == uid) continue;
-        Plan(What::Help, delay, delay * 2, helper, uid, requestId);
-        delay = std::min(delay * 2, delay + 10 * Minute);
+        Plan(What::Help, delay, delay + 4 * Minute, helper, uid, requestId);
+        delay += 90;
     }
 }
 
@@ -358,10 +375,18 @@ void InventedTeams::Greet(Uid uid, Uid other) {
     SayAnew(uid, isNew ? Sentences(Words().Arrivals) : Words().Greetings, NameOf(other));
 }
 
-/// Nobody here understands what real players say, so it is little.
+/// Of what real players say they understand the numbers of levels, so it is little.
 void InventedTeams::Answer(Uid uid, Uid other) {
     if (!IsLastWord(other)) return;
     const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
+    const int level = _life.Teams.LevelOf(other);
+    if (Names(chat.back().Text, level)) {
+        std::vector<const char*> tips;
+        for (std::size_t i = 0; i < std::size(OfTalk); ++i)
+            if (OfTalk[i] == Tip) tips.push_back(Words().Talk[i]);
+        return void(SayAnew(uid, tips, ""));
+    }
+    if (Names(chat.back().Text, level - 1)) return void(SayAnew(uid, Words().Cheers, NameOf(other)));
     const auto isEarlier = [&](const ServerChatMessage& line) {
         return line.SenderId == other && line.Time > chat.back().Time - 8 * Hour;
     };
@@ -387,19 +412,26 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
         return SayAnew(uid, fitting, std::to_string(level), UntilForgotten);
     };
     if (!talk(true, today.HardLevelWon())) {
-        if (Throw(2) == 0) talk(false, today.level);
+        // So that there is always something new left to say, and no long silence.
+        const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
+        const bool isQuiet = chat.empty() || chat.back().Time < _life.Now - Day;
+        if (isQuiet || Throw(3) == 0) talk(false, today.level);
     } else if (Throw(3) > 0) {
         Plan(What::Cheer, 20, 5 * Minute, listener, uid);
     }
 }
 
 bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, int pause) {
-    if (choice.empty() || IsLastWord(uid)) return false;
-    const char* sentence = choice[static_cast<std::size_t>(Throw(static_cast<int>(choice.size())))];
-    for (const ServerChatMessage& line : _life.Team.Chat)
-        if ((line.Time > _life.Now - pause || line.SenderId == uid) &&
-            InventedWords::FillingIn(line.Text, sentence))
-            return false;
+    if (IsLastWord(uid)) return false;
+    std::vector<const char*> anew(choice.begin(), choice.end());
+    std::erase_if(anew, [&](const char* sentence) {
+        return std::ranges::any_of(_life.Team.Chat, [&](const ServerChatMessage& line) {
+            return (line.Time > _life.Now - pause || line.SenderId == uid) &&
+                   InventedWords::FillingIn(line.Text, sentence);
+        });
+    });
+    if (anew.empty()) return false;
+    const char* sentence = anew[static_cast<std::size_t>(Throw(static_cast<int>(anew.size())))];
     _life.Say(uid, InventedWords::Say(sentence, filling));
     return true;
 }
