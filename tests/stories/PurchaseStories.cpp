@@ -393,11 +393,16 @@ TEST_P(RefusedPurchaseStory, WhatIsChargedThoughItWasReportedAsLeftOrFailedComes
 }
 
 TEST_P(RefusedPurchaseStory, WhoHasBoughtItAgainBeforeTheFirstIsChargedGetsBoth) {
+    Simulation::Answer("buy", {Ending::Never});
+    Buy();
+    hand.Wait(1);
+    Restart(); // the player has closed the game with the dialog open
     Simulation::Answer("buy", {Ending::Cancel});
     Buy();
     ExpectBought(0);
     Buy();
     ExpectBought(1);
+    EndOffer();
     Charge();
     hand.WaitUntil("the first", [] { return Game::User->Bank->PayCount > 1; }, 20);
     ExpectBought(2);

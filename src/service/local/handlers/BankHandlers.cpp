@@ -49,10 +49,19 @@ void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Re
 
 // --- What a purchase is for is kept until it has ended, which may be in another run ---
 
+/// Or given up. It may be charged all the same.
+void KeepRefused(LocalCall& call, const std::string& product, const Json& context) {
+    call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].Set(product, context);
+}
+
 void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
     constexpr std::size_t mostEarlier = 5;
-    auto& [context, earlier] = call.profile.MetaPayments[request.MetaPayment["product_id"].Text()];
-    if (context && request.KeepsEarlier) earlier.push_back(std::move(context));
+    const std::string product = request.MetaPayment["product_id"].Text();
+    auto& [context, earlier] = call.profile.MetaPayments[product];
+    if (context && request.KeepsEarlier)
+        earlier.push_back(std::move(context));
+    else if (context && !context["paid"].Flag())
+        KeepRefused(call, product, context);
     if (earlier.size() > mostEarlier) earlier.erase(earlier.begin());
     context = request.MetaPayment;
 }
@@ -62,8 +71,7 @@ void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Reques
     if (!stored) return;
     if (request.WasRefused) {
         if (stored->MetaPayment["paid"].Flag()) return; // that was the refusal of another one
-        call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].Set(request.ProductId,
-                                                                            stored->MetaPayment);
+        KeepRefused(call, request.ProductId, stored->MetaPayment);
     }
     stored->ForgetNewest();
     if (!stored->MetaPayment) call.profile.MetaPayments.Remove(request.ProductId);
