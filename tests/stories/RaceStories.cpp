@@ -526,6 +526,28 @@ TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, WhoHasLostAStageWaitsForNobody) {
+    for (const bool staysThere : {false, true}) {
+        SCOPED_TRACE(staysThere);
+        const char* type = staysThere ? "midnight" : "picnic";
+        JoinAtStart(type);
+        Competitor::SetRivalsScore(type, Race().NeedScores);
+        hand.Tap(staysThere ? "RaceMidnightIcon/Button" : "RacePicnicIcon/Button");
+        hand.WaitFor<MidnightRaceWindow>();
+        hand.Wait(2);
+        hand.Connection().Delay = 8;
+        hand.Tap("ButtonEndEvent");
+        hand.Wait(1.5f);
+        EXPECT_FALSE(Game::Locker->IsLocked);
+        if (!staysThere) hand.Tap("TeamsButton");
+        hand.Wait(40);
+        EXPECT_EQ(hand.Sees("MidnightRaceCooldownWindow"), staysThere);
+        hand.Connection().Delay = 0;
+        hand.ReachMenu();
+        hand.Quit();
+    }
+}
+
 TEST_F(RaceStory, TheWinnersWindowWaitsUntilTheLadderOfThePassIsClosed) {
     StartDuring("delivery", 32);
     Competitor::Join("delivery");

@@ -130,21 +130,35 @@ void MidnightRaceWindow::GetReward() {
 
 Promise<> MidnightRaceWindow::EndStage() {
     const bool isLastStage = !StageRace().AllStagesReward.Has(Stage + 1);
-    Screens::ShowSpinner();
-    const auto ending = Race().EndEvent(true);
-    ending.Finally([] { Screens::HideSpinner(); });
-    const auto prize = co_await ending;
-    const int place = Race().EndPlace;
-    const bool isWon = Race().WasWon;
-    co_await PrizeChest::Present(IsClosing() ? nullptr : _rewardBox, prize, place, 1.4f, Easing::InBack);
-    if (Exists()) Close();
+    const std::string type = Race().Type();
+    if (_buttonGetRwrd->Owner()->ActiveSelf()) {
+        Screens::ShowSpinner();
+        const auto ending = Race().EndEvent(true);
+        ending.Finally([] { Screens::HideSpinner(); });
+        const auto prize = co_await ending;
+        const int place = Race().EndPlace;
+        const bool isWon = Race().WasWon;
+        co_await PrizeChest::Present(IsClosing() ? nullptr : _rewardBox, prize, place, 1.4f, Easing::InBack);
+        if (Exists()) Close();
+        ShowNext(type, isWon, isLastStage);
+    } else { // who has lost waits for nothing, and hears of what is next only where they are then
+        const auto ending = Race().EndEvent(false);
+        const Promise<> closed = WhenClosed(this);
+        Close();
+        co_await closed;
+        const Ref<Counted> place = Screens::InFront();
+        co_await ending;
+        if (Screens::IsStillIn(place)) ShowNext(type, false, isLastStage);
+    }
+}
 
-    auto* next = GlobalRaces::OfType<UserEventMidnightRace>(Race().Type());
-    if (!next || !Game::IsLoaded) co_return;
+void MidnightRaceWindow::ShowNext(const std::string& type, bool isWon, bool wasLastStage) {
+    auto* next = GlobalRaces::OfType<UserEventMidnightRace>(type);
+    if (!next || !Game::IsLoaded) return;
     if (next->IsLose())
         MidnightRaceCooldownWindow::Of(next);
     else if (next->IsActive())
-        DeliveryRaceInfoWindow::OfStage(next, isWon && !isLastStage ? Stage + 1 : Stage, isWon);
+        DeliveryRaceInfoWindow::OfStage(next, isWon && !wasLastStage ? Stage + 1 : Stage, isWon);
 }
 
 void MidnightRaceWindow::OnClose() {

@@ -35,6 +35,7 @@ private:
     void CheckEnd() override;
     void GetReward();
     Promise<> EndStage();
+    static void ShowNext(const std::string& type, bool isWon, bool wasLastStage);
     void OnClose() override;
 
     Ref<Object> _timerContainer, _panelComplete;
