@@ -11,6 +11,7 @@
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
+#include "net/GameNetwork.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
 #include "net/records/ServerRating.h"
@@ -546,6 +547,24 @@ TEST_F(RaceStory, WhoHasLostAStageWaitsForNobody) {
         hand.ReachMenu();
         hand.Quit();
     }
+}
+
+TEST_F(RaceStory, WhoHasLostARaceIsNotHeldByItsEnd) {
+    JoinAtStart("tip");
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Connection().FromNowOn(Mischief::Silent);
+    hand.Tap("RaceTipIcon/Button");
+    hand.WaitUntil("the word of it", [] { return Hand::SeesText("No prize this time."); }, 3);
+    hand.Wait(4);
+    EXPECT_FALSE(Game::Locker->IsLocked);
+    hand.Wait(30);
+    EXPECT_FALSE(hand.Sees("NoConnectionWindow"));
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.WaitUntil("the connection", [] { return !Game::Network->IsOffline(); }, 120);
+    hand.Tap("RaceTipIcon/Button");
+    hand.WaitUntil("the end", [] { return !Hand::Sees("RaceTipIcon"); });
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(RaceStory, TheWinnersWindowWaitsUntilTheLadderOfThePassIsClosed) {

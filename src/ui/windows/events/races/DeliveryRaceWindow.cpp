@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Screens.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
@@ -74,18 +75,37 @@ void DeliveryRaceWindow::OnGetRewardClick(ChestView* chest) {
 }
 
 Promise<> DeliveryRaceWindow::End(Ref<ChestView> chest) {
-    const auto prize = co_await Race().EndEvent(true);
-    const int place = Race().EndPlace;
-    const bool isWon = Race().WasWon;
-    if (!isWon) { // the others' finish stays in sight for a while
-        const LockHold lock = Locker::Hold("race_delivery_anims");
-        _desc->Set(Race().DescFail());
-        co_await DelayedCall::Wait(2.5f, Owner());
+    const Keep<UserRaceBase> race = &Race();
+    if (!race->CanTakeReward()) { // waits for nothing, and hears of what is next only where they are then
+        const auto ending = race->EndEvent(false);
+        co_await ShowLoss();
+        const Promise<> closed = WhenClosed(this);
+        Close();
+        co_await closed;
+        const Ref<Counted> place = Screens::InFront();
+        co_await ending;
+        if (Screens::IsStillIn(place)) ShowNext(*race);
+        co_return;
     }
+    const auto prize = co_await race->EndEvent(true);
+    const int place = race->EndPlace;
+    if (!race->WasWon) co_await ShowLoss();
     co_await PrizeChest::Present(chest, prize, place, 0.5f, Easing::OutQuad);
     if (Exists()) Close();
-    UserRaceBase* next = GlobalRaces::OfType(Race().Type());
-    if (next && next->IsActive() && Game::IsLoaded) DeliveryRaceInfoWindow::OfPlace(next, place, isWon);
+    ShowNext(*race);
+}
+
+/// The others' finish stays in sight for a while.
+Promise<> DeliveryRaceWindow::ShowLoss() {
+    const LockHold lock = Locker::Hold("race_delivery_anims");
+    _desc->Set(Race().DescFail());
+    co_await DelayedCall::Wait(2.5f, Owner());
+}
+
+void DeliveryRaceWindow::ShowNext(const UserRaceBase& ended) {
+    UserRaceBase* next = GlobalRaces::OfType(ended.Type());
+    if (next && next->IsActive() && Game::IsLoaded)
+        DeliveryRaceInfoWindow::OfPlace(next, ended.EndPlace, ended.WasWon);
 }
 
 void DeliveryRaceWindow::OnInfoClick() {

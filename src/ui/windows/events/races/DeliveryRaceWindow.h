@@ -28,6 +28,8 @@ private:
     void CheckEnd() override;
     void OnGetRewardClick(ChestView* chest);
     Promise<> End(Ref<ChestView> chest);
+    Promise<> ShowLoss();
+    static void ShowNext(const UserRaceBase& ended);
 
     Ref<DeliveryRaceUserView> _viewTemplate;
     std::vector<Ref<BasicButton>> _rewardBtns; ///< by place
