@@ -206,7 +206,10 @@ TEST_F(ServerOfDevice, DeletesTheAccountForGood) {
     server->Commit();
     EXPECT_TRUE(told);
     EXPECT_THAT(Files::List(folder.path), testing::ElementsAre("preferences.json"));
-    EXPECT_EQ(Files::ReadText(folder / "preferences.json"), R"({"seq":0})");
+    // The device is the next player's, too.
+    const Json device = Json::Parse(Files::ReadText(folder / "preferences.json"))["device"];
+    EXPECT_EQ(Files::ReadText(folder / "preferences.json"),
+              Json(Json::Map{{"device", device}, {"seq", 0}}).Print());
 }
 
 TEST_F(ServerOfDevice, LosesNothingWhenItIsKilledWhileItCommits) {
