@@ -153,6 +153,14 @@ protected:
     static void TellAgain() {
         Game::Mobile->SocialPurchase->OnServerPaymentTransaction(SimulatedHostPage::Payments().Members());
     }
+    /// Of a page's payments, until the next start.
+    void KeepServerFromReporting() {
+        for (int question = 0; question < 9; ++question)
+            hand.Connection().Once(Mischief::Silent, "info_server");
+        hand.Server().Pushed.Add(log, [this](const std::string&, const std::string&) {
+            hand.Connection().BreakSockets(); // over which it would say so at once
+        });
+    }
     void EndOffer() {
         _hasOfferEnded = *family.offer;
         Offers().Remove(OfferId);
@@ -182,6 +190,7 @@ private:
 };
 class StorePurchaseStory : public PurchaseStory {};
 class PagePurchaseStory : public PurchaseStory {};
+class OncePurchaseStory : public PurchaseStory {};
 class RefusedPurchaseStory : public PurchaseStory {
 protected:
     /// Though its dialog has said "no".
@@ -211,6 +220,10 @@ INSTANTIATE_TEST_SUITE_P(Huawei, PurchaseStory, Some(Road::Huawei), NameOf);
 INSTANTIATE_TEST_SUITE_P(Huawei, StorePurchaseStory, Some(Road::Huawei), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, PurchaseStory, Some(Road::Page), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, PagePurchaseStory, Some(Road::Page), NameOf);
+INSTANTIATE_TEST_SUITE_P(Page, OncePurchaseStory,
+                         testing::Combine(testing::Values(Road::Page),
+                                          testing::ValuesIn(std::end(Families) - 2, std::end(Families))),
+                         NameOf); // the pass, and a game without adverts
 INSTANTIATE_TEST_SUITE_P(Store, RefusedPurchaseStory, All(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, RefusedPurchaseStory, All(Road::Page), NameOf);
 } // namespace
@@ -585,17 +598,24 @@ TEST_F(StoryTest, TheChoiceOfSavesThatComesInTheMiddleOfAPurchaseCanBeMade) {
 
 TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     EndOffer();
-    for (int question = 0; question < 9; ++question) hand.Connection().Once(Mischief::Silent, "info_server");
-    const auto breakLink = [this](const std::string&, const std::string&) {
-        hand.Connection().BreakSockets();
-    };
-    hand.Server().Pushed.Add(log, breakLink); // over which it would say so at once
+    KeepServerFromReporting();
     for (int time = 0; time < 2; ++time) {
         Buy();
         ExpectBought(0);
     }
     Restart();
     ExpectBought(2);
+}
+
+TEST_P(OncePurchaseStory, NobodyPaysAgainForWhatIsOnItsWay) {
+    KeepServerFromReporting();
+    for (int time = 0; time < 2; ++time) {
+        Buy();
+        hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
+        ExpectBought(0);
+    }
+    Restart();
+    ExpectBought(1);
 }
 
 TEST_P(PagePurchaseStory, WhatTheServersSavedGameLacksIsCreditedAnew) {

@@ -139,7 +139,8 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         co_await store->WhenReady(); // only then does it know what was paid for already
         co_await store->CloseGiven(productId);
     }
-    const bool isPaid = page ? co_await IsOwed(productId) : store->IsOpen(productId);
+    const bool isOnItsWay = metaPayment->IsForOnce() && _paid.contains(productId);
+    const bool isPaid = page ? isOnItsWay || co_await IsOwed(productId) : store->IsOpen(productId);
     if (!ended.IsPending()) throw Rejection(); // the player has given up
     if (isPaid) {                              // that one is taken up instead
         metaPayment->OnCancel();
@@ -221,6 +222,7 @@ void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
 }
 
 void UserBank::OnPaid(const std::string& productId) {
+    _paid.insert(productId);
     const auto wait = _waits.find(productId);
     if (wait == _waits.end()) return;
     wait->second.At = Wait::Stage::Paid;
@@ -350,6 +352,7 @@ Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool wasRefu
     const DeleteMetaPaymentOperation operation(productId, wasRefused);
     _startedHere.erase(productId);
     _announced.erase(productId);
+    _paid.erase(productId);
     return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
 }
 

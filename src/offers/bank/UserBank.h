@@ -9,6 +9,7 @@
 #include "offers/payments/MetaPayment.h"
 
 #include <map>
+#include <set>
 
 class UserBankPackItem;
 struct ServerUserBank;
@@ -127,6 +128,7 @@ private:
 
     std::map<std::string, Keep<MetaPayment>> _startedHere; ///< they may hold what isn't saved
     std::map<std::string, Wait> _waits;
+    std::set<std::string> _paid; ///< and their goods have yet to come
     /// What a page's server hears of before the dialog comes.
     std::map<std::string, std::pair<Json, Promise<>>> _announced;
     std::string _curRef;

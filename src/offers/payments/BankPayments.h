@@ -48,4 +48,5 @@ public:
 
     Promise<> OnConfirm() override;
     void OnCancel() override;
+    bool IsForOnce() const override { return true; }
 };

@@ -32,6 +32,8 @@ public:
     /// The screen is to wait no longer. An OnConfirm may still follow.
     virtual void OnCancel() {}
 
+    /// A second one would bring nothing new: nobody is to pay for it while the first is on its way.
+    virtual bool IsForOnce() const { return false; }
     /// While the player waits.
     virtual std::string LockKey() const { return "purchase"; }
 

@@ -56,6 +56,7 @@ public:
 
     Promise<> OnConfirm() override;
     void OnCancel() override;
+    bool IsForOnce() const override { return true; }
 
     RECORD(CafePassMetaPayment);
 };
