@@ -15,6 +15,7 @@
 #include "engine/data/Files.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
@@ -117,6 +118,17 @@ private:
 } // namespace
 
 TEST_F(WatchStory, GoodsThatNeverCome) {
+    BuyCoins();
+    ASSERT_EQ(Complaint(), "");
+    After<PaymentOperation>(
+        [before = Profile().GetItems()](const Operation&) { Profile().GetItems() = before; });
+    BuyCoins();
+    EXPECT_THAT(Complaint(), HasSubstr("its goods never came"));
+}
+
+/// The store doesn't tell of it again: the game finds the receipt.
+TEST_F(WatchStory, GoodsThatNeverComeThoughTheirRefusalWasCharged) {
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Mistaken});
     BuyCoins();
     ASSERT_EQ(Complaint(), "");
     After<PaymentOperation>(

@@ -24,9 +24,10 @@ Till::Till(Walk& walk) {
         OutsideServices::All().store->Purchased.Add(
             this, [this](const StoreProduct& product) { Charged.Raise(product.id, product.transactionId); });
     });
-    // A page says nothing of a payment; the game's server does, until it has heard that it was credited.
+    // A page says nothing of a payment; the game's server does, until it has heard that it was credited. Nor
+    // does a store say more of one that it has called refused: the game finds its receipt.
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
-        if (!operation.Is<PaymentOperation>() || !OutsideServices::All().page->Exists()) return;
+        if (!operation.Is<PaymentOperation>()) return;
         const auto& payment = operation.RequestAs<PaymentOperation>();
         const UserBankItem* position = UserBank::Position(payment.Position);
         if (position && !IsCredited(payment.TransactionId))
