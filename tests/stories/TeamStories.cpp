@@ -123,6 +123,18 @@ TEST_F(TeamStory, NoOtherTeamCanBeJoinedWhileOneIsFound) {
     hand.WaitFor<CommunityInfoWindow>();
 }
 
+TEST_F(TeamStory, WhoHasJoinedByThePushWaitsForNoAnswer) {
+    hand.Tap("TeamsButton");
+    hand.Tap("CommunityJoinRewardWindow/BtnJoin");
+    hand.Connection().Once(Mischief::Late, "cmmntenter");
+    hand.Tap("Team1/BtnJoin");
+    hand.WaitUntil("the team", [] { return Game::User->Community->HasCommunity(); });
+    hand.Wait(2);
+    EXPECT_FALSE(Game::Locker->IsLocked);
+    hand.Wait(30);
+    EXPECT_FALSE(hand.Sees("NoConnectionWindow"));
+}
+
 TEST_F(TeamStory, AFounderWhoseAnswerIsLostPaysOnce) {
     Expect("Query Error");
     Game::User->Settings->WasCommunityJoinReward = true;

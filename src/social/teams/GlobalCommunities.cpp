@@ -1,5 +1,6 @@
 #include "social/teams/GlobalCommunities.h"
 
+#include "engine/time/Streams.h"
 #include "events/teams/UserEvents.h"
 #include "net/QueryErrors.h"
 #include "net/operations/TeamOperations.h"
@@ -149,7 +150,18 @@ Promise<> GlobalCommunities::UpdateCommunity(const GlobalCommunity& community) {
 
 Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
     TellLevel();
-    return AwaitByPlayer(Change(Quietly(CommunityEnterOperation(community.Id))));
+    const Promise<> answered = Change(Quietly(CommunityEnterOperation(community.Id)));
+    if (community.IsCurrentUserCommunity()) return AwaitByPlayer(answered);
+    // A push may tell of it while the answer is late or lost, and who is in waits for nothing.
+    const auto entered = Promise<>::Pending();
+    const auto isIn = [id = community.Id] {
+        const GlobalCommunity* own = UserCommunity::OwnTeam();
+        return own && own->Id == id && !own->Name.empty();
+    };
+    const Subscription push = Streams::OnceWhenTrue(this, isIn, [entered] { entered.ResolveOnce(); });
+    const Promise<> told = AwaitByPlayer(Race({answered, entered}));
+    told.EitherWay().Then(nullptr, [push] { Subscription(push).End(); });
+    return told;
 }
 
 Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
