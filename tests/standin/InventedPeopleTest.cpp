@@ -269,6 +269,21 @@ TEST_F(InventedPeopleTest, WhoIsRemovedStaysAwayAndAnotherComes) {
     }
 }
 
+TEST_F(InventedPeopleTest, NowAndThenOneLeavesAndAnotherComes) {
+    const int id = StandInTeams(*server).Found({"Crumbs", "", 1, 15, 3, "en"}).Id;
+    Team(id).BeFoundedBy(ann);
+    std::set<std::int64_t> left;
+    for (int day = 0; day < 90; ++day) {
+        Clock::HoldUtc(Clock::Utc() + Day);
+        Look();
+        for (const ServerChatMessage& line : Team(id).Team.Chat)
+            if (line.Type == SystemChatMessage::ComeOut) left.insert(line.Time);
+        if (day >= 2) EXPECT_GE(Team(id).Team.Members.Count(), 5) << day;
+    }
+    EXPECT_GE(left.size(), 1u);
+    EXPECT_LE(left.size(), 8u);
+}
+
 TEST_F(InventedPeopleTest, WhoAsksForLivesIsHelpedAtAnyHour) {
     Team(1).Enter(ann);
     for (int times = 0; times < 8; ++times) {

@@ -257,7 +257,7 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     EXPECT_EQ(Saved("Money1"), coins - 300);
     hand.Back();
 
-    hand.WaitUntil("an applicant", [] { return Hand::Sees("BtnYes"); }, 60);
+    hand.WaitUntil("an applicant", [] { return Hand::Sees("BtnYes"); }, 300);
     hand.Tap("BtnYes");
     hand.WaitUntil("the member",
                    [] { return UserCommunity::OwnTeam()->Count == 2 && !Hand::Sees("BtnYes"); });

@@ -24,6 +24,8 @@ constexpr int PastBeforeComing = 3 * Day;
 constexpr std::size_t CosySize = 6;
 /// Whoever was removed or turned down stays away for so long.
 constexpr int Offence = 30 * Day;
+/// In a few weeks one of the whims is to look for another team, but not of those who have just come.
+constexpr int WhimsUntilLeaving = 250, ShortestStay = 5 * Day;
 /// So many gifts make a senior cook.
 constexpr int HelpsForPromotion = 10;
 /// Small talk isn't repeated sooner.
@@ -233,7 +235,7 @@ void InventedTeams::OnJoined(Uid uid) {
     }
     if (!IsPlanned(What::Whim)) Plan(What::Whim, Hour, 2 * Hour);
     if (!IsPlanned(What::Wish)) Plan(What::Wish, 50, 70);
-    if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come)) Plan(What::Come, 30, 45);
+    if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come)) Plan(What::Come, 30, 4 * Minute);
 }
 
 void InventedTeams::OnTurnedAway(Uid uid) {
@@ -256,7 +258,7 @@ void InventedTeams::OnSaid(Uid uid) {
     int chance = 80; // and then of another's joining in
     for (const std::string& member : Cast()) {
         const std::int64_t wait = InventedPlayer::Find(member)->NextAtPlay(_life.Now) - _life.Now;
-        if (wait > Hour || Throw(100) >= chance) return;
+        if (wait > 3 * Hour || Throw(100) >= chance) return;
         Plan(What::Reply, 15, 4 * Minute, member, uid);
         chance = 25;
     }
@@ -328,7 +330,15 @@ void InventedTeams::FollowWhim() {
     Plan(What::Whim, 80 * Minute, 2 * Hour);
     if (!IsPlanned(What::Wish)) Plan(What::Wish, Minute, Hour);
     if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come)) Plan(What::Come, Hour, 8 * Hour);
-    if (const std::vector<std::string> cast = WhoPlaysNow(); cast.size() > 1) Chat(cast[0], cast[1]);
+    const std::vector<std::string> cast = WhoPlaysNow();
+    if (cast.empty()) return;
+    const SavedMember member = _life.Team.Members.Get(cast[0]);
+    if (Throw(WhimsUntilLeaving) == 0 && member.Role == Roles::PAWN &&
+        _life.Now > member.Since + ShortestStay) {
+        OnTurnedAway(cast[0]); // they don't come back soon
+        return _life.Leave(cast[0]);
+    }
+    if (cast.size() > 1 || IsQuiet()) Chat(cast[0], cast.back());
 }
 
 void InventedTeams::FollowWish() {
@@ -413,9 +423,7 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     };
     if (!talk(true, today.HardLevelWon())) {
         // So that there is always something new left to say, and no long silence.
-        const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
-        const bool isQuiet = chat.empty() || chat.back().Time < _life.Now - Day;
-        if (isQuiet || Throw(3) == 0) talk(false, today.level);
+        if (IsQuiet() || Throw(3) == 0) talk(false, today.level);
     } else if (Throw(3) > 0) {
         Plan(What::Cheer, 20, 5 * Minute, listener, uid);
     }
@@ -438,6 +446,12 @@ bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, int pause) {
 
 bool InventedTeams::IsLastWord(Uid uid) const {
     return !_life.Team.Chat.empty() && _life.Team.Chat.back().SenderId == uid;
+}
+
+bool InventedTeams::IsQuiet() const {
+    return std::ranges::none_of(_life.Team.Chat, [this](const ServerChatMessage& line) {
+        return line.Time > _life.Now - Day && IsInvented(line.SenderId);
+    });
 }
 
 const InventedWords& InventedTeams::Words() const {

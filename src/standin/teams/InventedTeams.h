@@ -51,12 +51,13 @@ private:
 
     void Greet(Uid uid, Uid other);
     void Answer(Uid uid, Uid other);
-    /// What the day has brought, or just something; if there is anybody to hear it.
+    /// What the day has brought, or just something.
     void Chat(Uid uid, Uid listener);
     /// What comes to their mind, unless somebody has said it within so many seconds or they themselves as far
     /// back as the chat goes: who has nothing new to say says nothing, nor does who had the last word.
     bool SayAnew(Uid uid, Sentences choice, Uid filling, int pause = 2 * 86400);
     bool IsLastWord(Uid uid) const;
+    bool IsQuiet() const; ///< none of them has spoken for a day
     const InventedWords& Words() const;
     std::string NameOf(Uid uid) const;
 
