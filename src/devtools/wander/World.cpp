@@ -222,8 +222,9 @@ void World::OnAsked(const Operation& operation) {
     // The stand-in's clock went back too, perhaps to before an event or a request that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom)
         for (const char* words : {"This event is over", "The request is over"}) _walk.Excuse(words);
-    // A clock that was set ahead knows no better until the server has told it the time.
+    // A clock that was set ahead or back knows no better until the server has told it the time.
     if (GameTime::Now() > StandInServer::Now()) _walk.Excuse("Asked too soon");
+    if (GameTime::Now() + 60 < StandInServer::Now()) _walk.Excuse("The request is over");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
         std::string_view(kind.Action) == "fllogs")
         return;

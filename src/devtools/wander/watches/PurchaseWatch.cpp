@@ -122,6 +122,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
         if (operation.Is<AddMetaPaymentOperation>()) {
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
             const std::string product = request.MetaPayment["product_id"].Text();
+            _announced[product] = request.MetaPayment;
             // In a store one that keeps the earlier ones may be given anew.
             if (!request.KeepsEarlier || _walk.device.IsInPage) {
                 _started[product] = request.MetaPayment;
@@ -169,13 +170,16 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     const auto started = _started.find(product);
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
     const Json refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[product];
-    if (!stored && !refused && started == _started.end())
+    if (!stored && !refused && !_announced.contains(product))
         return _walk.Fail(product + " is paid for, and nobody knows what for");
     // Another device has to find out what it is for, and a page may report the one before the last.
     const bool isAsStored =
         stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
     const bool isAsRefused = !stored && refused;
-    const Json& context = isAsStored ? stored->MetaPayment : isAsRefused ? refused : started->second;
+    const Json& context = isAsStored                  ? stored->MetaPayment
+                          : isAsRefused               ? refused
+                          : started != _started.end() ? started->second
+                                                      : _announced[product];
     _charges.push_back(
         {product, transaction, context, Game::User->Uid(), Game::User->RegisterData->MobileUid()});
     _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));

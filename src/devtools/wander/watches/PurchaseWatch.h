@@ -59,11 +59,12 @@ private:
     void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
 
-    std::vector<Charge> _charges;         ///< since the first tap
-    std::map<std::string, Json> _started; ///< what each product was last asked for
-    std::set<std::string> _ended;         ///< products whose last purchase was given up, or given
-    ServerItems _before;                  ///< the operation under way
-    bool _hasHeardOfOtherGame = false;    ///< that the player may refuse
-    Ref<IServiceProvider> _gateway;       ///< each load makes a new one
+    std::vector<Charge> _charges;           ///< since the first tap
+    std::map<std::string, Json> _started;   ///< what each product was last asked for
+    std::map<std::string, Json> _announced; ///< the same, or given anew; on either device
+    std::set<std::string> _ended;           ///< products whose last purchase was given up, or given
+    ServerItems _before;                    ///< the operation under way
+    bool _hasHeardOfOtherGame = false;      ///< that the player may refuse
+    Ref<IServiceProvider> _gateway;         ///< each load makes a new one
     std::optional<double> _connectedSince, _settledSince; ///< that this game goes on; in the walk's seconds
 };
