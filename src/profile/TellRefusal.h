@@ -14,12 +14,13 @@ inline const char* WhyNothingCame(const Failure& why) {
 /// The queue tells the player of a missing connection, but not that the server has said no, or has failed.
 /// Where the player has asked for something and would see nothing come of it, this does; it gives the same
 /// promise back. Where a "no" can have only one reason, `reason` is the key of its text. Who could go on
-/// meanwhile, and has, isn't told.
+/// meanwhile, and has, isn't told. After a "no" the game asks what has changed.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_failed") {
     const bool isWaitedFor = Game::Locker && Game::Locker->IsLocked;
     const Ref<Counted> screen = Screens::InFront();
     request.WithoutValue().Catch(nullptr, [=](const Failure& why) {
+        if (IsRefusal(why)) Game::GetServerUserInfo(); // the player was shown what isn't so any more
         if (!isWaitedFor && !Screens::IsStillIn(screen)) return;
         if (why && !why.Is<NoInternetException>())
             RewardScreens::DropText(Game::Localize(IsRefusal(why) ? reason : "team_request_failed"));

@@ -135,6 +135,19 @@ TEST_F(TeamStory, WhoHasJoinedByThePushWaitsForNoAnswer) {
     EXPECT_FALSE(hand.Sees("NoConnectionWindow"));
 }
 
+TEST_F(TeamStory, WhoIsRefusedAsTheyAreInATeamAlreadySeesThatTeam) {
+    Expect("Query Error");
+    Join();
+    hand.Tap("MainButton");
+    ServerUserCommunity none; // as a late answer about the team before may say
+    none.Id = 0;
+    Game::User->Community->Update(&none, true);
+    hand.Wait(1);
+    hand.Tap("TeamsButton");
+    hand.Tap("Team2/BtnJoin");
+    hand.WaitUntil("the team", [] { return Game::User->Community->Id() == 1; });
+}
+
 TEST_F(TeamStory, AFounderWhoseAnswerIsLostPaysOnce) {
     Expect("Query Error");
     Game::User->Settings->WasCommunityJoinReward = true;
