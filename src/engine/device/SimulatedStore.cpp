@@ -129,6 +129,7 @@ Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
 }
 
 void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload) {
+    if (IsOpen(id)) return; // what was called refused comes through no more once the same has been bought
     // Whoever could guess the transaction could use it up before its buyer does.
     const Json purchase =
         Json::Map{{"orderId", "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret()},

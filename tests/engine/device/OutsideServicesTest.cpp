@@ -59,6 +59,21 @@ Keep<SimulatedStore> OpenStore(const Keep<Diary>& diary) {
 }
 } // namespace
 
+TEST_F(OutsideServicesTest, ALateChargeTakesNoReceiptFromWhatWasBoughtMeanwhile) {
+    const auto diary = Make<Diary>();
+    const auto store = OpenStore(diary);
+    Simulation::Answer("buy", {.ending = Ending::Mistaken});
+    store->Buy("honey");
+    Engine::RunFrames(3);
+    store->Buy("honey");
+    Engine::RunFrames(3);
+    const std::string bought = SimulatedStore::OpenTransaction("honey");
+    EXPECT_FALSE(bought.empty());
+    Engine::RunSeconds(4);
+    EXPECT_EQ(SimulatedStore::OpenTransaction("honey"), bought);
+    store->Confirm("honey");
+}
+
 TEST_F(OutsideServicesTest, APurchaseStaysOpenUntilItIsConfirmed) {
     const auto diary = Make<Diary>();
     {
