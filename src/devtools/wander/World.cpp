@@ -219,6 +219,7 @@ void World::OnAsked(const Operation& operation) {
     // late is asked for again, also when it has come and the next run has begun.
     if (_temper.server == Temper::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
+    if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("The level is too low"); // nor do levels
     // The stand-in's clock went back too, perhaps to before an event or a request that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom)
         for (const char* words : {"This event is over", "The request is over"}) _walk.Excuse(words);
