@@ -7,6 +7,12 @@ find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
         CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+    # The cache shortens the paths of headers, but not those with a space: from there another checkout would take them as they
+    # are, and see no change of its own files.
+    if(CMAKE_SOURCE_DIR MATCHES " ")
+        list(INSERT CMAKE_CXX_COMPILER_LAUNCHER 1 CCACHE_NAMESPACE=${CMAKE_SOURCE_DIR})
+        list(PREPEND CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/list-headers)
+    endif()
 endif()
 
 # Lets the sources of a target begin with the header that was precompiled for OWNER.
