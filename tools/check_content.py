@@ -153,11 +153,17 @@ def check_shop_and_bank(content):
             need(f"shop {key}", content.bank, entry["pos"], "bank position")
         for item in entry.get("item_state", {}).values():
             need(f"shop {key}", content.items, item, "item")
+    networks = {network for entry in content.bank.values() for network in entry["sn_data"]}
     for key, entry in content.bank.items():
-        for goods in entry["sn_data"].values():
+        for network in sorted(networks):
+            goods = entry["sn_data"].get(network, {})
+            if goods != entry["sn_data"].get("local", {}):
+                fault(f"bank {key}", f"players of {network} get something else than those of local, whose goods are priced here")
             if "drop" in goods:
                 need(f"bank {key}", content.drops, goods["drop"], "drop")
     for key, pack in content.bank_packs.items():
+        if "bank_pos" in pack and "items" in pack:
+            fault(f"bank_packs {key}", "its items are shown to who has bought it, and those of its bank position are given")
         for link, table in (("bank_pos", content.bank), ("shop_pos", content.shop)):
             if link in pack:
                 need(f"bank_packs {key}", table, pack[link], link)
@@ -271,7 +277,7 @@ def check_prices(content):
                                         if str(pack.get("bank_pos")) == key]
         for code in LANGUAGES:
             for text in texts:
-                if any(int(number) != coins for number in re.findall(r"\d{3,}", content.texts[code][text])):
+                if any(int(number) != coins for number in re.findall(r"\d{3,}", content.texts[code].get(text, ""))):
                     fault(f"lang_{code}", f"{text} names another number than {coins} coins")
 
     for key in per_dollar:
@@ -613,7 +619,10 @@ def main():
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
                   check_daily_chests, check_passes, check_collections, check_places, check_states, check_texts, check_pictures,
                   check_chips, check_levels, check_groups):
-        check(content)
+        try:
+            check(content)
+        except KeyError as error:
+            fault(check.__name__, f"it needs {error}, and finds nothing by this name")
     print("\n".join(faults) or "The content fits together.")
     return 1 if faults else 0
 
