@@ -8,7 +8,6 @@
 #include "events/races/UserEventMidnightRace.h"
 #include "foundation/Format.h"
 #include "net/records/BaseApiResponse.h"
-#include "standin/events/EventCalendar.h"
 
 namespace {
 class CompetitionsTest : public PlayerTest {
@@ -114,21 +113,4 @@ TEST_F(CompetitionsTest, ALeagueLevelThatIsUnknownIsShiftedOnce) {
         league->Update(ReadJson<ServerLeague>(json), false);
         EXPECT_EQ(league->NextLevelId, level);
     }
-}
-
-TEST_F(CompetitionsTest, TheCalendarHasOneRaceAtATimeAndAsManyDaysWithout) {
-    std::set<std::string> seen;
-    int days = 0;
-    for (std::int64_t time = Start; time < Start + 20 * CalendarRow::Day; time += CalendarRow::Day) {
-        int running = 0;
-        for (const char* type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
-            if (!EventCalendar::Running(type, time)) continue;
-            ++running;
-            seen.insert(type);
-        }
-        ASSERT_LE(running, 1);
-        days += running;
-    }
-    EXPECT_EQ(days, 10);
-    EXPECT_EQ(seen.size(), 5u);
 }

@@ -1,7 +1,9 @@
 #include "PlayerTest.h"
 #include "core/GameLocalization.h"
 #include "engine/data/Template.h"
+#include "engine/draw/Picture.h"
 #include "events/races/GlobalRaces.h"
+#include "events/races/UserEventMidnightRace.h"
 #include "net/records/ServerCommunity.h"
 #include "net/records/ServerLeagues.h"
 #include "net/records/ServerTemples.h"
@@ -34,7 +36,12 @@ TEST_F(EventKindsTest, EveryRaceIsKnownToAllWhoNameThem) {
         const Keep<UserRaceBase> race = GlobalRaces().CreateEvent(type);
         ASSERT_TRUE(race) << "GlobalRaces";
         EXPECT_EQ(race->Type(), type);
-        EXPECT_TRUE(Template::Exists(race->IconTemplateName())) << race->IconTemplateName();
+        std::vector<std::string> templates{race->IconTemplateName(), race->SkeletonGraphicTemplateName()};
+        if (dynamic_cast<const UserEventMidnightRace*>(race.Get()))
+            templates.push_back(race->SkeletonLoseGraphicTemplateName());
+        for (const std::string& path : templates)
+            EXPECT_TRUE(Template::Exists(path)) << "no template " << path;
+        EXPECT_TRUE(Picture::Load("hud/icons/" + type)) << "no picture hud/icons/" << type;
         EXPECT_TRUE(std::ranges::count(queue->Names(), type)) << "WindowsQueueController";
         for (const char* when : {"_before_end", "_end"})
             EXPECT_TRUE(std::ranges::count(MobileNotification::All(), "notification_race_" + type + when,
@@ -63,6 +70,22 @@ TEST_F(EventKindsTest, TheStandInHasEveryRaceInTurn) {
     };
     for (const std::string& type : Types<ServerRaces>())
         EXPECT_NO_THROW(join(type)) << type << " in standin/events/RaceActions.cpp";
+}
+
+TEST_F(EventKindsTest, TheCalendarHasOneRaceAtATimeAndAsManyDaysWithout) {
+    const std::vector<std::string> types = Types<ServerRaces>();
+    const auto round = 4 * static_cast<int>(types.size());
+    std::map<std::string, int> days;
+    for (int day = 0; day < round; ++day) {
+        std::string running;
+        for (const std::string& type : types) {
+            if (!EventCalendar::Running(type, Start + day * CalendarRow::Day)) continue;
+            EXPECT_EQ(running, "") << "runs at the same time as " << type;
+            running = type;
+            ++days[type];
+        }
+    }
+    for (const std::string& type : types) EXPECT_EQ(days[type], 2) << "days of " << round << " for " << type;
 }
 
 TEST_F(EventKindsTest, TheirRemindersComeOneByOne) {

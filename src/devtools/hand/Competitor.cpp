@@ -19,7 +19,8 @@ static ServerEventData& SavedRecord(const std::string& type) {
     if (type == "delivery") return *global.Races->Delivery;
     if (type == "tip") return *global.Races->Tip;
     if (type == "mouse") return *global.Races->Mouse;
-    return *global.Races->TryGetRaceByType(type);
+    if (ServerRaceEventData* race = global.Races->TryGetRaceByType(type)) return *race;
+    throw HandError("Competitor knows no competition \"" + type + "\"");
 }
 
 void Competitor::WaitForRun(ThrowAwayDevice& device, const std::string& type) {
