@@ -359,6 +359,19 @@ def check_states(content):
             need(f"states {key}", content.states, change["set_state"], "state")
 
 
+def check_languages(content):
+    """Whoever speaks a language that has a file can choose it, for the game and for their team."""
+    source = (make_levels.ROOT / "src/core/GameLocalization.h").read_text()
+    offered = re.findall(r'"(\w+)"', re.search(r"AvailableLangs\{([^}]*)", source)[1])
+    lists = {"GameLocalization::AvailableLangs": offered}
+    lists |= {f"{path.parent.name} sett cmmnt_langs": read(path)["cmmnt_langs"] for path in STATIC.glob("grp_*/sett.json")}
+    for place, codes in lists.items():
+        for code in sorted({*LANGUAGES} - {*codes}):
+            fault(place, f"nobody can choose {code}")
+        for code in sorted({*codes} - {*LANGUAGES}):
+            fault(place, f"there is no lang_{code}.json")
+
+
 def check_texts(content):
     used = {f"item_{key}" for key in content.items} | {f"item_desc_{key}" for key in content.items}
     used |= {f"location_{key}" for key in content.locations} | {f"quest_{key}" for key in content.quests}
@@ -617,8 +630,8 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
-                  check_daily_chests, check_passes, check_collections, check_places, check_states, check_texts, check_pictures,
-                  check_chips, check_levels, check_groups):
+                  check_daily_chests, check_passes, check_collections, check_places, check_states, check_languages, check_texts,
+                  check_pictures, check_chips, check_levels, check_groups):
         try:
             check(content)
         except KeyError as error:
