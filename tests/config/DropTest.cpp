@@ -47,6 +47,20 @@ TEST_F(DropTest, FixedDrawsGiveFixedDrops) {
     EXPECT_TRUE(log->Has("Drop 8 leads back to drop 7"));
 }
 
+TEST_F(DropTest, ALongChainAndADropNumberedZeroAreSound) {
+    std::string drops = R"("0":{"it":{"1":"items:1"},"cnt":{"1":5},"prc":{"1":100}})";
+    for (int id = 1; id <= 100; ++id) {
+        const std::string next = id == 100 ? "items:2" : "drops:" + std::to_string(id + 1);
+        drops +=
+            ",\"" + std::to_string(id) + R"(":{"it":{"1":")" + next + R"("},"cnt":{"1":1},"prc":{"1":100}})";
+    }
+    Load(R"({"items":{"1":{"id":1},"2":{"id":2}},"drops":{)" + drops + "}}");
+    EXPECT_EQ(Text(Get(0)->GenerateForUser(1)), "1x5 ");
+    EXPECT_EQ(Text(Get(1)->GenerateForUser(1)), "2x1 ");
+    EXPECT_EQ(Text(Get(1)->GetItems(true, true)), "2x1 ");
+    EXPECT_FALSE(log->Has("leads back to drop 0"));
+}
+
 TEST_F(DropTest, TellsWhatMayBeInIt) {
     EXPECT_EQ(Text(Get(5)->GetItems()), "3x1 2x2 ");
     EXPECT_EQ(Text(Get(5)->GetItems(true, false)), "1x5 ");

@@ -14,6 +14,6 @@ public:
     DropNesting(const DropNesting&) = delete;
 
 private:
-    static constexpr int Deepest = 32;
+    static constexpr int Deepest = 200; ///< no sound table goes so far, and the stack holds it
     static inline thread_local int _depth = 0;
 };
