@@ -15,6 +15,7 @@
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SizeSteps.h"
 #include "engine/draw/Window.h"
@@ -111,7 +112,9 @@ int Run(const CommandLine& line) {
     if (RunTool(line)) return 0;
     if (!line.shot.empty()) CheckTakesFile(line.shot);
     const bool window = line.shot.empty() && Window::Open("Spoonful", line.drawing);
-    if (!window) {
+    if (window) {
+        Window::SetIcon(Picture::Load("app_icon"));
+    } else {
         const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
         Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);

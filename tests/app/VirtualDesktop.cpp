@@ -84,6 +84,15 @@ void VirtualDesktop::TouchWith(const std::function<void(_XDisplay*)>& finger) {
     XSync(display.get(), false);
 }
 
+void VirtualDesktop::LeaveFree(const PixelRect& part) {
+    TouchWith([&](_XDisplay* display) {
+        const long area[] = {part.left, part.top, part.Width(), part.Height()};
+        XChangeProperty(display, DefaultRootWindow(display), XInternAtom(display, "_NET_WORKAREA", false),
+                        XInternAtom(display, "CARDINAL", false), 32, PropModeReplace,
+                        reinterpret_cast<const unsigned char*>(area), 4);
+    });
+}
+
 void VirtualDesktop::MovePointer(Vector2Int place) {
     TouchWith([=](_XDisplay* display) { XTestFakeMotionEvent(display, 0, place.x, place.y, CurrentTime); });
 }

@@ -24,6 +24,9 @@ public:
     /// What a person would see there now.
     Bitmap Look(const PixelRect& part) const;
 
+    /// Its bars take the rest.
+    static void LeaveFree(const PixelRect& part);
+
     // What a person does there with a mouse, wherever its pointer is.
 
     static void MovePointer(Vector2Int place);

@@ -4,6 +4,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Crew.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/card/GraphicsCard.h"
 
@@ -66,13 +67,15 @@ bool StartVideo() {
     return true;
 }
 
-/// As large as the reference size, or as a smaller desktop allows.
+/// As large as the reference size, or as a smaller desktop allows, in the middle of what its bars leave free.
 SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
+    constexpr int titleBar = 40; // the desktop puts it at the place that is asked for, and the game below it
     SDL_Rect room{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &room);
-    const int height = std::clamp(room.h - 40, 480, 1280);
-    return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
-                            height,
+    const int height = std::clamp(room.h - titleBar, 480, 1280);
+    const int width = height * 9 / 16;
+    return SDL_CreateWindow(title.c_str(), room.x + std::max(0, (room.w - width) / 2),
+                            room.y + std::max(0, (room.h - titleBar - height) / 2), width, height,
                             flags | SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
@@ -141,6 +144,16 @@ bool Window::Open(const std::string& title, Drawing drawing) {
     SDL_DisableScreenSaver();
     Update();
     return true;
+}
+
+void Window::SetIcon(const Picture& icon) {
+    if (!window || !icon) return;
+    constexpr int side = 128; // larger than any task bar shows it
+    std::vector<std::uint8_t> bytes = icon.Pixels()->Resized(side, side)->ToRgba();
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::Close() {

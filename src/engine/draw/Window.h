@@ -2,6 +2,8 @@
 
 #include <string>
 
+class Picture;
+
 /// The desktop window that shows the renderer's frames: through the graphics card where there is one that
 /// works, else as the painter has painted them. It keeps the size of Screen up to date, in real pixels, so
 /// that dense displays get crisp pictures.
@@ -12,6 +14,8 @@ public:
 
     /// False without a display.
     static bool Open(const std::string& title, Drawing drawing = Drawing::Best);
+    /// A square one, for task bars and lists of windows.
+    static void SetIcon(const Picture& icon);
     static void Close();
     static bool DrawsWithCard();
     static bool IsMinimized();
