@@ -168,6 +168,18 @@ TEST_F(WatchStory, WhatWasPaidThatTheNextDeviceLacks) {
     EXPECT_THAT(ComplaintAtRest(), HasSubstr("isn't in the game that goes on"));
 }
 
+TEST_F(WatchStory, GoodsInAGameThatNobodyFindsAgainAreNoFault) {
+    walk->device.Server().Accounts.SocialAccounts = {}; // as if it had never heard of the device
+    BuyCoins();
+    ASSERT_EQ(ComplaintAtRest(), "");
+    walk->Quit();
+    walk->device.ForgetAllButServer();
+    walk->Wiped.Raise();
+    walk->device.SkipTo(20);
+    Start();
+    EXPECT_EQ(ComplaintAtRest(), "");
+}
+
 /// That isn't a fault: the device brings it along when it is taken up again.
 TEST_F(WatchStory, WhatAnAccountHasYetToGetFromAGuestOnTheOtherDevice) {
     std::string device = "phone";

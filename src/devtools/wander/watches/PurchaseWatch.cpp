@@ -116,6 +116,9 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     walk.Launched.Add(this, [this] {
         for (Charge& charge : _charges) charge.isToldNow = charge.isClosed = false;
     });
+    walk.Wiped.Add(this, [this] {
+        if (_account != _walk.AccountPutAway) _wiped.insert(_account);
+    });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!_walk.Counts()) return;
         if (MayGiveGoods(operation)) _before = OwnedWithPicks();
@@ -244,7 +247,7 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
         return true;
     const StandInAccounts& accounts = _walk.device.Server().Accounts;
     const auto isWithinReach = [&](const std::string& uid) {
-        return uid == _walk.AccountPutAway ||
+        return uid == _walk.AccountPutAway || _wiped.contains(uid) ||
                std::ranges::any_of(accounts.SocialAccounts,
                                    [&](const auto& link) { return link.second == uid; });
     };
@@ -299,6 +302,7 @@ void PurchaseWatch::AfterStep() {
         _gateway = Game::ServiceProvider.Get();
         _connectedSince = _settledSince = {};
     }
+    if (Game::IsLoaded) _account = Game::User->Uid();
     const auto follow = [this](std::optional<double>& since, bool isSo) {
         if (!isSo) since.reset();
         if (isSo && !since) since = _walk.Seconds();

@@ -13,7 +13,8 @@ struct BaseResponse;
 
 /// All that was paid since the first tap is given, and once, in the game that goes on: also on another
 /// device, after a new installation and under another account. Lost is only what went with an account that
-/// the player has deleted, or stayed in a game that they didn't want back.
+/// the player has deleted, or stayed in a game that they didn't want back, or that the server can't offer to
+/// a new installation: it had never heard of the device's advertising id.
 ///
 /// It keeps books of its own: each charge against what the profile has really gained. What has come is noted
 /// in the saved game itself, which may be lost with a disk or give way to that of another device, and then is
@@ -64,6 +65,8 @@ private:
     std::map<std::string, Json> _announced; ///< the same, or given anew; on either device
     std::set<std::string> _ended;           ///< products whose last purchase was given up, or given
     ServerItems _before;                    ///< the operation under way
+    std::string _account;                   ///< the present one
+    std::set<std::string> _wiped;           ///< those whose installation gave way to a new one
     bool _hasHeardOfOtherGame = false;      ///< that the player may refuse
     Ref<IServiceProvider> _gateway;         ///< each load makes a new one
     std::optional<double> _connectedSince, _settledSince; ///< that this game goes on; in the walk's seconds
