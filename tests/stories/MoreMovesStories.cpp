@@ -10,6 +10,7 @@
 #include "net/operations/OperationWatch.h"
 #include "net/operations/UserOperations.h"
 #include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferFirstAid.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserLevelData.h"
@@ -27,6 +28,9 @@ protected:
     /// The server's own offer, which is for those who are short of coins.
     void OutOfMovesWithFirstAid(int level) {
         InMenuAt(level);
+        OutOfMovesWithFirstAid();
+    }
+    void OutOfMovesWithFirstAid() {
         hand.Give(Item::MONEY1, 100 - Count("Money1"));
         hand.Offer("fa");
         hand.EnterLevel();
@@ -373,12 +377,19 @@ TEST_F(MoreMovesStory, CoinsThatAreBoughtForMoreMovesDoNotCostTheLevel) {
 }
 
 TEST_F(MoreMovesStory, NobodyGivesUpTheLevelWhoseMovesAreOnTheirWay) {
-    OutOfMovesWithFirstAid(16);
-    hand.Connection().Once(Mischief::Late, "check_payment");
-    hand.Tap("FirstAidPanel/BuyButton");
-    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
-    hand.Back();
-    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; }, InProcessTransport::LateSeconds);
+    InMenuAt(16);
+    for (const float inDialog : {0.f, UserBank::LongestWait - 2, UserBank::LongestWait + 5}) {
+        SCOPED_TRACE(inDialog);
+        OutOfMovesWithFirstAid();
+        Simulation::Answer("buy", {.delay = inDialog});
+        hand.Connection().Once(Mischief::Late, "check_payment");
+        hand.Tap("FirstAidPanel/BuyButton");
+        hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); }, inDialog + 5);
+        hand.Back();
+        hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; }, InProcessTransport::LateSeconds);
+        hand.LoseLevel();
+        hand.ReachMenu();
+    }
 }
 
 TEST_F(MoreMovesStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {

@@ -426,7 +426,10 @@ TEST_P(RefusedPurchaseStory, WhoHasBoughtItAgainBeforeTheFirstIsChargedGetsBoth)
 TEST_P(StorePurchaseStory, WhoHasPaidHearsAtOnceThatItIsOnItsWayAndNothingOfTryingAgain) {
     int times = 0;
     for (const Mischief mischief : {Mischief::LosingAnswer, Mischief::Silent}) {
+        // The second dialog takes longer than the game waits.
+        Simulation::Answer("buy", {.delay = static_cast<float>(times) * (UserBank::LongestWait + 5)});
         BuyWhileTheServerIs(mischief);
+        hand.WaitUntil("the payment", [&] { return IsOpen(); }, UserBank::LongestWait + 5);
         hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); }, UserBank::LongestCheck);
         ++times;
         const auto isOver = [&] {

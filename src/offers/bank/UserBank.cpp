@@ -8,6 +8,7 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "gameplay/chips/machines/ChipCashboxView.h"
+#include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
@@ -45,6 +46,12 @@ public:
 private:
     const LockHold _lock;
 };
+
+/// The level waits for more of them.
+bool IsOutOfMoves() {
+    const PlayfieldView* board = Game::PlayField;
+    return board && board->IsFinished() && board->Stats()->Result == GameResult::LOSE;
+}
 
 /// Also over the shop.
 void Tell(const char* text) {
@@ -118,17 +125,23 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     const std::string productId = bankItem->ProductId();
     if (_waits.contains(productId)) throw Rejection();
 
-    const Checkout checkout(*metaPayment);
-    Promise<> ended = Promise<>::Pending();
-    _waits[productId] = {ended, metaPayment};
-    StopWaitingAfter(LongestWait, productId);
+    const Promise<> over = Hold(productId, metaPayment);
+    const Promise<> ended = _waits[productId].Ended;
     Start(bankItem, metaPayment, ended).Catch(this, [=, this](const Failure& failure) {
         if (ended.IsPending()) CancelMetaPayment(productId, metaPayment, failure);
         if (const auto own = _startedHere.find(productId);
             own != _startedHere.end() && own->second == metaPayment)
             RemoveMetaPayment(productId, false);
     });
-    co_await std::move(ended);
+    co_await over;
+}
+
+Promise<> UserBank::Hold(std::string productId, Keep<MetaPayment> context) {
+    const Checkout checkout(*context);
+    const Promise<> ended = Promise<>::Pending();
+    _waits[productId] = {ended, context};
+    StopWaitingAfter(LongestWait, productId);
+    co_await ended;
 }
 
 Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended) {
@@ -210,25 +223,34 @@ Promise<> UserBank::WaitUntilAnnounced(std::string productId, Promise<> ended) {
 }
 
 void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
-    DelayedCall::Tied(this, seconds, [this, productId, ended = _waits[productId].Ended] {
-        if (!ended.IsPending()) return;
-        const Wait wait = _waits[productId];
-        CancelMetaPayment(productId, wait.Context, {});
-        if (wait.At == Wait::Stage::BeforeDialog)
-            Screens::ShowNoConnection();
-        else
-            Tell(wait.At == Wait::Stage::Paid ? "purchase_on_its_way" : "purchase_unanswered");
-    }).Unscaled();
+    DelayedCall& limit = _waits[productId].Limit;
+    limit.Kill();
+    limit = DelayedCall::Tied(this, seconds, [this, productId, ended = _waits[productId].Ended] {
+                if (!ended.IsPending()) return;
+                const Wait wait = _waits[productId];
+                CancelMetaPayment(productId, wait.Context, {});
+                if (wait.At == Wait::Stage::BeforeDialog)
+                    Screens::ShowNoConnection();
+                else
+                    Tell(wait.At == Wait::Stage::Paid ? "purchase_on_its_way" : "purchase_unanswered");
+            }).Unscaled();
 }
 
 void UserBank::OnPaid(const std::string& productId) {
-    _paid.insert(productId);
+    const bool isNews = _paid.insert(productId).second;
+    const auto begun = _startedHere.find(productId);
+    // The store's dialog may have taken longer than the game waits. Whoever plays by now isn't stopped.
+    if (isNews && !IsAwaited(productId) && begun != _startedHere.end() &&
+        (Game::IsInMenu() || IsOutOfMoves()))
+        Hold(productId, begun->second).Catch(this, [](const Failure&) {}); // they read what becomes of it
     const auto wait = _waits.find(productId);
     if (wait == _waits.end()) return;
     wait->second.At = Wait::Stage::Paid;
     // Who gives the level up before its moves come has paid for nothing.
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(wait->second.Context.Get());
-    if (!rescue || rescue->MovesBought() < 1) return StopWaitingAfter(LongestCheck, productId);
+    if (!rescue || rescue->MovesBought() < 1 || !IsOutOfMoves())
+        return StopWaitingAfter(LongestCheck, productId);
+    StopWaitingAfter(LongestWait, productId);
     DelayedCall::Tied(this, LongestCheck, [ended = wait->second.Ended] {
         if (ended.IsPending()) Tell("purchase_on_its_way");
     }).Unscaled();

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
+#include "engine/time/DelayedCall.h"
 #include "net/operations/AdOptions.h"
 #include "offers/bank/BankItem.h"
 #include "offers/bank/UserBankItem.h"
@@ -21,8 +22,8 @@ struct ServerUserBank;
 /// purchase again, and the steps that give something know whether they were taken already.
 class UserBank : public Counted {
 public:
-    /// So long the screen waits for a purchase, and so long for the server once it is paid, unless it brings
-    /// moves for the level. One that ends later is delivered all the same.
+    /// So long the screen waits for a purchase, and so long for the server once it is paid. For moves that a
+    /// level needs it waits the longer time twice. One that ends later is delivered all the same.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
@@ -112,7 +113,10 @@ private:
         Promise<> Ended;
         Keep<MetaPayment> Context;
         Stage At = Stage::BeforeDialog;
+        DelayedCall Limit;
     };
+    /// Lock and spinner, until that wait has ended.
+    Promise<> Hold(std::string productId, Keep<MetaPayment> context);
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
