@@ -356,12 +356,31 @@ TEST_F(GameControlsTest, FloatingTextsStayOnTheScreen) {
         EXPECT_GE(canvas->ToLocal(corners[0]).x, -360);
         EXPECT_LE(canvas->ToLocal(corners[2]).x, 360);
         EXPECT_EQ(text->Owner()->LocalPosition().x != 0, moved);
-        Engine::RunSeconds(2.1);
+        Engine::RunSeconds(3.5);
         EXPECT_FALSE(text);
     }
     FloatingText* wide = FloatingText::SpawnIn(layer, "Tap")->SetTextSize(900, 100);
     Engine::RunFrames(2);
     EXPECT_EQ(wide->Owner()->FirstBelow<Text>()->Owner()->Size(), Vector2(900, 100));
+}
+
+TEST_F(GameControlsTest, FloatingTextsCanBeRead) {
+    const struct {
+        const char* text;
+        double readAfter;
+        double goneAfter;
+    } cases[] = {{"Great!", 1, 2.1},
+                 {"Not confirmed yet. It's checked again at the next start!", 3.5, 7},
+                 {"まだ確認できていません。次の起動時にもう一度確認します！", 3.5, 7},
+                 {"अभी पुष्टि नहीं हुई। अगली बार खेल खुलने पर फिर जाँच होगी!", 3.5, 7}};
+    for (const auto& [words, readAfter, goneAfter] : cases) {
+        const Ref<FloatingText> text = FloatingText::SpawnIn(canvas, words);
+        Engine::RunSeconds(readAfter);
+        ASSERT_TRUE(text) << words;
+        EXPECT_GT(text->Get<CanvasGroup>()->alpha, 0.5) << words;
+        Engine::RunSeconds(goneAfter - readAfter);
+        EXPECT_FALSE(text) << words;
+    }
 }
 
 TEST_F(GameControlsTest, LettersLieOnTheCurve) {

@@ -16,6 +16,5 @@ Observable<std::int64_t>* StarsPanel::Property() const {
 void StarsPanel::OnAddClick() {
     if (Game::User->Locations->HasWork()) return void(NeedStarsLevelScreen::Of(!_fromWindow));
     // Nor does any level bring more of them.
-    if (FloatingText* word = FloatingText::SpawnFloatingText({}, Game::Localize("chef_league_desc")))
-        word->TWEEN_DURATION = 4; // long enough to be read
+    FloatingText::SpawnFloatingText({}, Game::Localize("chef_league_desc"));
 }

@@ -29,7 +29,16 @@ const std::string& FloatingText::GetText() const {
 }
 
 void FloatingText::SetText(const std::optional<std::string>& value) {
-    if (text) text->Set(value ? *value : Game::Localize("second_tap_to_continue"));
+    if (!text) return;
+    text->Set(value ? *value : Game::Localize("second_tap_to_continue"));
+    if (value) TWEEN_DURATION = ReadingTime(); // for a second tap there is no longer time
+}
+
+/// What takes as long to read takes about as much room in every script.
+float FloatingText::ReadingTime() const {
+    constexpr float least = 2, squaresPerSecond = 4; // as high as the letters
+    const Vector2 room = text->PreferredSize() / text->Style().size;
+    return std::max(least, room.x * room.y / squaresPerSecond);
 }
 
 FloatingText* FloatingText::Make(const Template& original, Object* parent) {

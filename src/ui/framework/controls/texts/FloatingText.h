@@ -16,7 +16,7 @@ class FloatingText : public Component {
     COMPONENT(FloatingText, Component)
 public:
     Vector3 moveTargetVector{0, 120}; ///< how far it drifts
-    float TWEEN_DURATION = 2;         ///< of the drift, and of the fading
+    float TWEEN_DURATION = 2;         ///< of the drift, and of the fading; longer where there is more to read
     float FADE_IN_DURATION = 0.5f;
     bool FadeIn = false;
 
@@ -46,6 +46,7 @@ public:
 
 private:
     static FloatingText* Make(const Template& original, Object* parent);
+    float ReadingTime() const;
     void FitGround();
     void FixPosition();
 
