@@ -233,6 +233,26 @@ TEST_F(MenuStory, WhoBuildsEverythingAtOnePressSeesTheLastPlace) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, AfterTheLastLevelThePlayButtonLeadsToWhatIsLeftToBuild) {
+    hand.SkipToEnd(1);
+    hand.Start();
+    Hand::ReachMenu();
+    hand.PlayLevel();
+    EXPECT_EQ(Hand::TextOf("BtnPlay/Text"), "Build");
+    Hand::Tap("BtnPlay");
+    Hand::Tap("ButtonBuild");
+    Hand::ReachMenu();
+    EXPECT_TRUE(Place().IsFinished);
+    EXPECT_NE(Hand::TextOf("BtnPlay/Text"), "Build");
+
+    // Who has put off the last place finds it there, too.
+    Game::User->Locations->Current = Game::User->Locations->GetById(Place().Id() - 1);
+    Game::HUD->Content->UpdateMainButtons();
+    EXPECT_EQ(Hand::TextOf("BtnPlay/Text"), "Build");
+    Hand::Tap("BtnPlay");
+    Hand::WaitFor<NewLocationWindow>();
+}
+
 TEST_F(MenuStory, TheStoryOfAPlaceEndsWhenItsLastPieceStands) {
     StartWithStars(0);
     const Promise<> story = Game::LocationLoader->CurrentController()->ShowLocationFullPath();

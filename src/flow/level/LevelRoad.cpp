@@ -98,11 +98,11 @@ void LevelRoad::TryStartLevel() {
 
     if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId())) {
         StartLevelWindow::Of(level, [](Boosters boosts) { StartLevel(boosts); });
-    } else if (hasWork) {
+    } else if (hasWork && Game::User->Locations->Current->PlayerCanComplete()) {
         Game::User->Locations->TryEndLocation(true);
     } else {
-        LogWarning(Format("No data for level {}", LevelId()));
-        menu->ClickWayOn(); // its button says that the league is resting
+        if (!hasWork) LogWarning(Format("No data for level {}", LevelId()));
+        menu->ClickWayOn(); // to the tasks or the next place; or its button says that the league is resting
     }
 }
 

@@ -9,6 +9,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
+#include "profile/UserData.h"
+#include "profile/locations/UserLocations.h"
 #include "ui/hud/main/LeagueState.h"
 #include "ui/windows/level/panels/ColorableObject.h"
 
@@ -28,8 +30,11 @@ void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
     _needShowBaloon = !isBonus;
     SetInviteAnim(false);
     if (!level) {
-        // With all places built it leads to the league.
-        forceBlock ? SetLabel(Game::Localize("play"), false) : SetTextComingSoon();
+        // What is left to build comes first, and then the league.
+        if (Game::User->Locations->HasWork())
+            SetLabel(Game::Localize("build"), false);
+        else
+            forceBlock ? SetLabel(Game::Localize("play"), false) : SetTextComingSoon();
         return SetLook(FrameColor::Violet, false);
     }
     SetTextByLevel(levelId, isBonus);
