@@ -4,6 +4,7 @@
 #include "devtools/BoardText.h"
 #include "devtools/hand/Finger.h"
 #include "devtools/moments/LevelMoment.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Engine.h"
@@ -15,17 +16,18 @@
 
 namespace {
 constexpr int Strokes = 2000;
+constexpr Vector2Int UsualScreen{450, 800};
 constexpr int StrokesOnABoard = 40; ///< then it is laid anew, or there would be no bombs left to tap
 
-/// A plain board with a bomb of each kind, and new chips from above.
+/// A plain board with a bomb of each kind, and new chips from above. Its height is even: on most screens the
+/// border between its halves lies exactly on a pixel.
 Keep<LevelData> Board() {
-    const Keep<LevelData> level =
-        BoardText{.rows = {"BGRYPBGRY", "PBGRYPBGR", "YP-GRYP|G", "RYPBGRYPB", "GRYP*RYPB", "BGRYPBGRY",
-                           "PB@RYPB+R", "YPBGRYPBG", "RYPBGRYPB"},
-                  .incoming = {"BGRYPBGRY"},
-                  .goals = {{static_cast<int>(ChipType::BLUE), 1'000'000}},
-                  .moves = 1'000'000}
-            .MakeLevel();
+    const Keep<LevelData> level = BoardText{.rows = {"BGRYPBGRY", "PBGRYPBGR", "YP-GRYP|G", "RYPBGRYPB",
+                                                     "GRYP*RYPB", "BGRYPBGRY", "PB@RYPB+R", "RYPBGRYPB"},
+                                            .incoming = {"BGRYPBGRY"},
+                                            .goals = {{static_cast<int>(ChipType::BLUE), 1'000'000}},
+                                            .moves = 1'000'000}
+                                      .MakeLevel();
     LevelChipGroup colours;
     colours.Chips.assign(ChipTypeUtils::ColorChips.begin(), ChipTypeUtils::ColorChips.end());
     colours.Probability = 100;
@@ -156,8 +158,9 @@ private:
 };
 
 /// Of what a thumb does on the board, how much did what was meant. Unmeant is what did something else.
-void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPicture) {
+void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPicture, Vector2Int screen) {
     FrameWatch::ForgetAll();
+    Screen::SetSize(screen.x, screen.y);
     double percent = 0;
     int unmeant = 0;
     for (auto _ : state) percent = Player(framesAPicture).Percent(unmeant, stroke);
@@ -167,15 +170,19 @@ void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPictu
 }
 
 const bool KNOWN = [] {
+    const auto add = [](std::string name, auto stroke, int framesAPicture, Vector2Int screen) {
+        name += "AsMeant/" + std::to_string(60 / framesAPicture) + "_fps";
+        if (screen != UsualScreen) name += "/" + std::to_string(screen.x) + "x" + std::to_string(screen.y);
+        benchmark::RegisterBenchmark(name.c_str(), &Touches, stroke, framesAPicture, screen)
+            ->Unit(benchmark::kMillisecond)
+            ->Iterations(1);
+    };
     for (const auto& [name, stroke] :
          {std::pair("Swipes", &Player::Swipe), std::pair("HurriedSwipes", &Player::SwipeInHurry),
           std::pair("Taps", &Player::Tap)})
-        for (const int framesAPicture : {1, 2, 4})
-            benchmark::RegisterBenchmark(
-                (name + std::string("AsMeant/") + std::to_string(60 / framesAPicture) + "_fps").c_str(),
-                &Touches, stroke, framesAPicture)
-                ->Unit(benchmark::kMillisecond)
-                ->Iterations(1);
+        for (const int framesAPicture : {1, 2, 4}) add(name, stroke, framesAPicture, UsualScreen);
+    for (const Vector2Int screen : {Vector2Int{720, 1280}, {768, 1024}})
+        add("Swipes", &Player::Swipe, 1, screen);
     return true;
 }();
 } // namespace

@@ -4,7 +4,9 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "devtools/BoardText.h"
+#include "devtools/hand/Finger.h"
 #include "devtools/moments/LevelMoment.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/WorldText.h"
 #include "engine/scene/Scene.h"
@@ -84,6 +86,50 @@ TEST_F(BoardStory, APropellerGoesUpWithTheBombThatItBrings) {
     const auto* propeller = Scene::First<ChipPropellerWithTNTView>();
     ASSERT_TRUE(propeller);
     EXPECT_FALSE(propeller->Get<ChipFigure>()->Content()->ActiveSelf());
+}
+
+/// A mouse tells every pixel on its way, and on some screens one of them lies exactly on the border of two
+/// cells.
+TEST_F(BoardStory, EveryLineOfTheBoardHearsASwipeThatTellsWholePixels) {
+    hand.StartAt(5);
+    for (const Vector2Int screen : {Vector2Int{450, 800}, {720, 1280}, {768, 1024}}) {
+        if (Game::PlayField) Game::PlayField->Owner()->DestroyNow();
+        Screen::SetSize(screen.x, screen.y);
+        const BoardText::Rows rows{"RGBYRGBY", "BYRGBYRG"}; // no swap makes a match
+        const Keep<LevelData> level =
+            BoardText{.rows = {rows[0], rows[1], rows[0], rows[1], rows[0], rows[1], rows[0], rows[1]},
+                      .goals = {{static_cast<int>(ChipType::PINK), 40}},
+                      .moves = 40}
+                .MakeLevel();
+        PlayfieldView& board = LevelMoment::Of(level);
+        hand.Wait(2);
+        std::vector<std::pair<CellView*, CellView*>> deeds;
+        board.OnPlayerActionStartEvent.Add(&board, [&](auto... cells) { deeds.emplace_back(cells...); });
+
+        const auto swipe = [&](Vector2Int from, Vector2Int to) {
+            const std::pair cells{board.Grid()->GetCell(from), board.Grid()->GetCell(to)};
+            const auto pixelOf = [](const CellView* cell) {
+                return Finger::WholePixel(Camera::Main().WorldToScreen(cell->Owner()->Position()));
+            };
+            const Vector2 way = pixelOf(cells.second) - pixelOf(cells.first);
+            const float length = std::round(way.Length());
+            deeds.clear();
+            Pointer::Press(pixelOf(cells.first));
+            for (float pixel = 1; pixel <= length; ++pixel)
+                Pointer::Move(pixelOf(cells.first) + way * (pixel / length));
+            Pointer::Release();
+            hand.Wait(0.1);
+            hand.WaitUntil("the chips to lie still", [&] { return board.IsAllActionsComplete(); });
+            EXPECT_EQ(deeds, decltype(deeds){cells}) << screen.x << "x" << screen.y << ": from " << from.x
+                                                     << ", " << from.y << " to " << to.x << ", " << to.y;
+        };
+        for (int i = 0; i < 7; ++i) {
+            swipe({i, 4}, {i + 1, 4});
+            swipe({i + 1, 4}, {i, 4});
+            swipe({4, i}, {4, i + 1});
+            swipe({4, i + 1}, {4, i});
+        }
+    }
 }
 
 /// A bomb under the finger, and what a careless one could spend on it.

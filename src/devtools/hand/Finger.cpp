@@ -19,6 +19,10 @@ Vector2 Towards(float angle, float length) {
 }
 } // namespace
 
+Vector2 Finger::WholePixel(Vector2 place) {
+    return {std::round(place.x), std::round(place.y)};
+}
+
 float Finger::Millimetre() {
     return static_cast<float>(std::min(Screen::Width(), Screen::Height())) / PhoneWidth;
 }
@@ -47,7 +51,7 @@ Finger::Way Finger::Tap(Vector2 middle, Vector2 size) {
     Way way(Reports(Between(30, 180)));
     for (std::size_t i = 0; i < way.size(); ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(way.size());
-        way[i] = start + roll * std::min(share * 2, 1 - back * std::max(share * 2 - 1, 0.f));
+        way[i] = WholePixel(start + roll * std::min(share * 2, 1 - back * std::max(share * 2 - 1, 0.f)));
     }
     return way;
 }
@@ -67,7 +71,7 @@ Finger::Way Finger::Swipe(Vector2 middle, Vector2 size, Vector2Int towards) {
     for (std::size_t i = 0; i < way.size(); ++i) {
         const float time = std::clamp((static_cast<float>(i * ReportMilliseconds) - rest) / moving, 0.f, 1.f);
         const float share = time * (2 - lift - (1 - lift) * time);
-        way[i] = start + Towards(angle + bend * share, length * share);
+        way[i] = WholePixel(start + Towards(angle + bend * share, length * share));
     }
     return way;
 }

@@ -29,6 +29,9 @@ public:
     void Play(const Way& way, int framesAPicture = 1,
               const std::function<void(int)>& runFrames = &Finger::RunFrames);
 
+    /// A pointer tells nothing finer, and so now and then lies exactly on the border of two things.
+    static Vector2 WholePixel(Vector2 place);
+
     /// Pixels, on a phone of the usual width.
     static float Millimetre();
     static constexpr float PhoneWidth = 65; ///< millimetres

@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "devtools/hand/Finger.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
@@ -224,12 +225,12 @@ Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find
 }
 
 void Hand::Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds) {
-    Pointer::Press(fromPixel);
+    Pointer::Press(Finger::WholePixel(fromPixel));
     Engine::Frame();
     const int steps = static_cast<int>(seconds * Clock::FrameRate());
     for (int step = 1; step <= steps; ++step) {
-        Pointer::Move(fromPixel +
-                      (toPixel - fromPixel) * (static_cast<float>(step) / static_cast<float>(steps)));
+        Pointer::Move(Finger::WholePixel(
+            fromPixel + (toPixel - fromPixel) * (static_cast<float>(step) / static_cast<float>(steps))));
         Engine::Frame();
     }
     Pointer::Release();

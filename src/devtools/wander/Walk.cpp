@@ -34,11 +34,11 @@ double Walk::Seconds() const {
 }
 
 void Walk::Stroke(Vector2 fromPixel, Vector2 toPixel, int frames) {
-    Pointer::Press(fromPixel);
+    Pointer::Press(Finger::WholePixel(fromPixel));
     Frames(1);
     for (int frame = 1; frame <= frames; ++frame) {
-        Pointer::Move(fromPixel +
-                      (toPixel - fromPixel) * (static_cast<float>(frame) / static_cast<float>(frames)));
+        Pointer::Move(Finger::WholePixel(
+            fromPixel + (toPixel - fromPixel) * (static_cast<float>(frame) / static_cast<float>(frames))));
         Frames(1);
     }
     Pointer::Release();

@@ -27,9 +27,10 @@ bool FeelsBooster(const ChipBaseView& chip) {
     return chip.TakesBoosters() && chip.IsHitUseful();
 }
 
-/// Where a way over the board enters further cells, in shares of the way, and its end.
+/// Where a way over the board begins, enters further cells and ends, in shares of the way. A step may begin
+/// exactly on a border: the one before belonged to the cell that it left.
 std::vector<float> Entries(Vector2 from, Vector2 to) {
-    std::vector<float> shares{1};
+    std::vector<float> shares{0, 1};
     for (const float Vector2::* axis : {&Vector2::x, &Vector2::y}) {
         const float a = from.*axis, b = to.*axis;
         for (float border = std::ceil(std::min(a, b) - 0.5f) + 0.5f; border < std::max(a, b); ++border)
