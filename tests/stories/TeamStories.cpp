@@ -15,6 +15,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
@@ -86,6 +87,19 @@ TEST_F(TeamStory, LivesThatAreSentWhileTheirWindowIsOpenAreThereToTake) {
         hand.Wait(1);
         EXPECT_EQ(hand.FindAll("BtnTake").size(), static_cast<std::size_t>(Saved("Live")));
     }
+}
+
+TEST_F(TeamStory, WhoHasATeamIsNotAdvisedToFindOne) {
+    Join();
+    const auto isAdvised = [] {
+        return std::pair(Hand::SeesText("In a team"), Hand::SeesText("Your team mates"));
+    };
+    hand.Tap("CollectionsButton");
+    hand.Tap("RequestTabButton");
+    EXPECT_EQ(isAdvised(), std::pair(false, true));
+    FreeLivesWindow::Of();
+    hand.Wait(1);
+    EXPECT_EQ(isAdvised(), std::pair(false, true));
 }
 
 TEST_F(TeamStory, WhoLooksForATeamHearsOfAServerThatFailsAndMayTryAgain) {

@@ -14,6 +14,7 @@
 #include "social/teams/UserCommunity.h"
 #include "standin/people/InventedWords.h"
 #include "standin/teams/TeamLife.h"
+#include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
 #include "ui/windows/teams/team/CommunityEditWindow.h"
@@ -110,6 +111,13 @@ const Moment KNOWN[] = {
          InTeam();
          Hand::Tap("BtnSettings");
          Hand::Tap("ToggleMusic");
+     }},
+    {"Windows/FreeLivesWindow/InTeam", [] { InTeam(), FreeLivesWindow::Of(); }},
+    {"Windows/CollectionsScreen/NoRecipesInTeam",
+     [] {
+         InTeam();
+         Hand::Tap("CollectionsButton");
+         Hand::Tap("RequestTabButton");
      }},
     {"Teams/LowLevel",
      [] {

@@ -14,6 +14,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserLivesInfo.h"
+#include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -35,6 +36,12 @@ static int Gifts() {
     return (*Game::User->Items)[Item::LIVE];
 }
 
+static std::string WordsForNone() {
+    if (Game::User->Community->HasCommunity()) return Game::Localize("no_free_gifts");
+    if (Game::Checks->IsCommunityAvailable()) return Game::Localize("no_free_lives");
+    return Utils::Localize("no_free_lives_yet", std::to_string(Game::Settings->LEVEL_NEED_COMMUNITY));
+}
+
 void FreeLiveView::Init(const std::string& userName, Callback<bool()> onTake) {
     ForeignText::Show(_userName, userName);
     _btnTake->SetText(Game::Localize("take"));
@@ -52,11 +59,8 @@ void FreeLivesWindow::Init() {
     _title->Set(Game::Localize("free_lives_title"));
     _btnAsk->SetText(Game::Localize("ask"));
     _btnAsk->SetOnClick(this, &FreeLivesWindow::OnAskClick);
-    const bool hasTeams = Game::Checks->IsCommunityAvailable();
-    _btnAsk->Owner()->SetActive(hasTeams);
-    _noLivesDesc->Set(hasTeams ? Game::Localize("no_free_lives")
-                               : Utils::Localize("no_free_lives_yet",
-                                                 std::to_string(Game::Settings->LEVEL_NEED_COMMUNITY)));
+    _btnAsk->Owner()->SetActive(Game::Checks->IsCommunityAvailable());
+    _noLivesDesc->Set(WordsForNone());
     UpdateProgress();
     GameTime::NowAndEverySecond(this, [this] { AddNewGifts(); });
 }

@@ -13,6 +13,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/collections/UserCollections.h"
+#include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/effects/TweenSliderFloat.h"
 #include "ui/windows/teams/chat/ChatItemRequestBtn.h"
@@ -20,7 +21,7 @@
 #include <cmath>
 
 COMPONENT_FIELDS(CollectionsMainRequest, FIELD(_progressSlider), FIELD(_progressText), FIELD(_tokenTemplate),
-                 FIELD(_descContanier), FIELD(_btnRequestCollection));
+                 FIELD(_descContanier), FIELD(_desc), FIELD(_btnRequestCollection));
 
 void CollectionsMainRequest::Init() {
     _btnRequestCollection->Init(Game::Localize("request"),
@@ -45,6 +46,8 @@ void CollectionsMainRequest::UpdatePanel(bool needStartFromZero) {
         view->Init(token, {view, [view] { ChangeToken(view); }}, {this, [this, view] { TakeToken(view); }});
     });
     _descContanier->SetActive(tokens.empty());
+    _desc->Set(
+        Game::Localize(Game::User->Community->HasCommunity() ? "no_free_gifts" : "no_free_collections"));
     _btnRequestCollection->Refresh();
     UpdateSlider(needStartFromZero);
 }

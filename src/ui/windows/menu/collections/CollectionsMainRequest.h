@@ -26,6 +26,7 @@ private:
     Ref<Text> _progressText;
     Ref<FreeTokenView> _tokenTemplate;
     Ref<Object> _descContanier; ///< while there is none
+    Ref<Text> _desc;
     Ref<ChatItemRequestBtn> _btnRequestCollection;
 
     PrototypeList<FreeTokenView> _views;
