@@ -128,10 +128,15 @@ std::int64_t StandInServer::Now() {
     return Clock::Utc() - DeviceIsAhead;
 }
 
-/// Who has been seen at a level goes on from there, also when the clock has been set right.
+/// Who has been seen at a level goes on from there, also when the clock has been set right. But a level from
+/// far ahead isn't kept, unless the clock was wrong from the first start on: then all would stand still.
 void StandInServer::FollowClock() {
-    const std::int64_t now = Now();
-    _setBackBy += std::max<std::int64_t>(0, _lastTime - now);
+    constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
+    constexpr std::int64_t FarAheadInAll = 90 * Day; // former versions have counted all
+    const std::int64_t now = Now(), setBack = std::max<std::int64_t>(0, _lastTime - now);
+    const bool wasRightAtFirst = now >= FirstStart;
+    if (setBack < FarAhead || !wasRightAtFirst) _setBackBy += setBack;
+    if (_setBackBy > FarAheadInAll && wasRightAtFirst) _setBackBy = 0;
     _lastTime = now;
     _lastHour = now / 3600;
     const bool wasFarAhead = _seenUntil > now + 3600;

@@ -172,6 +172,39 @@ TEST_F(InventedPeopleTest, WhatHasBeenSeenStaysSo) {
     EXPECT_GT(chat.size(), 8u);
 }
 
+TEST_F(InventedPeopleTest, AClockThatWasAYearAheadLeavesNobodyAhead) {
+    const auto levels = [this] {
+        Look();
+        std::vector<int> levels;
+        for (const InventedPlayer& player : InventedPlayer::All()) levels.push_back(server->LevelOf(player));
+        return levels;
+    };
+    Clock::HoldUtc(MondayMorning + 30 * Day);
+    const std::vector<int> before = levels();
+    Clock::HoldUtc(MondayMorning + 395 * Day);
+    EXPECT_GT(levels()[0], before[0]);
+    Clock::HoldUtc(MondayMorning + 30 * Day);
+    EXPECT_EQ(levels(), before);
+
+    const std::string file = home + "/common.json", saved = Files::ReadText(file);
+    const std::string former =
+        std::regex_replace(saved, std::regex(R"("set_back":0)"), R"("set_back":31536000)");
+    ASSERT_NE(former, saved);
+    Files::WriteText(file, former);
+    Restart();
+    EXPECT_EQ(levels(), before) << "A former version has counted the year";
+}
+
+TEST_F(InventedPeopleTest, AClockThatWasAheadAtTheFirstStartHoldsNobodyUp) {
+    Look();
+    Clock::HoldUtc(MondayMorning - 365 * Day);
+    Look();
+    const int first = server->LevelOf(InventedPlayer::All()[0]);
+    Clock::HoldUtc(Clock::Utc() + 30 * Day);
+    Look();
+    EXPECT_GT(server->LevelOf(InventedPlayer::All()[0]), first);
+}
+
 TEST_F(InventedPeopleTest, AGameOfAFormerVersionGoesOnFromWhatWasSeenThere) {
     Join("weekly");
     Look();
