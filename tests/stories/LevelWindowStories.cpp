@@ -35,6 +35,15 @@
 
 // --- Starting and winning ---
 
+TEST_F(LevelWindowStory, ABoosterLiesOnTheBoardOfTheVeryLevelThatUnlocksIt) {
+    InMenuAt(12);
+    const int pots = Count("boost_tnt");
+    hand.Tap("BtnPlay");
+    hand.Tap("StartBoost2");
+    hand.Tap("StartLevelWindow/BtnPlay");
+    hand.WaitUntil("the pot", [&] { return Count("boost_tnt") == pots - 1; });
+}
+
 TEST_F(LevelWindowStory, APickedBoosterIsSpentOnceAndTheStarShowsWhenItLands) {
     InMenuAt(13);
     const int pots = Count("boost_tnt"), stars = Count("Star"), coins = Count("Money1");

@@ -308,6 +308,7 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     hand.WaitFor<CommunityInfoWindow>();
     EXPECT_EQ(Life().Team.Name, "Big Crumbs");
     EXPECT_EQ(Life().Team.EmblemId, other);
+    EXPECT_EQ(Life().Team.Type, GlobalCommunity::COMMUNITY_TYPE_REQUEST);
     EXPECT_EQ(Life().Team.MinLevel, 15);
 
     const auto onMember = [&](const char* button) {

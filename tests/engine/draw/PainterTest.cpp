@@ -106,6 +106,20 @@ TEST_F(PainterTest, ALineOfPixelsLeftOverBeginsNoNewTile) {
     EXPECT_EQ(At(1, 30), "#0000ff");
 }
 
+TEST_F(PainterTest, TilesKeepTheShapeOfTheirPicture) {
+    auto wide = std::make_shared<Bitmap>(12, 4); // red over blue, with a green end
+    for (int y = 0; y < 4; ++y)
+        for (int x = 0; x < 12; ++x) wide->Row(y)[x] = x >= 8 ? 0xff00ff00 : y < 2 ? 0xffff0000 : 0xff0000ff;
+    wide->Finish();
+    list.DrawTiled(Picture::From(wide), {-20, -20, 40, 40}, 1);
+    for (int y = 0; y < 40; y += 3)
+        for (int x = 0; x < 40; x += 2)
+            ASSERT_EQ(At(x, y), x % 12 >= 8 ? "#00ff00"
+                                : y % 4 < 2 ? "#ff0000"
+                                            : "#0000ff")
+                << x << ", " << y;
+}
+
 TEST_F(PainterTest, ShowsOnlyInsideTheRegion) {
     PixelRegion region(PixelRect{10, 10, 30, 30});
     region.Cut({15, 15, 20, 40});

@@ -129,6 +129,11 @@ TEST_F(TouchTest, OthersCanAskForCertainTouches) {
     EXPECT_TRUE(second.IsPending());
     Tap({0, 0});
     EXPECT_TRUE(second.IsResolved());
+
+    Play({.rows = {"YPBG", "RRGY", "B-RB"}, .goals = {{1, 99}}, .moves = 3});
+    const auto tap = Touch().OnConcreteCellClick({{2, 0}});
+    Drag({2, 0}, {2, 1});
+    EXPECT_EQ(Moves(), 3) << "a swipe is no tap";
 }
 
 TEST_F(TouchTest, TheFirstCellOnTheWayIsThePartnerHoweverFastTheFinger) {

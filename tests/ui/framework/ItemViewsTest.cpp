@@ -143,6 +143,9 @@ TEST_F(ItemViewsTest, AGoalIsCountedDownAndTicked) {
     goal.OnCollect(ChipType::RED, 1);
     EXPECT_EQ(marks(), "done -");
     EXPECT_GT(view->Owner()->Find("Done")->Scale().x, 1) << "it pops";
+    Engine::RunSeconds(0.6);
+    EXPECT_EQ(view->Owner()->Find("Done")->Scale().x, 1);
+    EXPECT_EQ(view->Owner()->Find("Done")->FirstBelow<Image>()->color.a, 1) << "and stays";
     const auto money = GameGoal::OfMoney(nullptr);
     view->SetGoal(money.get());
     money->OnCollect(ChipType::MONEY, 130);

@@ -78,6 +78,18 @@ TEST_F(DropControllerTest, TheCounterRisesPileByPile) {
     EXPECT_EQ(Game::HUD->HudTopLayer()->ChildCount(), 0u);
 }
 
+TEST_F(DropControllerTest, APrizeFliesFromWhereItWasWonToItsCounter) {
+    const Vector2 from{-1.5f, 3}, to = drops->GetTargetPosition(ItemOf(Tnt));
+    for (const bool needUp : {false, true}) {
+        drops->DropItem({Tnt, 1}, Vector3(from), needUp);
+        const Ref<Object> prize = Game::HUD->HudTopLayer()->Children().back().Get();
+        EXPECT_LT((Vector2(prize->Position()) - from).Length(), 0.01f) << needUp;
+        Vector2 last;
+        for (; prize; Engine::Frame()) last = prize->Position();
+        EXPECT_LT((last - to).Length(), 1) << needUp;
+    }
+}
+
 TEST_F(DropControllerTest, AWindowThatOpensCoversWhatIsInTheAir) {
     Game::Windows->OpenScreen<InfoWindow>();
     drops->DropItem({Tnt, 1});
