@@ -82,13 +82,26 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
 // --- An account for this device ---
 
 Promise<> MobileServiceProvider::SignIn() {
-    if (Game::User->RegisterData->MobileUid().empty()) co_await RegisterUser();
+    if (Game::User->RegisterData->MobileUid().empty()) {
+        NoteWhereGameIsFrom();
+        co_await RegisterUser();
+    }
     co_await GetProfile();
     // Once the load has read the device's game the player is at play: see AskOpenQuestions. A server that
     // can't hand out its game keeps nobody offline.
     if (SaveChoice::IsGameRead()) co_return;
     if (ServersGame::WasChosen()) co_await ServersGame::Take(ServersGame::Asker::Load);
     if (Local->Data.HasLosses) co_await AskForLostGame();
+}
+
+/// Before anything is played here. A game that came with its account is another device's, which may have
+/// played on. And the server doesn't know yet that this install has both.
+void MobileServiceProvider::NoteWhereGameIsFrom() {
+    SavedProfile& here = Local->Data;
+    if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
+    here.HasLosses = true;
+    here.TakenAt = here.User->LastActionTime;
+    Local->Commit();
 }
 
 Promise<> MobileServiceProvider::RegisterUser() {
@@ -128,7 +141,8 @@ Promise<> MobileServiceProvider::GetProfile() {
     LogMessage(TAG + "Info User " + answer->Uid);
 }
 
-/// What this device has lost of the player's game the server may still have.
+/// What this device has lost of the player's game the server may still have. The question also binds the
+/// install to its account.
 Promise<> MobileServiceProvider::AskForLostGame() {
     std::shared_ptr<UpdateLinkOperation::Response> answer;
     try {
@@ -141,7 +155,8 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     const ServerUser* saved = answer->Profile.Get();
     const ServerUser* own = Data()->User.Get();
     if (ProfileStore::IsUsable(saved) &&
-        (!ProfileStore::IsUsable(own) || SaveChoice::HasMore(*saved, *own))) {
+        (!ProfileStore::IsUsable(own) ||
+         (SaveChoice::HasMore(*saved, *own) && !SaveChoice::IsForerunner(*saved)))) {
         // An old copy, or a new player.
         if (own && !SaveChoice::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
         if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
@@ -200,6 +215,11 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
     if (account.MobileUid.empty()) co_return false; // a page names the next account by itself
     try {
+        if (Local->Data.HasLosses) {
+            // The install may not be bound to its account yet: whatever other one is named proves nothing.
+            co_await AskWhileConnecting(UpdateLinkOperation(true), "AskForLostGame Error");
+            co_return false;
+        }
         const auto answer = co_await AskWhileConnecting(
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");

@@ -59,6 +59,7 @@ void KeepGame() {
     LeaveRooms(local.Data);
     local.Data.IsAtServer = false;
     local.Data.OtherSave = nullptr;
+    local.Data.HasLosses = true; // that account may have more, and this install may be bound to another one
     local.Commit();
 }
 

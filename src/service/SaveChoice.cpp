@@ -114,6 +114,12 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     if (own && own->Profile && operation.Is<GetServerOperation>() && SaveChoice::IsTakenAtOnce() &&
         !SaveChoice::WasRefusedFor(*own->Profile))
         co_return false;
+    // Who has losses asks for that game anyway, and may find nothing in it that is missing here.
+    if (const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+        gateway && gateway->Local->Data.HasLosses) {
+        if (own) own->Profile = nullptr;
+        co_return false;
+    }
     SaveChoice::Outcome outcome = GoesOn;
     try {
         outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
@@ -148,6 +154,13 @@ bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
 
 void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {
     sent.Settings[MarkKey] = OwnMark();
+}
+
+bool SaveChoice::IsForerunner(const ServerUser& servers) {
+    const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
+    const Json* mark = servers.Settings.Find(MarkKey);
+    return mark && *mark == Json(OwnMark()) && servers.LastActionTime <= here.TakenAt &&
+           !IsFurther(servers, *here.User);
 }
 
 bool SaveChoice::WasPlayedElsewhere(const ServerUser& servers) {

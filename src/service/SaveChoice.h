@@ -29,6 +29,9 @@ public:
     static bool IsFurther(const ServerUser& one, const ServerUser& other);
     /// For the game that goes to the server.
     static void MarkAsPlayedHere(ServerUser& sent);
+    /// It is an earlier state of the game that goes on here, also if that has come from another device. What
+    /// it has more of was spent since.
+    static bool IsForerunner(const ServerUser& servers);
     /// For the load of a page, which asks nobody. The server's game is no forerunner of this device's.
     static bool WasPlayedElsewhere(const ServerUser& servers);
     /// One that was goes on here, unless this device has won something that counts for more.

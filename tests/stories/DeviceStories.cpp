@@ -22,6 +22,7 @@
 #include "profile/UserItems.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
 namespace {
@@ -254,6 +255,125 @@ TEST_F(DeviceStory, APhoneThatWasSetUpWithAllThatTheOldOneHadSavedTakesNoLevelFr
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 8");
+}
+
+TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutAnEarlierStateOfItsOwnGame) {
+    for (const auto& [wasOldOneOffline, isLineSlow] :
+         {std::pair{true, false}, {true, true}, {false, true}, {false, false}}) {
+        SCOPED_TRACE(std::to_string(wasOldOneOffline) + " " + std::to_string(isLineSlow));
+        Hand hand;
+        hand.SkipTo(6);
+        hand.Start();
+        hand.Give("boost_tnt", 2);
+        hand.PlayLevel();
+        hand.Wait(10);
+        hand.SetOnline(!wasOldOneOffline);
+        if (wasOldOneOffline) hand.PlayLevel();
+        hand.Give("boost_tnt", -1);
+        hand.Quit();
+
+        hand.TakeUpCopy("new phone");
+        hand.SetOnline(isLineSlow || wasOldOneOffline);
+        hand.Launch();
+        if (isLineSlow) hand.Connection().Once(Mischief::Late, "reg_guest.php");
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        hand.Give("boost_tnt", -1);
+        hand.SetOnline(true);
+        const int level = Game::User->Level();
+        EXPECT_EQ(level, 8 + wasOldOneOffline);
+        const auto isHeard = [&] {
+            EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
+            return hand.Server().Accounts.Find(Game::User->Uid())->SavedLevel() == level;
+        };
+        hand.WaitUntil("the server", isHeard, 120);
+        hand.Quit();
+        hand.Start();
+        hand.Wait(10);
+        EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
+        EXPECT_EQ(Game::User->Level(), level);
+    }
+}
+
+TEST_F(DeviceStory, APhoneSetUpFromAnOldBackupGetsWhatTheOldOneHasWonSince) {
+    for (const bool wasPlayed : {false, true}) {
+        SCOPED_TRACE(wasPlayed);
+        Hand hand;
+        hand.TakeUp("old phone");
+        hand.SkipTo(6);
+        hand.Start();
+        hand.Wait(10);
+        hand.Quit();
+        hand.TakeUpCopy("new phone");
+        hand.TakeUp("old phone");
+        hand.Start();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        hand.PlayLevel();
+        hand.Wait(10);
+        hand.Quit();
+
+        hand.TakeUp("new phone");
+        hand.SetOnline(!wasPlayed);
+        hand.Start();
+        if (wasPlayed) {
+            hand.ReachMenu();
+            hand.PlayLevel();
+            hand.Give("boost_tnt", 1);
+            hand.SetOnline(true);
+            hand.WaitFor<ChooseSaveWindow>(60);
+            EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "8 7");
+        } else {
+            EXPECT_EQ(Game::User->Level(), 8);
+        }
+    }
+}
+
+TEST_F(DeviceStory, APassingRefusalCostsAPhoneThatWasSetUpFromABackupNoAccount) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    hand.StartAt(6);
+    hand.Wait(10);
+    const std::string uid = Game::User->Uid();
+    hand.Quit();
+    hand.TakeUpCopy("new phone");
+    hand.Launch();
+    hand.Connection().Once(Mischief::Late, "reg_guest.php");
+    hand.Connection().Once(Mischief::Refusing, "server");
+    hand.WaitUntilEntered();
+    hand.Wait(30);
+    EXPECT_FALSE(Hand::SeesText("knows you"));
+    hand.Kill();
+    hand.Start();
+    hand.Wait(10);
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_EQ(Game::User->Uid(), uid);
+}
+
+TEST_F(DeviceStory, WhoSetsUpAPhoneDuringMaintenanceHasTheOldAccountAgainForGood) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    hand.StartAt(6);
+    hand.Wait(10);
+    const std::string uid = Game::User->Uid();
+    hand.Quit();
+    hand.TakeUpCopy("new phone");
+    hand.Launch();
+    for (const char* request : {"update_link.php", "server", "update_link.php"})
+        hand.Connection().Once(Mischief::Refusing, request);
+    GoOnAsNewPlayer();
+    hand.Launch();
+    hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);
+    EXPECT_NE(Game::User->Uid(), uid);
+    hand.Tap("GreenButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.Wait(10);
+    EXPECT_EQ(Game::User->Uid(), uid);
+    hand.Kill();
+    hand.Launch();
+    hand.Connection().Once(Mischief::Refusing, "server");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(hand.SeesText("can't let you in"));
 }
 
 TEST_F(DeviceStory, APresentForComingBackIsNoReasonToAskWhoseGameGoesOn) {

@@ -8,12 +8,13 @@ struct SavedProfile : BaseApiResponse {
     int Sequence = 0;
     /// Counts the saves: some change the profile without a new number.
     std::int64_t Save = 0;
-    /// This device has lost the player's game or a part of it, and nobody has asked the server yet what it
-    /// knows: it may be more, and must not be written over.
+    /// This device has lost the player's game or a part of it, or has an old copy, and nobody has asked the
+    /// server yet what it knows: it may be more, and must not be written over.
     bool HasLosses = false;
     /// The server has all that was won here.
     bool IsAtServer = false;
-    /// The last action in the game that the server gave last; 0 without one.
+    /// The last action in the game that the server gave last, or that came from another device; 0 without
+    /// one.
     std::int64_t TakenAt = 0;
     /// The server's game, as long as the player has still to choose between that and this one, or the server
     /// hasn't heard of the choice.
