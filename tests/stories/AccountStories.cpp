@@ -735,8 +735,7 @@ TEST_F(AccountStory, WhoseAccountIsGoneMayGoOnWithTheirGameAsANewPlayer) {
             if (StandInAccount* account = accounts.Find(former)) accounts.Delete(*account);
             if (!isInstallKnown) hand.Connection().Once(Mischief::Refusing, "get_profile.php");
             hand.WaitFor<InfoWindow>();
-            EXPECT_TRUE(
-                hand.SeesText(isInstallKnown ? "no longer knows you" : "doesn't let you in right now"));
+            EXPECT_TRUE(hand.SeesText(isInstallKnown ? "no longer knows you" : "won't let you in right now"));
             hand.Back();
         };
         startInVain();

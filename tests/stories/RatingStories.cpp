@@ -184,7 +184,7 @@ TEST_F(RatingStory, ALeaderboardThatCannotComeSaysWhyAndFillsWhenItCan) {
     for (const Mischief mischief : {Mischief::Failing, Mischief::Refusing})
         hand.Connection().Once(mischief, "getrating");
     hand.Tap("TeamsTab");
-    WaitForText("The café doesn't answer");
+    WaitForText("The café isn't answering");
     hand.WaitUntil("the teams", [] { return Hand::Sees("TeamsPage/Medals"); });
 }
 

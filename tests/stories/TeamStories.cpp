@@ -32,7 +32,7 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Tap("CommunityJoinRewardWindow/BtnJoin");
     hand.Tap("BtnAutoFind");
     hand.WaitFor<CommunityJoinRewardCompleteWindow>();
-    EXPECT_TRUE(hand.SeesText("find them all in"));
+    EXPECT_TRUE(hand.SeesText("Your team is waiting"));
     EXPECT_EQ(Count("Money1"), coins);
     hand.TapAt();
     hand.Wait(4);
@@ -110,7 +110,7 @@ TEST_F(TeamStory, WhoLooksForATeamHearsOfAServerThatFailsAndMayTryAgain) {
         seeTeams();
         hand.Connection().Once(mischief, "cmmntlist");
         hand.Tap("BtnSearch");
-        WaitForText("The café doesn't answer");
+        WaitForText("The café isn't answering");
         hand.Tap("BtnSearch");
         seeTeams();
 
