@@ -226,6 +226,23 @@ TEST_F(PassStory, BoughtInTheMenuAndConfirmedInALevelItLeavesTheOfferOfMovesAsIt
     EXPECT_EQ(Game::PlayField->Stats()->AddMovesCount, 0) << "the next moves would cost more";
 }
 
+TEST_F(PassStory, WhileItIsOnItsWayItIsOfferedNowhere) {
+    JoinWith(0);
+    for (int question = 0; question < 9; ++question)
+        hand.Connection().Once(Mischief::Silent, "check_payment");
+    OpenLadder();
+    hand.Tap("ActivatePassBtn");
+    hand.Tap("BuyCafePassWindow/BuyButton");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
+    hand.Wait(1.5);
+    EXPECT_FALSE(hand.Sees("BuyCafePassWindow") || hand.Sees("ActivatePassBtn"));
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitFor<TryAgainWindow>();
+    EXPECT_FALSE(hand.Sees("CafePassPanel"));
+}
+
 TEST_F(PassStory, PaidWhenItsSeasonIsOverItOpensTheNextOne) {
     JoinWith(0);
     hand.Connection().Once(Mischief::Silent, "check_payment");

@@ -11,12 +11,14 @@
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
 #include "events/passes/GlobalPasses.h"
+#include "events/passes/UserPassCafe.h"
 #include "foundation/GameTime.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
@@ -56,6 +58,7 @@ struct Family {
     const char* offer = "";         ///< its record
     bool (*isUnlocked)() = nullptr; ///< what it buys beside items
     int position = 1, level = 3;
+    bool (*isOnSale)() = nullptr; ///< what is bought once
 };
 const Family Shop{"Shop", [](auto* at) -> Context { return Make<ShopMetaPayment>(at, true); }};
 const Family Pack{"Pack",
@@ -82,13 +85,15 @@ const Family Families[] = {
     {.name = "Pass",
      .make = [](auto* at) -> Context { return Make<CafePassMetaPayment>("cafe", at, 0); },
      .isUnlocked = [] { return GlobalPasses::CurrentCafe()->IsPremiumActive; },
-     .level = 32},
+     .level = 32,
+     .isOnSale = [] { return GlobalPasses::CurrentCafe()->LacksPremium(); }},
     {.name = "NoAds",
      .make = [](auto* at) -> Context { return Make<NoAdsMetaPayment>(at); },
      .bombs = 3,
      .offer = R"({"type":"noads","pos":121,"pos2":122})",
      .isUnlocked = [] { return Offers().Get(OfferId)["tm"].Integer() <= GameTime::Now(); },
-     .position = 122},
+     .position = 122,
+     .isOnSale = [] { return Game::User->Offers->GetByType<UserOfferNoAds>()->IsOnSale(); }},
 };
 
 enum class Road { Store, Huawei, Page };
@@ -138,8 +143,9 @@ protected:
     bool IsCharged() const { return IsOpen() || SimulatedHostPage::Payments().Count() > 0; }
     bool IsCredited() const { return Saved(Item::MONEY1) != _coins; }
 
-    void Buy() const {
-        const UserBankItem* position = UserBank::Position(family.position);
+    void Buy() const { Buy(family.position); }
+    void Buy(int id) const {
+        const UserBankItem* position = UserBank::Position(id);
         Game::User->Bank->Buy(position, family.make(position));
     }
     void BuyWhileTheServerIs(Mischief mischief) {
@@ -153,10 +159,10 @@ protected:
     static void TellAgain() {
         Game::Mobile->SocialPurchase->OnServerPaymentTransaction(SimulatedHostPage::Payments().Members());
     }
-    /// Of a page's payments, until the next start.
+    /// Of payments, until the next start.
     void KeepServerFromReporting() {
         for (int question = 0; question < 9; ++question)
-            hand.Connection().Once(Mischief::Silent, "info_server");
+            hand.Connection().Once(Mischief::Silent, road == Road::Page ? "info_server" : "check_payment");
         hand.Server().Pushed.Add(log, [this](const std::string&, const std::string&) {
             hand.Connection().BreakSockets(); // over which it would say so at once
         });
@@ -224,6 +230,10 @@ INSTANTIATE_TEST_SUITE_P(Page, OncePurchaseStory,
                          testing::Combine(testing::Values(Road::Page),
                                           testing::ValuesIn(std::end(Families) - 2, std::end(Families))),
                          NameOf); // the pass, and a game without adverts
+INSTANTIATE_TEST_SUITE_P(Store, OncePurchaseStory,
+                         testing::Combine(testing::Values(Road::Store),
+                                          testing::ValuesIn(std::end(Families) - 2, std::end(Families))),
+                         NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, RefusedPurchaseStory, All(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, RefusedPurchaseStory, All(Road::Page), NameOf);
 } // namespace
@@ -612,10 +622,13 @@ TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
 
 TEST_P(OncePurchaseStory, NobodyPaysAgainForWhatIsOnItsWay) {
     KeepServerFromReporting();
-    for (int time = 0; time < 2; ++time) {
-        Buy();
+    EXPECT_TRUE(family.isOnSale());
+    constexpr int otherProduct = 2; // that sells the same
+    for (const int position : {family.position, family.position, otherProduct}) {
+        Buy(position);
         hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
-        ExpectBought(0);
+        hand.ReachMenu();
+        EXPECT_FALSE(IsCredited() || family.isOnSale());
     }
     Restart();
     ExpectBought(1);

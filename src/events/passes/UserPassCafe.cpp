@@ -6,6 +6,8 @@
 #include "engine/time/DelayedCall.h"
 #include "events/EventScreens.h"
 #include "foundation/GameTime.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/MovesPayments.h"
 #include "profile/HeldItems.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
@@ -31,6 +33,10 @@ int UserPassCafe::GetThresholdNeed(int points) const {
 int UserPassCafe::GetThresholdProgress(int points) const {
     return points >= TotalNeed() ? Cashbox.GetProgressByTotal(points)
                                  : UserPassBase::GetThresholdProgress(points);
+}
+
+bool UserPassCafe::LacksPremium() const {
+    return !IsPremiumActive && !Game::User->Bank->IsOnItsWay(CafePassMetaPayment::Code);
 }
 
 Promise<> UserPassCafe::GetPremium() {
@@ -76,7 +82,7 @@ void UserPassCafe::TryOpenBuyWindow() {
     const std::int64_t interval = StaticTrack() ? StaticTrack()->OpenWindowInterval : -1;
     // A time to come was noted by a wrong clock: nothing waits for it.
     const std::int64_t passed = std::abs(GameTime::Now() - settings.PassCafeShowBuyTime.Get());
-    if (IsPremiumActive || passed <= interval) return;
+    if (!LacksPremium() || passed <= interval) return;
     settings.PassCafeShowBuyTime = GameTime::Now();
     ShowWindow(this);
     ShowBuyWindow(this);

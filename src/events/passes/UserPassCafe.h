@@ -26,6 +26,8 @@ public:
     bool IsTotalCompleted() const override { return IsAllThresoldsCompleted() && Cashbox.IsFull(); }
     int GetThresholdNeed(int points) const override;
     int GetThresholdProgress(int points) const override;
+    /// And hasn't paid for it either.
+    bool LacksPremium() const;
     /// Takes the first step's premium reward, which opens the others.
     Promise<> GetPremium() override;
 

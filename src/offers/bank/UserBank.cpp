@@ -155,9 +155,16 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     const bool isOnItsWay = metaPayment->IsForOnce() && _paid.contains(productId);
     const bool isPaid = page ? isOnItsWay || co_await IsOwed(productId) : store->IsOpen(productId);
     if (!ended.IsPending()) throw Rejection(); // the player has given up
-    if (isPaid) {                              // that one is taken up instead
+    const std::string paid = isPaid                     ? productId
+                             : metaPayment->IsForOnce() ? PaidProduct(metaPayment->Type)
+                                                        : "";
+    if (!paid.empty()) { // that one is taken up instead
+        if (paid != productId && IsAwaited(paid)) throw Rejection();
+        auto wait = _waits.extract(productId);
+        wait.key() = paid;
+        _waits.insert(std::move(wait));
         metaPayment->OnCancel();
-        OnPaid(productId);
+        OnPaid(paid);
         if (page) co_return co_await page->CheckPaymentTransactions();
         co_return store->CheckNotProcessed();
     }
@@ -192,6 +199,23 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         page ? page->MakePurchase(*position, _curRef, _refParams) : store->MakePurchase(*position);
     SetRefNull();
     co_await std::move(asked);
+}
+
+std::string UserBank::PaidProduct(const std::string& contextType) const {
+    const AbstractStorePurchases* store = AbstractStorePurchases::Current();
+    if (!store) return "";
+    for (const auto& [productId, stored] : Game::ServiceProvider->Data()->MetaPayments) {
+        const Json& context = stored.MetaPayment;
+        const bool isPaid = Game::Mobile->SocialPurchase ? _paid.contains(productId) || context["paid"].Flag()
+                                                         : store->IsOpen(productId);
+        if (isPaid && context["type"].Text() == contextType) return productId;
+    }
+    return "";
+}
+
+bool UserBank::IsOnItsWay(const std::string& contextType) const {
+    const std::string paid = PaidProduct(contextType);
+    return !paid.empty() && !IsAwaited(paid);
 }
 
 /// A page's next start goes on with the server's copy of the game, and could not tell what was paid for.

@@ -82,6 +82,9 @@ public:
     bool IsFollowed(const std::string& productId) const {
         return IsAwaited(productId) || _startedHere.contains(productId);
     }
+    /// Something that one needs only once is paid for, and the player waits no longer. All products that sell
+    /// it have contexts of this type.
+    bool IsOnItsWay(const std::string& contextType) const;
     /// The player has done their part, and needn't wait for the server.
     void OnPaid(const std::string& productId);
     /// The position was credited. Rejected when the follow-up has failed: the purchase must stay open.
@@ -118,6 +121,8 @@ private:
     /// Lock and spinner, until that wait has ended.
     Promise<> Hold(std::string productId, Keep<MetaPayment> context);
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
+    /// The one that was paid for, and whose goods have yet to come; "" without any.
+    std::string PaidProduct(const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
     void KeepAnnounced(const std::string& productId);

@@ -45,9 +45,13 @@ void UserOfferNoAds::OnCreate() {
     Game::LevelStartLoadEvent.Add(this, [this] { LevelRewardsCount = 0; });
 }
 
+bool UserOfferNoAds::IsOnSale() const {
+    return IsAvailable() && !Game::User->Bank->IsOnItsWay(NoAdsMetaPayment::Code);
+}
+
 bool UserOfferNoAds::NeedShowIcon() const {
     const auto* invitation = Game::User->Offers->GetByType<UserOfferInviteFriends3>();
-    return IsAvailable() && !(invitation && invitation->NeedHideNoAdsIcon);
+    return IsOnSale() && !(invitation && invitation->NeedHideNoAdsIcon);
 }
 
 // --- After a level ---
@@ -100,7 +104,7 @@ bool UserOfferNoAds::NeedShowOfferWindow() const {
 }
 
 Promise<> UserOfferNoAds::ShowOfferWindowIfNeed() {
-    if (!IsAvailable() || !NeedShowOfferWindow()) return Promise<>::Resolved();
+    if (!IsOnSale() || !NeedShowOfferWindow()) return Promise<>::Resolved();
     Game::User->Settings->NoAdsOfferLastTime = GameTime::Now();
     return ShowWindow(this, {});
 }

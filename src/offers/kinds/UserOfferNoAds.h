@@ -21,6 +21,8 @@ public:
     void Update(const Json& json) override;
     void OnCreate() override;
     bool IsAvailable() const override { return UserOffer::IsAvailable() && BankPositionWithReward; }
+    /// Not while it is paid for: adverts are shown until the goods have come.
+    bool IsOnSale() const;
     bool NeedShowIcon() const override;
     std::string IconTemplateName() const override { return "Offers/OfferNoAdvHUDIcon"; }
     bool NeedShowWindowOnAdd() const override { return false; }
@@ -40,7 +42,7 @@ public:
 
     // --- Buying ---
 
-    bool NeedShowBankItemInBank() const override { return IsAvailable(); }
+    bool NeedShowBankItemInBank() const override { return IsOnSale(); }
     UserBankItem* BankItemToShow() const override { return BankPosition; }
     void BuyBankItem() override { Buy(BankPosition); }
     void BuyBankItemWithReward() { Buy(BankPositionWithReward); }

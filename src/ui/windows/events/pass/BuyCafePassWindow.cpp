@@ -44,7 +44,7 @@ void BuyCafePassWindow::ShowItems(const std::vector<ItemCount>& items) {
 }
 
 void BuyCafePassWindow::OnTimer() {
-    if (_userEvent->IsAvailable())
+    if (_userEvent->IsAvailable() && static_cast<const UserPassCafe*>(_userEvent.Get())->LacksPremium())
         EventWindow::OnTimer();
     else
         Close();

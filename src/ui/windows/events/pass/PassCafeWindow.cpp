@@ -68,7 +68,8 @@ void PassCafeWindow::Init(UserPassCafe* pass) {
 
 void PassCafeWindow::OnTimer() {
     EventWindow::OnTimer();
-    if (!IsOnSale()) _activatePassBtn->Owner()->SetActive(false); // the season has ended
+    if (!IsOnSale() || !UserPass()->LacksPremium()) // the season has ended, or it is paid for
+        _activatePassBtn->Owner()->SetActive(false);
 }
 
 bool PassCafeWindow::IsOnSale() const {
@@ -76,7 +77,7 @@ bool PassCafeWindow::IsOnSale() const {
 }
 
 void PassCafeWindow::UpdateVisual() {
-    _activatePassBtn->Owner()->SetActive(!UserPass()->IsPremiumActive && IsOnSale());
+    _activatePassBtn->Owner()->SetActive(UserPass()->LacksPremium() && IsOnSale());
     _activatedPanel->SetActive(UserPass()->IsPremiumActive);
 }
 
@@ -100,7 +101,7 @@ void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const bool isListTrue = !item.IsTaked() || std::ranges::none_of(item.Reward, [](const ItemCount& each) {
         return each.AlternativeItemCount != nullptr;
     });
-    if (isActivationGift && item.IsLocked() && IsOnSale())
+    if (isActivationGift && item.IsLocked() && UserPass()->LacksPremium() && IsOnSale())
         BuyCafePassWindow::Of(UserPass());
     else if (isActivationGift && !item.IsLocked())
         Hint(*cell, "reward_taked_hint");

@@ -97,7 +97,7 @@ Promise<> OfferFASmallPanel::Buy() {
 
 std::optional<TryAgainCafePassPanel::Pass> TryAgainCafePassPanel::OnSale() {
     const UserPassCafe* pass = GlobalPasses::CurrentCafe();
-    if (!pass || !pass->IsActive() || pass->IsPremiumActive) return {};
+    if (!pass || !pass->IsActive() || !pass->LacksPremium()) return {};
     return Pass{pass->Type(), pass->Title(), pass->SheduleBankPositionLevel};
 }
 
