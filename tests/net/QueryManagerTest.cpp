@@ -148,6 +148,30 @@ TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
     EXPECT_EQ(wire->sent.size(), 2u);
 }
 
+TEST_F(QueryManagerTest, WhatThePlayerHasBeenToldToTryAgainIsNotHeldWithOthers) {
+    const struct {
+        const char* Name;
+        std::function<IServiceProvider::Answer()> Ask;
+        double Seconds; ///< until the line breaks
+    } cases[] = {
+        {"its sender tells", [&] { return queries->Send(Quietly(CommunityEnterOperation(1)), false); }, 0},
+        {"told when the time was up", [&] { return queries->Send(CommunityEnterOperation(1), true); }, 15.6},
+    };
+    for (const auto& [name, ask, seconds] : cases) {
+        SCOPED_TRACE(name);
+        wire->sent.clear();
+        const auto entered = ask();
+        const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"), false);
+        Engine::RunSeconds(seconds);
+        wire->Break();
+        EXPECT_TRUE(entered.Error().Is<NoInternetException>());
+        Promise(window).Resolve();
+        Engine::RunSeconds(2);
+        while (message.IsPending()) wire->Answer("{}");
+        EXPECT_THAT(wire->Actions(), ElementsAre("cmmntenter", "cmmntchat"));
+    }
+}
+
 TEST_F(QueryManagerTest, ARequestThatHasGoneAgainInVainIsGivenUp) {
     for (const bool isReachable : {true, false}) {
         const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));

@@ -127,3 +127,17 @@ TEST_F(DyingLineStory, WhatWasTypedForTheTeamIsStillThereWhenItCouldNotBeSaved) 
     WaitForText("Nobody burns the milk here");
     EXPECT_EQ(Life().Team.Description, "Nobody burns the milk here");
 }
+
+TEST_F(DyingLineStory, WhoIsToldToTryAgainToLeaveIsStillInTheTeam) {
+    Join();
+    hand.Tap("BtnInfo");
+    hand.Tap("BtnExit");
+    hand.WaitUntil("the question", [] { return Hand::CanTap("BtnConfirm"); });
+    LetTheLineDie();
+    Chat().SendMessage("Bye"); // on its way when they confirm
+    hand.Tap("BtnConfirm");
+    hand.Tap("NoConnectionWindow/Btn");
+    MendTheLine();
+    hand.Wait(20);
+    EXPECT_TRUE(UserCommunity::OwnTeam() && Life().Team.Members.Has(CurrentUid()));
+}

@@ -164,14 +164,11 @@ bool QueryManager::OnConnectionError() {
     const bool tells = mayAsk && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); });
     for (RequestBundle& bundle : _requestsQueue) bundle.WasHeld |= holds;
     const SignedRequest head = _requestsQueue.front().Request;
-    // Taken out first: opening a window and rejecting both run code that may send. What the player is told to
-    // try again isn't sent by itself, whatever else is held.
+    // Taken out first: opening a window and rejecting both run code that may send. What its sender is to try
+    // again isn't sent by itself, whatever else is held.
     std::deque<RequestBundle> held, failed;
-    for (RequestBundle& bundle : _requestsQueue) {
-        const bool isForPlayer =
-            bundle.Options.NeedShowWindowError && !bundle.Options.NeedSendRequestOnErrorClose;
-        (holds && !isForPlayer ? held : failed).push_back(std::move(bundle));
-    }
+    for (RequestBundle& bundle : _requestsQueue)
+        (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
@@ -193,7 +190,7 @@ void QueryManager::DropWaitedFor() {
         }
         if (bundle->Options.NeedShowWindowError && !toTell) toTell = bundle->Request;
         if (hasLeft) {
-            bundle->Options = {}; // nobody is told twice
+            bundle->Options = {false, false, false}; // nobody is told twice, and they may have tried again
             ++bundle;
         } else {
             dropped.push_back(std::move(*bundle));
