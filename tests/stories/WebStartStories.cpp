@@ -190,6 +190,13 @@ TEST_F(WebStartStory, WithoutAServerThePlayerIsToldAndTriesAgain) {
     EXPECT_TRUE(Game::IsInGame());
 }
 
+TEST_F(WebStartStory, ALineOfEightSecondsAnAnswerLetsThePlayerIn) {
+    OpenPage();
+    hand.Connection().Delay = 8;
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(Game::IsInGame());
+}
+
 TEST_F(WebStartStory, AProfileThatDoesNotComeFailsTheStartUntilItIsTriedAgain) {
     Expect("code=500");
     OpenPage();

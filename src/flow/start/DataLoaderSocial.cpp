@@ -89,7 +89,8 @@ Promise<> DataLoaderSocial::ChooseGame(Maybe<ServerUser> servers, Maybe<ServerGl
 }
 
 Promise<> DataLoaderSocial::GetUserInfo() {
-    const auto profile = co_await _load.Step(Game::ServiceProvider->RequestPromise(LoadUserOperation()));
+    const auto profile =
+        co_await _load.Step(Game::ServiceProvider->RequestPromise(LoadUserOperation(), false));
     co_await _load.Step(
         Game::ServiceProvider->RequestPromise(SaveUserInfoOperation(BaseApiResponse(*profile))));
     if (ProfileStore::IsUsable(profile->User.Get()) && SaveChoice::WasPlayedElsewhere(*profile->User))
