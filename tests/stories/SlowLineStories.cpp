@@ -5,7 +5,12 @@
 #include "engine/time/Engine.h"
 #include "net/GameNetwork.h"
 #include "net/ServerWait.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/UserOperations.h"
 #include "standin/InProcessTransport.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
 /// How the server answers from a press on.
@@ -115,3 +120,28 @@ INSTANTIATE_TEST_SUITE_P(Lines, SlowLineStory,
                          [](const auto& info) {
                              return std::string(std::get<0>(info.param).Name) + std::get<1>(info.param).Name;
                          });
+
+TEST_F(PrizeStory, ThePrizeOfATeamChestsPlaceIsShownAlsoWhenItsAnswerComesLate) {
+    const LateContest& contest = contests[3];
+    Join(contest);
+    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+    hand.PlayLevel();
+    hand.Wait(6);
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.Wait(5);
+    hand.ReachMenu();
+    const Coins shown = contest.Shown(), before = Saved("Money1");
+    OperationWatch::Asked.Add(log, [this](const Operation& operation) {
+        if (!operation.Is<EventRewardOperation>()) return;
+        hand.Connection().Delay = 9;
+        Game::ServiceProvider->RequestPromise(OnlineOperation(), false); // and what is asked behind it waits
+    });
+    hand.Tap("TeamChestIcon/Button");
+    Reach<NoConnectionWindow>();
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1") - before, shown);
+    EXPECT_FALSE(Hand::Sees("TeamChestIcon"));
+    EXPECT_TRUE(IsAtRest());
+}

@@ -132,13 +132,19 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
     }
 }
 
+/// What the answer credits, and how, is the server's affair: it may change the place and the prize, too.
+static Promise<EventPrize> AskForPlaceReward(EventPrize promised) {
+    const char* const type = UserCommunityEventTeamChest::TYPE;
+    co_await SendAndApply(Quietly(EventRewardOperation::OfTeamChest(type, std::nullopt, true)), false);
+    co_return promised;
+}
+
 Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
     if (!CanTakePlaceReward()) co_return;
-    // The answer may change both. What it credits, and how, is the server's affair: this prize was promised.
-    const int place = GetPlaceForParticipant(CurrentUid());
-    const ItemCount prize = *GetRewardForParticipant(CurrentUid());
-    co_await TellRefusal(SendAndApply(EventRewardOperation::OfTeamChest(TYPE, std::nullopt, true)));
-    co_await RewardScreens::ShowPrizePlace({prize}, place);
+    const EventPrize promised{{*GetRewardForParticipant(CurrentUid())}, GetPlaceForParticipant(CurrentUid())};
+    const auto prize =
+        co_await EventRewards::Fetch(TYPE, true, [promised] { return AskForPlaceReward(promised); });
+    co_await RewardScreens::ShowPrizePlace(prize.Items, prize.Place);
 }
 
 Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {
