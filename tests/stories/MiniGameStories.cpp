@@ -11,8 +11,10 @@
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
 #include "foundation/AbstractAnimationController.h"
+#include "net/GameNetwork.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/TempleOperations.h"
 #include "net/operations/WheelOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
@@ -235,9 +237,33 @@ TEST_F(HotKitchenStory, AClockThatIsSetAheadDoesNotEndTheRound) {
     hand.SetClockAhead(Hand::Hours(25));
     hand.Tap("FireHungerIcon/Button");
     hand.Tap("FireHungerWindow/PlayButton");
-    hand.WaitFor<NoConnectionWindow>();
+    hand.Wait(20);
+    EXPECT_TRUE(IsAtRest()) << "who hasn't won waits for nothing";
     hand.SetClockAhead(0);
     EXPECT_TRUE(Kitchen().CanPlay());
+}
+
+TEST_F(HotKitchenStory, WhoHasNotWonInTimeGoesOnAtOnceOnADeadLine) {
+    StartDuring("fire");
+    Join();
+    hand.Pass(Hand::Days(1));
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.WinLevel();
+    Reach<FireHungerWindow>();
+    EXPECT_TRUE(Hand::Sees("FailedText"));
+    hand.Connection().FromNowOn(Mischief::Silent);
+    hand.Tap("TapToContinueButton");
+    hand.WaitUntil("the menu", [] { return Game::IsInMenu(); }, 6);
+    hand.Wait(20);
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.WaitUntil("the connection", [] { return Game::Network->IsOnline(); }, 60);
+    hand.ReachMenu();
+    hand.Tap("FireHungerIcon/Button");
+    hand.Tap("FireHungerWindow/PlayButton");
+    hand.WaitUntil("its end", [] { return !Kitchen().IsInited(); });
 }
 
 TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
@@ -492,6 +518,19 @@ TEST_F(IslandPartyStory, ItEndsThoughTheServerFailsAtFirst) {
     hand.Connection().Once(Mischief::Failing, "temple_end");
     hand.Pass(Hand::Days(3));
     hand.WaitUntil("its end", [] { return !IsSaved(); });
+}
+
+TEST_F(IslandPartyStory, ItsEndHoldsNobodyOnADeadLine) {
+    Join();
+    hand.ReachMenu();
+    bool isAsked = false;
+    OperationWatch::Asked.Add(log,
+                              [&](const Operation& asked) { isAsked |= asked.Is<TempleEndOperation>(); });
+    hand.Connection().Once(Mischief::Silent, "temple_end");
+    hand.Pass(Hand::Days(3));
+    hand.WaitUntil("its end", [&] { return isAsked; });
+    hand.Wait(2);
+    EXPECT_FALSE(Game::Locker->IsLocked);
 }
 
 TEST_F(IslandPartyStory, ItEndsWhileTheGameIsOffAndTheNextOneBeginsAfresh) {

@@ -60,13 +60,13 @@ Promise<> UserTempleBase::EndInTime() {
     }
 }
 
-Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId) {
+Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId, bool needLock) {
     if (Game::Network && Game::Network->IsOffline()) {
         LogMessage("UserTempleBase.EndEvent IsOffline");
         co_await Promise<>::Rejected();
     }
     // Until the server knows, the dug fields must stay: it would let them be dug, and pay, again.
-    co_await SendAndApply(TempleEndOperation(scheduleId, type));
+    co_await SendAndApply(TempleEndOperation(scheduleId, type), needLock);
     co_await SendAndApply(TempleClearOperation(type));
 }
 

@@ -28,8 +28,9 @@ public:
     Promise<> CollectFieldItems(int fieldId, std::vector<int> itemIndexes);
     /// Gives what the field has paid.
     Promise<std::vector<ItemCount>> FinishField(int fieldId);
-    /// Rejected without a connection; it is tried again with the next record.
-    static Promise<> EndEvent(std::string type, int scheduleId);
+    /// Rejected without a connection; it is tried again with the next record. `needLock` is for what the
+    /// player has done: the clock holds nobody.
+    static Promise<> EndEvent(std::string type, int scheduleId, bool needLock = false);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
     void Update(const ServerEventData& record) override;

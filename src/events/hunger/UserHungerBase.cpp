@@ -9,7 +9,6 @@
 #include "profile/HeldItems.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
-#include "profile/TellRefusal.h"
 
 // --- Where the player stands ---
 
@@ -75,8 +74,12 @@ Promise<> UserHungerBase::StartEvent() {
 }
 
 Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
-    if (!IsDecided())
-        co_await AwaitByPlayer(EventRewards::PrepareEnd(EndRoundTime)); // or only a wrong clock says so
+    if (!IsDecided()) { // the time is up, or only a wrong clock says so
+        const std::int64_t timeEnd = EndRoundTime;
+        co_await EventRewards::PrepareEnd(timeEnd);
+        if (EndRoundTime != timeEnd)
+            co_return std::vector<ItemCount>(); // who has lost goes on, and may have closed it twice
+    }
     const Players winners = GetWinners();
     const auto answer = co_await SendAndApply(HungerEndOperation(SavedEventId, Type()));
     const std::vector<ItemCount> share = answer->GetDrop();

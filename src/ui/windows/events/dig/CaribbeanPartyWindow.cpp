@@ -160,7 +160,7 @@ Promise<> CaribbeanPartyWindow::ShowReward(std::vector<ItemCount> reward) {
 }
 
 void CaribbeanPartyWindow::FinishEvent() {
-    UserTempleBase::EndEvent(Dig().Type(), Dig().ScheduleId);
+    UserTempleBase::EndEvent(Dig().Type(), Dig().ScheduleId, true);
     Close();
 }
 

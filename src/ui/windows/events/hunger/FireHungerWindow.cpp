@@ -163,5 +163,7 @@ void FireHungerWindow::OnLateUpdate() {
 void FireHungerWindow::OnClose() {
     if (_forShowProgress) Hunger().UpdateLastSeenValues(); // an early tap must not bring this step again
     if (IsForced() || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
+    const bool hasWon = Hunger().CanTakeReward();
     Hunger().EndEvent(true).Finally(this, [this] { CloseRewardPromise.ResolveOnce(); });
+    if (!hasWon) CloseRewardPromise.ResolveOnce(); // there is nothing to wait for
 }

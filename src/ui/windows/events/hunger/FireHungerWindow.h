@@ -17,7 +17,7 @@ class FireHungerWindow final : public EventWindow {
 public:
     static FireHungerWindow* Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress);
 
-    /// Resolved when it has closed, and whatever came of that is over.
+    /// Resolved when it has closed, and the prize has been shown if there was one.
     const Promise<> CloseRewardPromise = Promise<>::Pending();
 
     void OnLateUpdate() override;
