@@ -39,7 +39,8 @@ void UserEvent::UpdateByEvent(const UserEvent* other) {
 }
 
 Promise<> UserEvent::StartEvent() {
-    return TellRefusal(SendAndApply(CommunityEventStartOperation(Type()))).WithoutValue();
+    return TellRefusal(SendAndApply(CommunityEventStartOperation(Type())), "time_end", EndTime)
+        .WithoutValue();
 }
 
 bool UserEvent::NeedWindowShow() const {

@@ -8,6 +8,7 @@
 #include "events/races/UserEventMidnightRace.h"
 #include "foundation/Format.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/RewardScreens.h"
 
 namespace {
 class CompetitionsTest : public PlayerTest {
@@ -112,5 +113,21 @@ TEST_F(CompetitionsTest, ALeagueLevelThatIsUnknownIsShiftedOnce) {
          {std::pair(R"({"lvl":12})", 12), {R"({"lvl":0})", 12}, {R"({"lvl":777})", 9777}, {"{}", 9777}}) {
         league->Update(ReadJson<ServerLeague>(json), false);
         EXPECT_EQ(league->NextLevelId, level);
+    }
+}
+
+TEST_F(CompetitionsTest, WhoJoinsTooLateReadsThatTheTimeIsUp) {
+    UnheardErrors::Expect("No");
+    std::string told;
+    const auto words = RewardScreens::DropText.AnswerInstead([&](const std::string& text) { told = text; });
+    server->Answers = {{"race_init", R"({"error":"No"})"}, {"cup_init", R"({"error":"No"})"}};
+    Tell("race", "tip", R"("id":0)");
+    Tell("cups", "king", R"("id":0)");
+    for (const char* text : {"team_request_failed", "time_end"}) {
+        Game::Global->Races->All.Get("tip")->StartEvent();
+        EXPECT_EQ(std::exchange(told, ""), Game::Localize(text));
+        Game::Global->Cups->All.Get("king")->StartEvent();
+        EXPECT_EQ(std::exchange(told, ""), Game::Localize(text));
+        Pass(3599);
     }
 }

@@ -50,6 +50,14 @@ TEST_F(CupStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
     EXPECT_TRUE(GlobalLeagues::Joined());
 }
 
+TEST_F(CupStory, AnInvitationToTheLeagueGoesWithTheSeason) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<ChiefLeagueEnterWindow>();
+    Game::Global->Leagues->Schedule.front().TimeEnd = hand.Now(); // and no other has begun
+    hand.WaitUntil("its end", [] { return !Hand::Sees("ChiefLeagueEnterWindow"); }, 5);
+}
+
 TEST_F(CupStory, WhoHasRebuiltAllIsSentForNoMoreStars) {
     StartDuringLeague();
     hand.Tap("StarsPanel");

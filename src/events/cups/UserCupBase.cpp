@@ -38,7 +38,7 @@ Promise<> UserCupBase::StartEvent() {
 }
 
 Promise<> UserCupBase::Join() {
-    const auto answer = co_await TellRefusal(SendAndApply(CupInitOperation(ScheduleId)));
+    const auto answer = co_await TellRefusal(SendAndApply(CupInitOperation(ScheduleId)), "time_end", EndTime);
     co_await ShowStartReward(*answer);
     RewardScreens::TryOpenLevelEnterWindow();
 }

@@ -32,7 +32,7 @@ bool UserTempleBase::IsPicksEnaughToCompleteCurrentField() const {
 Promise<> UserTempleBase::StartEvent() {
     WasShownOnEnaughToComplete = false;
     co_await SendAndApply(TempleClearOperation(Type()));
-    co_await TellRefusal(SendAndApply(TempleInitOperation(ScheduleId, Type())));
+    co_await TellRefusal(SendAndApply(TempleInitOperation(ScheduleId, Type())), "time_end", EndTime);
 }
 
 Promise<> UserTempleBase::OpenBlock(int fieldId, Vector2Int position) {

@@ -93,7 +93,9 @@ void GlobalLeagues::Update(const ServerLeagues* record, bool byServer) {
 }
 
 Promise<> GlobalLeagues::InitLeague(int scheduleId) {
-    co_await TellRefusal(SendAndApply(LeagueInitOperation(scheduleId)));
+    const auto season = std::ranges::find(Schedule, scheduleId, &ServerScheduleItem::Id);
+    const std::int64_t timeEnd = season == Schedule.end() ? 0 : season->TimeEnd; // or it is no longer listed
+    co_await TellRefusal(SendAndApply(LeagueInitOperation(scheduleId)), "finish_league", timeEnd);
     SendAndApply(ClearLevelSectionsOperation());
     Inited.Raise();
     ReloadLocation();

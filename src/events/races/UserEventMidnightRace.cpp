@@ -34,8 +34,8 @@ void UserEventMidnightRace::Free() {
 }
 
 Promise<> UserEventMidnightRace::StartEvent() {
-    const auto answer =
-        co_await TellRefusal(Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type())));
+    const auto answer = co_await TellRefusal(
+        Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type())), "time_end", EndTime);
     // Nothing of the former room may be merged into the new one. This object goes with it.
     if (answer->Error.empty()) co_await SetNoNeedReinitRequest(true);
     ApplyOrThrow(*answer);

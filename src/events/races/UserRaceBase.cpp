@@ -31,7 +31,8 @@ void UserRaceBase::Update(const ServerEventData& record) {
 }
 
 Promise<> UserRaceBase::StartEvent() {
-    const auto answer = co_await TellRefusal(SendAndApply(RaceStartOperation(ScheduleId, Type())));
+    const auto answer =
+        co_await TellRefusal(SendAndApply(RaceStartOperation(ScheduleId, Type())), "time_end", EndTime);
     co_await ShowStartReward(*answer);
 }
 

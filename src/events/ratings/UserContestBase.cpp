@@ -20,7 +20,7 @@ void UserContestBase::Update(const ServerEventData& record) {
 }
 
 Promise<> UserContestBase::StartEvent() {
-    return AwaitByPlayer(Join());
+    return AwaitByPlayer(Join(), "time_end", EndTime);
 }
 
 Promise<> UserContestBase::Join() {

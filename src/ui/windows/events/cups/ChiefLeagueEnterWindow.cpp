@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "foundation/GameTime.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/location/LocationLoader.h"
@@ -20,6 +21,10 @@ ChiefLeagueEnterWindow* ChiefLeagueEnterWindow::Of(int scheduleId) {
         window->_title->Set(Game::Localize("chef_league_title"));
         SetUpButton(window->_enterButton, "enter", window,
                     [window, scheduleId] { window->Enter(scheduleId); });
+        GameTime::EverySecond(window, [window] {
+            const bool isOver = !Game::Global->Leagues->HasLeagueScheduleShow();
+            if (isOver && !window->_spinner->ActiveSelf() && !window->IsClosing()) window->Close();
+        });
     });
 }
 
