@@ -100,7 +100,7 @@ void MobileServiceProvider::NoteWhereGameIsFrom() {
     SavedProfile& here = Local->Data;
     if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
     here.HasLosses = true;
-    here.TakenAt = here.User->LastActionTime;
+    here.SetUpAt = here.User->LastActionTime;
     Local->Commit();
 }
 

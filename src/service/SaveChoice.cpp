@@ -159,7 +159,7 @@ void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {
 bool SaveChoice::IsForerunner(const ServerUser& servers) {
     const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
     const Json* mark = servers.Settings.Find(MarkKey);
-    return mark && *mark == Json(OwnMark()) && servers.LastActionTime <= here.TakenAt &&
+    return mark && *mark == Json(OwnMark()) && servers.LastActionTime <= here.SetUpAt &&
            !IsFurther(servers, *here.User);
 }
 

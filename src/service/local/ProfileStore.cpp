@@ -14,7 +14,7 @@
 RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault(),
                    KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault(),
                    KEY("at_server", IsAtServer).OmitDefault(), KEY("taken_at", TakenAt).OmitDefault(),
-                   KEY("other_save", OtherSave).OmitNull());
+                   KEY("set_up_at", SetUpAt).OmitDefault(), KEY("other_save", OtherSave).OmitNull());
 
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
