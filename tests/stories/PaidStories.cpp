@@ -700,3 +700,14 @@ TEST_F(PaidStory, WhoLosesTheConnectionAfterPayingPlaysOn) {
     WaitUntilClosed();
     EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
 }
+
+TEST_F(PaidStory, AfterAnHourOfflineWhatWasPaidComesWithinSeconds) {
+    StartAt(7);
+    const int coins = Saved(Item::MONEY1);
+    Simulation::Answer("buy", {.delay = 1});
+    BuyCoins();
+    hand.SetOnline(false);
+    hand.Wait(3600); // the server is asked ever less often
+    hand.SetOnline(true);
+    hand.WaitUntil("the goods", [&] { return Saved(Item::MONEY1) == coins + 500; }, 10);
+}

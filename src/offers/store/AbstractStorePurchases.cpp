@@ -7,6 +7,7 @@
 #include "engine/device/ServiceError.h"
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
+#include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
 #include "net/operations/PaymentOperations.h"
@@ -85,6 +86,8 @@ Promise<> AbstractStorePurchases::StartInitialize() {
     _store->Failed.Add(this, [this](const StoreProduct& product, const std::string& reason) {
         OnPurchaseFailed(product, reason);
     });
+    if (Game::Network)
+        Game::Network->Mode.SubscribeChanges(this, [this](GameMode mode) { OnConnection(mode); });
     Initialise();
     return _initPromise;
 }
@@ -351,6 +354,11 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
 void AbstractStorePurchases::AskAgainAfter(float pause) {
     _askingAgain.Kill();
     _askingAgain = DelayedCall::Tied(this, pause, [this, pause] { AskAgain(pause); }).Unscaled();
+}
+
+/// Who has paid doesn't wait for the rest of a long pause.
+void AbstractStorePurchases::OnConnection(GameMode mode) {
+    if (mode == GameMode::Online && _askingAgain.Active()) AskAgainAfter(RetryPause);
 }
 
 Promise<> AbstractStorePurchases::AskAgain(float pause) {

@@ -8,6 +8,7 @@
 #include <set>
 
 class UserBankItem;
+enum class GameMode;
 
 /// The game's side of a platform's store: its start, its products, and the purchases that it has reported and
 /// that aren't finished. A purchase stays open with the store until the player has all that it was for. There
@@ -91,6 +92,7 @@ private:
     /// What the server has neither granted nor refused, until it does.
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
+    void OnConnection(GameMode mode);
     Promise<> Deliver(std::string productId, Verdict verdict);
     Promise<bool> IsGiven(std::string productId);
     static Promise<bool> HasServerTheGoods();
