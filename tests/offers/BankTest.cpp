@@ -201,6 +201,20 @@ TEST_F(BankTest, PaymentsOfOneProductShareNoGoods) {
     EXPECT_EQ(Count(11), bombs + 12);
 }
 
+TEST_F(BankTest, WhatARefusedPurchaseWasForIsGivenForOnePayment) {
+    Connect();
+    const int bombs = Count(11);
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Cancel});
+    Buy(1, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, UserBank::Position(1), 900,
+                                      std::vector<ItemCount>{{11, 3}}));
+    for (const int payments : {1, 2}) { // begun in this game by nobody, as far as it knows
+        store->Buy("kx_1");
+        Engine::RunFrames(3);
+        EXPECT_EQ(Count(Coins), coins + payments * 500);
+        EXPECT_EQ(Count(11), bombs + 3);
+    }
+}
+
 TEST_F(BankTest, WhatAnotherGameHadComesWholeAlsoWhileAnEqualPurchaseIsLeftUnanswered) {
     Connect();
     Simulation::Answer("buy", {SimulatedAnswer::Ending::Never});

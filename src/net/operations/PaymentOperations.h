@@ -56,6 +56,8 @@ struct AddMetaPaymentOperation : Operation {
         /// The product's last context isn't replaced, but comes back when this one is deleted. Only for the
         /// device.
         bool KeepsEarlier = false;
+        /// It was kept as the product's last refused one, and is paid for after all. Only for the device.
+        bool WasRefused = false;
         RECORD(Request);
     };
     explicit AddMetaPaymentOperation(Json metaPayment)

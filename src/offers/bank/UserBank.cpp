@@ -350,11 +350,12 @@ Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {
 
 // --- Contexts ---
 
-Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier) {
+Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier, bool wasRefused) {
     _announced.erase(metaPayment->ProductId);
     _startedHere[metaPayment->ProductId] = metaPayment;
-    return SendAndApply(
-               AddMetaPaymentOperation({.MetaPayment = metaPayment->ToJson(), .KeepsEarlier = keepsEarlier}))
+    return SendAndApply(AddMetaPaymentOperation({.MetaPayment = metaPayment->ToJson(),
+                                                 .KeepsEarlier = keepsEarlier,
+                                                 .WasRefused = wasRefused}))
         .WithoutValue();
 }
 
@@ -380,7 +381,7 @@ Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string product
             Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[productId];
         const Json begun = kept ? kept : refused;
         context = begun ? MetaPayment::FromJson(begun) : MetaPayment::OfPosition(item, std::move(soldThere));
-        co_await AddMetaPayment(context, true);
+        co_await AddMetaPayment(context, true, refused && !kept);
     }
     KeptPurchases::Add(transaction, position, context);
 }

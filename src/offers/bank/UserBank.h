@@ -95,7 +95,7 @@ public:
 
     /// Contexts are kept in the saved profile, one for each product. An earlier one comes back when this one
     /// is over, if it is to be kept.
-    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
+    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier, bool wasRefused = false);
     /// Null where there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
     /// Before a transaction is credited: its context becomes the product's newest, and is kept for other

@@ -57,6 +57,9 @@ void KeepRefused(LocalCall& call, const std::string& product, const Json& contex
 void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
     constexpr std::size_t mostEarlier = 5;
     const std::string product = request.MetaPayment["product_id"].Text();
+    // The next payment that nobody knows is for something else.
+    if (request.WasRefused)
+        call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].MakeMap().Remove(product);
     auto& [context, earlier] = call.profile.MetaPayments[product];
     if (context && request.KeepsEarlier)
         earlier.push_back(std::move(context));
