@@ -46,7 +46,6 @@ void SaveWatch::RememberProfile() {
     // Each save writes these anew, also one between a load and its first operation.
     _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
     for (const char* count : {"save", "seq"}) _left.MakeMap().Remove(count);
-    _left.MakeMap().Remove("taken_at"); // a device that was set up with another one's data notes it, too
     if (!std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
