@@ -322,7 +322,9 @@ TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTh
     hand.Tap("BuyBtn");
     hand.Wait(2);
     EXPECT_EQ(Count(Item::MONEY1), _coins) << "not before it bursts";
+    EXPECT_TRUE(hand.Sees("OfferMoneyBoxWindow/Clock"));
     hand.Tap("MoneyboxBtn");
+    EXPECT_FALSE(hand.Sees("OfferMoneyBoxWindow/Clock")) << "the coins lie there";
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(CoinsGained(), inside);
     hand.Pass(Hand::Days(6));

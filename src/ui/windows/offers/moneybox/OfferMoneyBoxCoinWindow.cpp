@@ -17,7 +17,8 @@
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
 
 COMPONENT_FIELDS(OfferMoneyBoxCoinWindow, FIELD(_moneyBox), FIELD(_desc), FIELD(_count), FIELD(_capacity),
-                 FIELD(_bar), FIELD(_buyBtn), FIELD(_helpBtn), FIELD(_moneyboxBtn), FIELD(_confetti));
+                 FIELD(_bar), FIELD(_buyBtn), FIELD(_helpBtn), FIELD(_moneyboxBtn), FIELD(_confetti),
+                 FIELD(_clock));
 
 namespace {
 constexpr float SHAKE_ANIM_TIME = 3, BURST_TIME = 2;
@@ -98,6 +99,7 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _bar->SetValue(0);
     for (const Component* left : std::initializer_list<Component*>{_bar, _buyBtn, _moneyboxBtn})
         left->Owner()->SetActive(false); // nothing is left to fill, to pay or to break
+    _clock->SetActive(false);            // the coins lie there
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);

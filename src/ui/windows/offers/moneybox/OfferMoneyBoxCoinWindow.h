@@ -27,7 +27,7 @@ private:
     Ref<Slider> _bar;
     Ref<ButtonText> _buyBtn;
     Ref<BasicButton> _helpBtn, _moneyboxBtn;
-    Ref<Object> _confetti;
+    Ref<Object> _confetti, _clock;
 
     Keep<UserOfferMoneyBox> _box;
 };
