@@ -108,7 +108,12 @@ const Moment KNOWN[] = {
     {"Windows/MidnightRaceInfoWindow", [] { StageRules("midnight"); }},
     {"Windows/MidnightRaceInfoWindow/Picnic", [] { StageRules("picnic"); }},
     {"Windows/PicnicRaceWindow", [] { Standing("picnic", 2, 4); }},
-    {"Windows/PicnicRaceWindow/Beaten", [] { Standing("picnic", 30, 2); }},
+    {"Windows/PicnicRaceWindow/Beaten",
+     [] {
+         Running("picnic", 30, 2);
+         Competitor::SetRivalsScore("picnic", 5);
+         Current()->OnIconClick({});
+     }},
     {"Windows/StartLevelWindow/Race",
      [] {
          Running("delivery", 5, 6);
