@@ -4,6 +4,7 @@
 #include "config/levels/LevelsData.h"
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
+#include "devtools/bot/GameBot.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "gameplay/level/GameStats.h"
@@ -86,6 +87,23 @@ TEST_F(FairPlayStory, ALostStreakLeavesNoLevelThatIsHardlyWonAndNoHardOneThatIsE
         EXPECT_GE(withoutStreak, 0.59f) << level;
         if (marks->Hard) EXPECT_LT(withoutStreak, 0.75f) << level;
     }
+}
+
+TEST_F(FairPlayStory, BonusLevelsPayMoreThanAnyOther) {
+    constexpr int rounds = 5, worthIt = 90; // others pay up to 61
+    hand.StartAt(10);
+    const float usual = std::exchange(GameBot::timeScale, 1); // cashboxes pay frame by frame only
+    for (const auto& [id, marks] : Game::Static->LevelProbs->All) {
+        if (!marks->Bonus) continue;
+        int coins = 0;
+        for (int round = 0; round < rounds; ++round) {
+            const auto game = GameBot::Play(Game::Static->Levels->Get(id), LevelStart());
+            Hand::WaitUntil("its end", [&] { return !game.IsPending(); }, 1000);
+            coins += game.Get()->Money;
+        }
+        EXPECT_GT(coins, rounds * worthIt) << "level " << id;
+    }
+    GameBot::timeScale = usual;
 }
 
 TEST_F(FairPlayStory, WhoBuildsAtOncePlaysEveryLevelAndThenLivesInTheLeague) {
