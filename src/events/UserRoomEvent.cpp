@@ -13,5 +13,5 @@ Promise<> UserRoomEvent::ShowStartReward(const BaseApiResponse& answer) {
     const std::vector<ItemCount> items = EventRewards::OfStart(answer);
     if (items.empty()) return Promise<>::Resolved();
     SetStartReward(std::nullopt);
-    return RewardScreens::ShowYouGot(items, false);
+    return RewardScreens::ShowYouGot(items, OtherWindows::Minimize);
 }

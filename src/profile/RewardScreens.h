@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "core/OtherWindows.h"
 #include "core/UpCall.h"
 #include "offers/IOfferData.h"
 #include "profile/UserAdType.h"
@@ -17,8 +18,7 @@ struct ChestReward {
     Ref<IOfferData> OfferData;            ///< or from this one's icon; never the plain wooden chest
     UserAdType DoubledAt = UserAdType::NONE;
     std::string Title; ///< "You got" when empty
-    bool CloseAllOther = true;
-    bool MinimizeTopScreen = true;
+    OtherWindows Others = OtherWindows::Close;
     bool AutoOpen = false;
 };
 
@@ -30,8 +30,8 @@ public:
     using Items = const std::vector<ItemCount>&;
 
     // --- Under a title: see TextRewardWindow ---
-    static inline ScreenCall<Promise<>(Items, bool closeAllOthers)> ShowYouGot;
-    static inline ScreenCall<Promise<>(Items, bool closeAllOthers)> ShowYouGotWithNoAds;
+    static inline ScreenCall<Promise<>(Items, OtherWindows)> ShowYouGot;
+    static inline ScreenCall<Promise<>(Items, OtherWindows)> ShowYouGotWithNoAds;
     static inline ScreenCall<Promise<>(Items, bool isLast)> ShowTempleFinish;
     static inline ScreenCall<Promise<>(Items, int place)> ShowPrizePlace;
 

@@ -347,7 +347,7 @@ TEST_F(MoreMovesStory, ARewardThatComesDuringTheLastMoveDoesNotCostTheOfferOfMor
     Attempt().Moves = 1;
     hand.MoveNow();
     hand.Give(Item::MONEY1, 500);
-    TextRewardWindow::OfYouGot({{Game::Static->Items->Money1(), 500}}, false);
+    TextRewardWindow::OfYouGot({{Game::Static->Items->Money1(), 500}}, OtherWindows::Minimize);
     hand.Wait(10);
     hand.Tap("TextRewardWindow/Press");
     hand.Tap("BtnTryAgain");

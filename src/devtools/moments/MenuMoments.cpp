@@ -151,6 +151,6 @@ const Moment congrats("Windows/LocationCongratsWindow", [] {
 
 const Moment needStars("Windows/NeedStarsLevelScreen", [] {
     InPlace(1, 2, 0);
-    NeedStarsLevelScreen::Of(true);
+    NeedStarsLevelScreen::Of(OtherWindows::Close);
 });
 } // namespace

@@ -112,13 +112,14 @@ const Moment KNOWN[] = {
     {"Windows/TextRewardWindow/PrizePlace", [] { TextRewardWindow::OfPrizePlace(Got(Few), 1); }},
     {"Windows/TextRewardWindow/NoAds",
      [] {
-         TextRewardWindow::OfYouGotWithNoAds(Got({{"noads", 1}, {"Money1", 2000}, {"boost_tnt", 1}}), true);
+         TextRewardWindow::OfYouGotWithNoAds(Got({{"noads", 1}, {"Money1", 2000}, {"boost_tnt", 1}}),
+                                             OtherWindows::Close);
      }},
     {"Windows/TextRewardWindow/Double",
      [] {
          const Rewards rewards = Got(Few);
-         TextRewardWindow::OfYouGotWithAds(rewards,
-                                           PlayerMoment::WithAdvert(UserAdType::AD_BATTLE_PASS_DOUBLE), true);
+         TextRewardWindow::OfYouGotWithAds(
+             rewards, PlayerMoment::WithAdvert(UserAdType::AD_BATTLE_PASS_DOUBLE), OtherWindows::Close);
      }},
     {"Windows/TextRewardWindow/Cards",
      [] {
@@ -162,13 +163,14 @@ const Moment KNOWN[] = {
     {"Windows/YouGotWindow/Coins", [] { YouGotWindow::Of(Got({{"Money1", 50}})); }},
     {"Windows/CardRewardWindow",
      [] {
-         CardRewardWindow::Of(Got({{"card_coll_2_2", 1}, {"card_coll_2_7", 1}}), true);
+         CardRewardWindow::Of(Got({{"card_coll_2_2", 1}, {"card_coll_2_7", 1}}), OtherWindows::Close);
          Engine::RunSeconds(2);
      }},
     {"Windows/CardCollectionGetRewardWindow",
      [] {
          const Rewards rewards = Got(Few);
-         CardCollectionGetRewardWindow::Of(rewards, Game::Static->StaticCardCollections->Get(1), false);
+         CardCollectionGetRewardWindow::Of(rewards, Game::Static->StaticCardCollections->Get(1),
+                                           OtherWindows::Minimize);
          Engine::RunSeconds(2);
      }},
     {"Menu/FlyOuts",

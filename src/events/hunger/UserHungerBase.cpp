@@ -67,7 +67,7 @@ Promise<> UserHungerBase::StartEvent() {
     const auto answer = co_await SendAndApply(HungerStartOperation(ScheduleId, Type()));
     if (const std::vector<ItemCount> gift = answer->GetDrop(); !gift.empty()) {
         SetStartReward({});
-        co_await RewardScreens::ShowYouGot(gift, false);
+        co_await RewardScreens::ShowYouGot(gift, OtherWindows::Minimize);
     }
     Updated.Raise();
     if (IsInited() && !EventUsers.Empty()) ShowMainWindow(true, false);

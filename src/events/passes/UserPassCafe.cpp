@@ -98,6 +98,6 @@ Promise<> UserPassCafe::OnEventEnded(Ending ending) {
         const HeldItems stillToCome = HeldItems::Of(ending.Reward);
         co_await RewardScreens::ShowCashbox(ending.Cash, Game::Localize("complete_congrats"));
     }
-    if (!ending.Reward.empty()) co_await RewardScreens::ShowYouGot(ending.Reward, true);
+    if (!ending.Reward.empty()) co_await RewardScreens::ShowYouGot(ending.Reward, OtherWindows::Close);
     if (ending.IsPremium && ending.IsEndTime) co_await EventScreens::ShowInfo(this);
 }

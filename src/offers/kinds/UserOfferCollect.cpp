@@ -52,7 +52,8 @@ std::string UserOfferCollectBase::TextKey(const std::string& family, ChipType ch
 Promise<> UserOfferCollectBase::Init() {
     if (IsInited) co_return;
     const auto answer = co_await SendAndApply(CollectOfferInitOperation(Id));
-    if (!answer->InitReward.empty()) co_await RewardScreens::ShowYouGot(answer->InitReward, false);
+    if (!answer->InitReward.empty())
+        co_await RewardScreens::ShowYouGot(answer->InitReward, OtherWindows::Minimize);
 }
 
 // --- The steps ---

@@ -114,7 +114,8 @@ Promise<> UserOfferNoAds::ShowOfferWindowIfNeed() {
 void UserOfferNoAds::Buy(const UserBankItem* position) {
     if (!position) return;
     const Callback<> showItems{this, [items = position->BuyItems] {
-                                   if (!items.empty()) RewardScreens::ShowYouGotWithNoAds(items, true);
+                                   if (!items.empty())
+                                       RewardScreens::ShowYouGotWithNoAds(items, OtherWindows::Close);
                                }};
     UserOffer::BuyBankItem(position, Make<NoAdsMetaPayment>(position, showItems));
 }

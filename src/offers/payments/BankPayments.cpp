@@ -25,7 +25,7 @@ Promise<> ShopMetaPayment::OnConfirm() {
     PurchaseScreens::CloseWindow("BankWindow");
     LogMessage("[Bank] BuySuccess");
     const std::vector<ItemCount> items = ItemsToShow(*this);
-    if (_needScreenReward && !items.empty()) RewardScreens::ShowYouGot(items, false);
+    if (_needScreenReward && !items.empty()) RewardScreens::ShowYouGot(items, OtherWindows::Minimize);
     co_return;
 }
 
@@ -35,7 +35,7 @@ void ShopMetaPayment::OnCancel() {
 
 Promise<> OfferTeamMetaPayment::OnConfirm() {
     if (!PurchaseScreens::CloseWindow("BankWindow")) PurchaseScreens::DispatchWindowAction("OfferTeamWindow");
-    if (BankItem()) RewardScreens::ShowYouGot(BankItem()->BuyItems, true);
+    if (BankItem()) RewardScreens::ShowYouGot(BankItem()->BuyItems, OtherWindows::Close);
     co_return;
 }
 

@@ -66,7 +66,7 @@ Promise<> FirstAidMetaPayment::OnConfirm() {
         co_await SendAndApply(
             StarterKitBuyOperation({.OfferId = OfferId, .Items = goods, .ProductId = ProductId}));
     AddMovesToLevel();
-    if (!goods.empty()) RewardScreens::ShowYouGot(goods, false);
+    if (!goods.empty()) RewardScreens::ShowYouGot(goods, OtherWindows::Minimize);
 }
 
 void FirstAidMetaPayment::OnCancel() {

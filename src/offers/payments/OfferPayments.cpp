@@ -62,7 +62,7 @@ std::string OfferPackMetaPayment::LockKey() const {
 Promise<> OfferPackMetaPayment::OnConfirm() {
     if (!IsGranted) co_await KindOf(*this).grant(*this);
     PurchaseScreens::CloseWindow(KindOf(*this).window);
-    RewardScreens::ShowYouGot(Items, true);
+    RewardScreens::ShowYouGot(Items, OtherWindows::Close);
 }
 
 // --- The ladder ---
@@ -87,7 +87,8 @@ Promise<> MoneyBoxMetaPayment::OnConfirm() {
     const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward)); // while the box breaks
     const Callback<Promise<>()> showReward{this, [this, held] {
                                                held->Release();
-                                               return RewardScreens::ShowYouGot(Reward, false);
+                                               return RewardScreens::ShowYouGot(Reward,
+                                                                                OtherWindows::Minimize);
                                            }};
     if (!PurchaseScreens::BreakMoneyBox(showReward)) showReward();
 }

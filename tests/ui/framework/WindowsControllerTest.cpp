@@ -73,7 +73,7 @@ TEST_F(WindowsTest, OneThatFollowsAnotherIsNeverTakenForTheEndOfAll) {
     Promise<> closed = windows->WhenAllClosed();
     Engine::RunFrames(3);
     EXPECT_EQ(Story(), "current InfoWindow, open A, close A, current InfoWindow, open B");
-    InfoWindow::Of("C", "", true, true); // in place of all others
+    InfoWindow::Of("C", "", true, OtherWindows::Close); // in place of all others
     Engine::RunFrames(3);
     EXPECT_EQ(Story(), "close B, current -, current InfoWindow, open C");
     EXPECT_TRUE(closed.IsPending());
@@ -102,7 +102,7 @@ TEST_F(WindowsTest, ThoseThatMayNotCloseStayWhereTheyAre) {
     EXPECT_EQ(Story(), "close Free, current Kept");
     windows->CloseTopScreen();
     EXPECT_EQ(windows->CurrentScreen.Get(), kept);
-    EXPECT_FALSE(InfoWindow::Of("C", "", true, true));
+    EXPECT_FALSE(InfoWindow::Of("C", "", true, OtherWindows::Close));
     EXPECT_EQ(windows->OpenedWindowsCount(), 1);
 
     const Promise<> waiting = windows->CloseAllScreensPromise("test");
@@ -189,7 +189,7 @@ TEST_F(WindowsTest, KnowsWhereTemplatesLieAndSaysWhichWindowIsMissing) {
 
 TEST_F(WindowsTest, AWindowWhoseSettingUpFailsStillOpens) {
     auto* window = windows->ScreenChange<ConfirmScreen>(
-        false, [](ConfirmScreen*) { throw std::runtime_error("no such text"); });
+        OtherWindows::Minimize, [](ConfirmScreen*) { throw std::runtime_error("no such text"); });
     ASSERT_TRUE(window);
     Engine::RunSeconds(0.5);
     Back();

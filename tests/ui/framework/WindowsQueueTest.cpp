@@ -37,7 +37,7 @@ public:
         });
     }
     AbstractWindow* Open() {
-        return Game::Windows->ScreenChange<PopupTestWindow>(false,
+        return Game::Windows->ScreenChange<PopupTestWindow>(OtherWindows::Minimize,
                                                             [this](PopupTestWindow* w) { w->offer = this; });
     }
 

@@ -39,9 +39,7 @@ protected:
     /// What has happened since this was last asked.
     std::string Story() { return std::exchange(story, ""); }
 
-    InfoWindow* Open(const std::string& title, bool minimize = true) {
-        return InfoWindow::Of(title, "", true, false, minimize);
-    }
+    InfoWindow* Open(const std::string& title) { return InfoWindow::Of(title, ""); }
     static void Back() {
         Keyboard::Press(Key::Back);
         Engine::Frame();

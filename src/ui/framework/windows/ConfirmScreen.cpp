@@ -13,9 +13,10 @@ COMPONENT_FIELDS(ConfirmScreen, FIELD(_title), FIELD(_text), FIELD(_icon).Option
 Promise<bool> ConfirmScreen::Of(const std::string& title, const std::string& text, const std::string& icon,
                                 const std::string& textConfirm, const std::string& textCancel) {
     if (!Game::Windows) return AnswerOf(nullptr);
-    return AnswerOf(Game::Windows->ScreenChange<ConfirmScreen>(
-        false, [&](ConfirmScreen* window) { window->Init(title, text, icon, textConfirm, textCancel); },
-        false));
+    return AnswerOf(
+        Game::Windows->ScreenChange<ConfirmScreen>(OtherWindows::Stay, [&](ConfirmScreen* window) {
+            window->Init(title, text, icon, textConfirm, textCancel);
+        }));
 }
 
 Promise<bool> ConfirmScreen::AnswerOf(ConfirmScreen* window) {

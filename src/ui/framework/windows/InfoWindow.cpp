@@ -15,11 +15,10 @@
 COMPONENT_FIELDS(InfoWindow, FIELD(buttonPlace), FIELD(titleText), FIELD(mainText), FIELD(closer));
 
 InfoWindow* InfoWindow::Of(const std::string& title, const std::string& main, bool canClose,
-                           bool closeAllOther, bool minimize, const Json::Map& addLogParams) {
+                           OtherWindows others, const Json::Map& addLogParams) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<InfoWindow>(
-        closeAllOther, [&](InfoWindow* window) { window->InitEmpty(title, main, canClose); }, minimize,
-        addLogParams);
+        others, [&](InfoWindow* window) { window->InitEmpty(title, main, canClose); }, addLogParams);
 }
 
 void InfoWindow::InitEmpty(const std::string& title, const std::string& main, bool canClose) {
@@ -65,7 +64,7 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, Cal
     if (main.empty()) main = "Server error!";
 
     InfoWindow* window = nullptr;
-    const auto open = [&] { return window = Of(title, main, false, false, true, addLogParams); };
+    const auto open = [&] { return window = Of(title, main, false, OtherWindows::Minimize, addLogParams); };
     WindowsController::OpenAlone(CONNECTION_ERROR_WIN_LOCK, open, std::move(callback));
     if (!window) return;
     window->SetAdditionalLogParams({{"key", key}});
@@ -89,8 +88,8 @@ void InfoScreenExtensions::OfClosedFolder() {
 }
 
 void InfoScreenExtensions::OfSecondGameCopy() {
-    InfoWindow* window =
-        InfoWindow::Of(Game::Localize("attention"), Game::Localize("second_game_copy"), false, true);
+    InfoWindow* window = InfoWindow::Of(Game::Localize("attention"), Game::Localize("second_game_copy"),
+                                        false, OtherWindows::Close);
     if (window)
         window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("ok"))
             ->FinishAddingButtons();

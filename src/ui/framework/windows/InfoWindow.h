@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/OtherWindows.h"
 #include "ui/framework/controls/buttons/ButtonsDictionary.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
@@ -19,8 +20,7 @@ public:
 
     /// Without `canClose` there is no cross; the back key closes it all the same.
     static InfoWindow* Of(const std::string& title, const std::string& main, bool canClose = true,
-                          bool closeAllOther = false, bool minimize = true,
-                          const Json::Map& addLogParams = {});
+                          OtherWindows others = OtherWindows::Minimize, const Json::Map& addLogParams = {});
     /// What the server can't do, in words for this key, or the message while texts are not loaded. Nothing
     /// else opens until it is closed by its button. The callback runs once in any case: see
     /// WindowsController::OpenAlone.

@@ -11,7 +11,7 @@ COMPONENT_FIELDS(NoConnectionWindow, FIELD(_title), FIELD(_desc), FIELD(_btn));
 void NoConnectionWindow::Of(Callback<> btnClickCallback, const Json::Map& addLogParams) {
     const auto open = [&] {
         return Game::Windows->ScreenChange<NoConnectionWindow>(
-            false, [](NoConnectionWindow* window) { window->Init(); }, true, addLogParams);
+            OtherWindows::Minimize, [](NoConnectionWindow* window) { window->Init(); }, addLogParams);
     };
     WindowsController::OpenAlone(NO_CONNECTION_WIN_LOCK, open, std::move(btnClickCallback));
 }

@@ -65,22 +65,21 @@ Object* WindowsController::HOLDER() {
 
 // --- Opening ---
 
-AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, bool closeAllOther,
-                                                const Setup& action, bool minimizeTopScreen,
-                                                const LogParams& addLogParams) {
+AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, OtherWindows others,
+                                                const Setup& action, const LogParams& addLogParams) {
     if (!NewWindowsCreationAvailable() && type.Name() != OpensDespiteLocks) {
         LogMessage("New screen creation locked by keys: " + Locks());
         return nullptr;
     }
-    if (closeAllOther) {
+    if (others == OtherWindows::Close) {
         if (AbstractWindow* current = CurrentScreen.Get(); current && !current->CanClose) return nullptr;
         CloseAll(std::string("by ") + type.Name());
     }
-    if (minimizeTopScreen) MinimizeTopScreen(); // also one that has refused to close
+    if (others != OtherWindows::Stay) MinimizeTopScreen(); // also one that has refused to close
     AbstractWindow* window = OpenScreen(type, action, addLogParams);
     if (!window) {
-        if (closeAllOther) TellIfAllClosed(nullptr);
-        if (AbstractWindow* top = Top(); top && minimizeTopScreen) top->Maximize();
+        if (others == OtherWindows::Close) TellIfAllClosed(nullptr);
+        if (AbstractWindow* top = Top(); top && others != OtherWindows::Stay) top->Maximize();
     }
     return window;
 }

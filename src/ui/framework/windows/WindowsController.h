@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/OtherWindows.h"
 #include "engine/data/Template.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
@@ -37,10 +38,9 @@ public:
     /// Null when refused: a creation lock is held, the top window may not close for this one, or there is no
     /// template. `action` sets the window up before anybody sees it.
     template <class T, class Action = std::nullptr_t>
-    T* ScreenChange(bool closeAllOther, Action action = nullptr, bool minimizeTopScreen = true,
-                    const LogParams& addLogParams = {}) {
-        return static_cast<T*>(ScreenChange(T::StaticClass(), closeAllOther, Plain<T>(std::move(action)),
-                                            minimizeTopScreen, addLogParams));
+    T* ScreenChange(OtherWindows others, Action action = nullptr, const LogParams& addLogParams = {}) {
+        return static_cast<T*>(
+            ScreenChange(T::StaticClass(), others, Plain<T>(std::move(action)), addLogParams));
     }
     /// Without those checks, over whatever is open.
     template <class T, class Action = std::nullptr_t>
@@ -118,8 +118,8 @@ private:
         else
             return [action = std::move(action)](AbstractWindow* w) mutable { action(static_cast<T*>(w)); };
     }
-    AbstractWindow* ScreenChange(const ClassInfo& type, bool closeAllOther, const Setup& action,
-                                 bool minimizeTopScreen, const LogParams& addLogParams);
+    AbstractWindow* ScreenChange(const ClassInfo& type, OtherWindows others, const Setup& action,
+                                 const LogParams& addLogParams);
     static Template GetWindow(const ClassInfo& type);
     AbstractWindow* OpenScreen(const ClassInfo& type, const Setup& action, const LogParams& addLogParams);
     AbstractWindow* Top() const;

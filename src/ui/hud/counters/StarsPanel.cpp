@@ -14,7 +14,8 @@ Observable<std::int64_t>* StarsPanel::Property() const {
 }
 
 void StarsPanel::OnAddClick() {
-    if (Game::User->Locations->HasWork()) return void(NeedStarsLevelScreen::Of(!_fromWindow));
+    if (Game::User->Locations->HasWork())
+        return void(NeedStarsLevelScreen::Of(_fromWindow ? OtherWindows::Stay : OtherWindows::Close));
     // Nor does any level bring more of them.
     FloatingText::SpawnFloatingText({}, Game::Localize("chef_league_desc"));
 }

@@ -62,11 +62,11 @@ bool IsLocationPath(std::string_view path) {
 }
 
 /// Resolved when the chest's window has closed.
-Promise<> OpenChest(const std::vector<ItemCount>& reward, Vector3 from, bool closeAllOther) {
+Promise<> OpenChest(const std::vector<ItemCount>& reward, Vector3 from, OtherWindows others) {
     return RewardScreens::ShowChest({.Items = reward,
                                      .ChestPosition = from,
                                      .DoubledAt = UserAdType::AD_REWARD_LOCATION_DOUBLE,
-                                     .CloseAllOther = closeAllOther});
+                                     .Others = others});
 }
 } // namespace
 
@@ -191,7 +191,7 @@ Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Pro
     held.Release();
     const Vector3 chest = tasks ? tasks->PageTasks()->GetChestPos() : Vector3();
     if (tasks) tasks->PageTasks()->HideChest();
-    co_await OpenChest(reward, chest, true);
+    co_await OpenChest(reward, chest, OtherWindows::Close);
     lock = Locker::Hold(QUEST_LOCK);
 
     co_await ShowCongratulation();
@@ -213,7 +213,7 @@ Promise<> LocationLoader::ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool
     co_await Pause(PauseBeforeChest);
     lock.Release();
     held.Release();
-    const Promise<> chestClosed = OpenChest(reward, window->GetChestPos(), false);
+    const Promise<> chestClosed = OpenChest(reward, window->GetChestPos(), OtherWindows::Minimize);
     window->HideChest();
     window->ManualClose();
     Game::HUD->Content->SetUpdateMainButtonsLock(false);

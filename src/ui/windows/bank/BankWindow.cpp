@@ -39,7 +39,8 @@ Promise<> BankWindow::Of(ShopType openShopType) {
     AbstractStorePurchases* store = AbstractStorePurchases::Current();
     if (store && openShopType == ShopType::NormalBank) co_await store->ShowLoaderAndWaitForInitAndRefresh();
     if (!Game::User || !Game::User->BankPacks || Game::Windows->GetOpenWindow<BankWindow>()) co_return;
-    Game::Windows->ScreenChange<BankWindow>(false, [=](BankWindow* window) { window->Init(openShopType); });
+    Game::Windows->ScreenChange<BankWindow>(OtherWindows::Minimize,
+                                            [=](BankWindow* window) { window->Init(openShopType); });
 }
 
 void BankWindow::OfItem(const Item*) {

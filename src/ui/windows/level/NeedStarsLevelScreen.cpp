@@ -12,9 +12,9 @@
 
 COMPONENT_FIELDS(NeedStarsLevelScreen, FIELD(_title), FIELD(_desc), FIELD(_btnContinue), FIELD(_btnClose));
 
-NeedStarsLevelScreen* NeedStarsLevelScreen::Of(bool closeAllOther) {
+NeedStarsLevelScreen* NeedStarsLevelScreen::Of(OtherWindows others) {
     return Game::Windows->ScreenChange<NeedStarsLevelScreen>(
-        closeAllOther, [](NeedStarsLevelScreen* window) { window->Init(); }, false);
+        others, [](NeedStarsLevelScreen* window) { window->Init(); });
 }
 
 void NeedStarsLevelScreen::Init() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/OtherWindows.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class BasicButton;
@@ -10,7 +11,7 @@ class Text;
 class NeedStarsLevelScreen : public AbstractWindow {
     COMPONENT(NeedStarsLevelScreen, AbstractWindow)
 public:
-    static NeedStarsLevelScreen* Of(bool closeAllOther);
+    static NeedStarsLevelScreen* Of(OtherWindows others);
 
 private:
     void Init();

@@ -28,7 +28,7 @@ static const bool KNOWN =
 OfferInviteFriendsWindow* OfferInviteFriendsWindow::Of(UserOfferInviteFriends* offer,
                                                        const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<OfferInviteFriendsWindow>(
-        false, [&](auto* window) { window->Init(offer); }, true, addLogParams);
+        OtherWindows::Minimize, [&](auto* window) { window->Init(offer); }, addLogParams);
 }
 
 void OfferInviteFriendsWindow::Init(UserOfferInviteFriends* offer) {

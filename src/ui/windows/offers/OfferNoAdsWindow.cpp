@@ -18,7 +18,7 @@ static const bool KNOWN =
 
 OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<OfferNoAdsWindow>(
-        false, [&](auto* window) { window->Init(offer); }, true, addLogParams);
+        OtherWindows::Minimize, [&](auto* window) { window->Init(offer); }, addLogParams);
 }
 
 void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {

@@ -19,9 +19,9 @@ constexpr float CARDS_SCALE_TIME = 0.6f, ONE_CARD_ANIM_TIME = 0.35f, CARDS_FADE_
 
 CardCollectionGetRewardWindow* CardCollectionGetRewardWindow::Of(const Rewards& rewards,
                                                                  const StaticCardCollection* collection,
-                                                                 bool closeAllOthers) {
+                                                                 OtherWindows others) {
     if (!Game::Windows) return nullptr;
-    return Game::Windows->ScreenChange<Self>(closeAllOthers,
+    return Game::Windows->ScreenChange<Self>(others,
                                              [&](Self* window) { window->Present(rewards, collection); });
 }
 

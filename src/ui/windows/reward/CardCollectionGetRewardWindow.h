@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/OtherWindows.h"
 #include "ui/windows/reward/RewardAbstractWindow.h"
 
 class CardCollectionView;
@@ -11,7 +12,7 @@ class CardCollectionGetRewardWindow final : public RewardAbstractWindow {
 
 public:
     static CardCollectionGetRewardWindow* Of(const Rewards& rewards, const StaticCardCollection* collection,
-                                             bool closeAllOthers);
+                                             OtherWindows others);
 
 private:
     Promise<> Present(Rewards rewards, const StaticCardCollection* collection);

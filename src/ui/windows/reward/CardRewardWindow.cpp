@@ -6,10 +6,10 @@
 
 COMPONENT_FIELDS(CardRewardWindow);
 
-CardRewardWindow* CardRewardWindow::Of(const Rewards& rewards, bool closeAllOthers) {
+CardRewardWindow* CardRewardWindow::Of(const Rewards& rewards, OtherWindows others) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<CardRewardWindow>(
-        closeAllOthers, [&](CardRewardWindow* window) { window->Present(rewards); });
+        others, [&](CardRewardWindow* window) { window->Present(rewards); });
 }
 
 Promise<> CardRewardWindow::Present(Rewards rewards) {

@@ -39,20 +39,20 @@ std::optional<Vector3> StartOf(const ChestReward& reward) {
 ChestRewardWindow* ChestRewardWindow::Of(const ChestReward& reward) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<ChestRewardWindow>(
-        reward.CloseAllOther, [&](ChestRewardWindow* window) { window->Present(reward); },
-        reward.MinimizeTopScreen);
+        reward.Others, [&](ChestRewardWindow* window) { window->Present(reward); });
 }
 
 ChestRewardWindow* ChestRewardWindow::OfBonusChest(const Rewards& rewards, int chestTemplateId,
                                                    int advertPoint) {
     if (!Game::Windows) return nullptr;
-    return Game::Windows->ScreenChange<ChestRewardWindow>(true, [&](ChestRewardWindow* window) {
-        window->_advertPoint = advertPoint;
-        if (advertPoint == 0)
-            window->Close();
-        else
-            window->PresentBonusChest(rewards, chestTemplateId);
-    });
+    return Game::Windows->ScreenChange<ChestRewardWindow>(
+        OtherWindows::Close, [&](ChestRewardWindow* window) {
+            window->_advertPoint = advertPoint;
+            if (advertPoint == 0)
+                window->Close();
+            else
+                window->PresentBonusChest(rewards, chestTemplateId);
+        });
 }
 
 Promise<> ChestRewardWindow::Present(ChestReward reward) {

@@ -22,10 +22,11 @@ static const bool KNOWN =
 ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewards,
                                            const std::string& title) {
     if (!Game::Windows) return nullptr;
-    return Game::Windows->ScreenChange<ObjectRewardWindow>(true, [&](ObjectRewardWindow* window) {
-        window->SetTitle(title.empty() ? Game::Localize(GOT_TEXT) : title);
-        window->Present(type, rewards);
-    });
+    return Game::Windows->ScreenChange<ObjectRewardWindow>(
+        OtherWindows::Close, [&](ObjectRewardWindow* window) {
+            window->SetTitle(title.empty() ? Game::Localize(GOT_TEXT) : title);
+            window->Present(type, rewards);
+        });
 }
 
 Promise<> ObjectRewardWindow::Present(ObjectType type, Rewards rewards) {

@@ -35,7 +35,7 @@ PassRewardWindow* PassRewardWindow::Of(const IOfferData* pass, const Rewards& re
         window->Present(rewards,
                         useIntervalFromModel ? Game::Settings->PassRewardInterval : window->_showItemTime);
     };
-    return Game::Windows->ScreenChange<PassRewardWindow>(false, init, false);
+    return Game::Windows->ScreenChange<PassRewardWindow>(OtherWindows::Stay, init);
 }
 
 void PassRewardWindow::SetupText(const std::string& passType) {

@@ -23,11 +23,11 @@ constexpr int LastPlaceWithMedal = 3;
 
 using Window = TextRewardWindow;
 const bool KNOWN[] = {
-    RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, bool closeAllOthers) {
-        return Window::WhenClosed(Window::OfYouGot(items, closeAllOthers));
+    RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, OtherWindows others) {
+        return Window::WhenClosed(Window::OfYouGot(items, others));
     }),
-    RewardScreens::ShowYouGotWithNoAds.Answer([](RewardScreens::Items items, bool closeAllOthers) {
-        return Window::WhenClosed(Window::OfYouGotWithNoAds(items, closeAllOthers));
+    RewardScreens::ShowYouGotWithNoAds.Answer([](RewardScreens::Items items, OtherWindows others) {
+        return Window::WhenClosed(Window::OfYouGotWithNoAds(items, others));
     }),
     RewardScreens::ShowTempleFinish.Answer([](RewardScreens::Items items, bool isLast) {
         return Window::WhenClosed(Window::OfYouGotTempleFinish(items, isLast));
@@ -50,34 +50,32 @@ void TextRewardTape::Init(int place) {
 
 // --- Its variants ---
 
-TextRewardWindow* TextRewardWindow::Open(const Rewards& rewards, bool closeAllOthers, bool minimizeTopScreen,
-                                         const SetUp& setUp) {
+TextRewardWindow* TextRewardWindow::Open(const Rewards& rewards, OtherWindows others, const SetUp& setUp) {
     if (!Game::Windows) return nullptr;
     const auto init = [&](TextRewardWindow* window) {
         window->SetTitle(Game::Localize(GOT_TEXT));
         if (setUp) setUp(*window);
         window->Present(rewards);
     };
-    return Game::Windows->ScreenChange<TextRewardWindow>(closeAllOthers, init, minimizeTopScreen);
+    return Game::Windows->ScreenChange<TextRewardWindow>(others, init);
 }
 
-TextRewardWindow* TextRewardWindow::OfYouGot(const Rewards& rewards, bool closeAllOthers,
-                                             bool minimizeTopScreen) {
-    return Open(rewards, closeAllOthers, minimizeTopScreen);
+TextRewardWindow* TextRewardWindow::OfYouGot(const Rewards& rewards, OtherWindows others) {
+    return Open(rewards, others);
 }
 
 TextRewardWindow* TextRewardWindow::OfYouGotWithAds(const Rewards& rewards, UserAdType adType,
-                                                    bool closeAllOthers) {
-    return Open(rewards, closeAllOthers, true, [=](Window& window) { window._adType = adType; });
+                                                    OtherWindows others) {
+    return Open(rewards, others, [=](Window& window) { window._adType = adType; });
 }
 
-TextRewardWindow* TextRewardWindow::OfYouGotWithNoAds(const Rewards& rewards, bool closeAllOthers) {
-    return Open(rewards, closeAllOthers, true,
+TextRewardWindow* TextRewardWindow::OfYouGotWithNoAds(const Rewards& rewards, OtherWindows others) {
+    return Open(rewards, others,
                 [](Window& window) { window.arc.forceMoneyCenter = window.arc.forceHPCenter = false; });
 }
 
 TextRewardWindow* TextRewardWindow::OfYouGotTempleFinish(const Rewards& rewards, bool isLast) {
-    return Open(rewards, false, false, [=](Window& window) {
+    return Open(rewards, OtherWindows::Stay, [=](Window& window) {
         if (!isLast) return;
         window.SetupTextPrizePlace(-1);
         SetLine(window.subtitleText, Game::Localize("event_end_desc_caribbean"));
@@ -85,18 +83,18 @@ TextRewardWindow* TextRewardWindow::OfYouGotTempleFinish(const Rewards& rewards,
 }
 
 TextRewardWindow* TextRewardWindow::OfPrizePlace(const Rewards& rewards, int place) {
-    return Open(rewards, true, true, [=](Window& window) { window.SetupTextPrizePlace(place); });
+    return Open(rewards, OtherWindows::Close, [=](Window& window) { window.SetupTextPrizePlace(place); });
 }
 
 TextRewardWindow* TextRewardWindow::OfComeBack(const Rewards& rewards) {
-    return Open(rewards, true, true, [](Window& window) {
+    return Open(rewards, OtherWindows::Close, [](Window& window) {
         window.SetTitle(Game::Localize("come_back"));
         SetLine(window.hintText, Game::Localize("event_chest_hint_rewardavailable"));
     });
 }
 
 TextRewardWindow* TextRewardWindow::OfGoldenCard(const Rewards& rewards, const Sources& sources) {
-    return Open(rewards, true, true, [&](Window& window) {
+    return Open(rewards, OtherWindows::Close, [&](Window& window) {
         window._sources = sources;
         window.SetTitle(Game::Static->Items->WildCard()->Name());
         SetLine(window.subtitleText, Game::Localize(CONGRATS_TEXT));
@@ -104,7 +102,7 @@ TextRewardWindow* TextRewardWindow::OfGoldenCard(const Rewards& rewards, const S
 }
 
 TextRewardWindow* TextRewardWindow::OfHUDLoading(const Rewards& rewards) {
-    return Open(rewards, false, false, [](Window& window) { window._needEndAnim = false; });
+    return Open(rewards, OtherWindows::Stay, [](Window& window) { window._needEndAnim = false; });
 }
 
 void TextRewardWindow::SetupTextPrizePlace(int place) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/OtherWindows.h"
 #include "ui/windows/reward/RewardAbstractWindow.h"
 
 #include <map>
@@ -27,11 +28,10 @@ public:
     /// From which part of the screen an item comes, when it is the only reward.
     using Sources = std::map<const Item*, Ref<Object>>;
 
-    static TextRewardWindow* Of(const Rewards& rewards) { return OfYouGot(rewards, true, true); }
-    static TextRewardWindow* OfYouGot(const Rewards& rewards, bool closeAllOthers,
-                                      bool minimizeTopScreen = true);
-    static TextRewardWindow* OfYouGotWithAds(const Rewards& rewards, UserAdType adType, bool closeAllOthers);
-    static TextRewardWindow* OfYouGotWithNoAds(const Rewards& rewards, bool closeAllOthers);
+    static TextRewardWindow* Of(const Rewards& rewards) { return OfYouGot(rewards, OtherWindows::Close); }
+    static TextRewardWindow* OfYouGot(const Rewards& rewards, OtherWindows others);
+    static TextRewardWindow* OfYouGotWithAds(const Rewards& rewards, UserAdType adType, OtherWindows others);
+    static TextRewardWindow* OfYouGotWithNoAds(const Rewards& rewards, OtherWindows others);
     static TextRewardWindow* OfYouGotTempleFinish(const Rewards& rewards, bool isLast);
     static TextRewardWindow* OfPrizePlace(const Rewards& rewards, int place);
     static TextRewardWindow* OfComeBack(const Rewards& rewards);
@@ -43,8 +43,7 @@ private:
     using SetUp = std::function<void(TextRewardWindow&)>;
 
     /// `setUp` finds the title "You got", and may change whatever it likes.
-    static TextRewardWindow* Open(const Rewards& rewards, bool closeAllOthers, bool minimizeTopScreen,
-                                  const SetUp& setUp = {});
+    static TextRewardWindow* Open(const Rewards& rewards, OtherWindows others, const SetUp& setUp = {});
     void SetupTextPrizePlace(int place);
     Promise<> Present(Rewards rewards);
     void FlyInFrom(const Object* source);

@@ -34,7 +34,7 @@ static void Reveal(Object* part) {
 YouGotWindow* YouGotWindow::Of(const std::vector<ItemCount>& items, const std::string& specialIcon) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<YouGotWindow>(
-        false, [&](YouGotWindow* window) { window->Init(items, specialIcon); });
+        OtherWindows::Minimize, [&](YouGotWindow* window) { window->Init(items, specialIcon); });
 }
 
 void YouGotWindow::Init(const std::vector<ItemCount>& items, const std::string& specialIcon) {

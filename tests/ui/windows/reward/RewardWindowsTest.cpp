@@ -40,7 +40,7 @@ const struct {
     {"text", [](const Rewards& r) -> AbstractWindow* { return TextRewardWindow::Of(r); }},
     {"early tap",
      [](const Rewards& r) -> AbstractWindow* {
-         return TextRewardWindow::OfYouGotWithAds(r, UserAdType::AD_BATTLE_PASS_DOUBLE, true);
+         return TextRewardWindow::OfYouGotWithAds(r, UserAdType::AD_BATTLE_PASS_DOUBLE, OtherWindows::Close);
      }},
     {"chest", [](const Rewards& r) -> AbstractWindow* { return ChestRewardWindow::Of({.Items = r}); }},
     {"pass",
@@ -51,9 +51,11 @@ const struct {
      }},
     {"collection",
      [](const Rewards& r) -> AbstractWindow* {
-         return CardCollectionGetRewardWindow::Of(r, Game::Static->StaticCardCollections->Get(1), true);
+         return CardCollectionGetRewardWindow::Of(r, Game::Static->StaticCardCollections->Get(1),
+                                                  OtherWindows::Close);
      }},
-    {"cards", [](const Rewards& r) -> AbstractWindow* { return CardRewardWindow::Of(r, true); }},
+    {"cards",
+     [](const Rewards& r) -> AbstractWindow* { return CardRewardWindow::Of(r, OtherWindows::Close); }},
     {"list", [](const Rewards& r) -> AbstractWindow* { return YouGotWindow::Of(r); }},
 };
 
@@ -191,7 +193,7 @@ TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
 TEST_F(RewardWindowsTest, EachOfTwoWindowsFliesItsOwnCoins) {
     const int before = Count(Coins);
     const Ref<AbstractWindow> lower = TextRewardWindow::Of(Got({{Coins, 300}}));
-    const Ref<AbstractWindow> upper = TextRewardWindow::OfYouGot(Got({{Coins, 70}}), false);
+    const Ref<AbstractWindow> upper = TextRewardWindow::OfYouGot(Got({{Coins, 70}}), OtherWindows::Minimize);
     Hammer(upper, 900);
     EXPECT_EQ(Count(Coins), before + 70);
     Hammer(lower, 900);
@@ -203,7 +205,7 @@ TEST_F(RewardWindowsTest, AWindowThatOpensBeforeTheCoinsTakeOffKeepsItsOwn) {
     const Ref<AbstractWindow> tapped = TextRewardWindow::Of(Got({{Coins, 300}}));
     Engine::RunSeconds(3);
     Hammer(tapped, 1);
-    const Ref<AbstractWindow> opened = TextRewardWindow::OfYouGot(Got({{Coins, 70}}), false);
+    const Ref<AbstractWindow> opened = TextRewardWindow::OfYouGot(Got({{Coins, 70}}), OtherWindows::Minimize);
     while (tapped) Engine::Frame();
     Engine::RunSeconds(1);
     EXPECT_EQ(Count(Coins), before + 300);
@@ -271,7 +273,8 @@ TEST_F(RewardAdvertsTest, OnlyAnAdvertThatWasPaidForDoublesTheReward) {
         SCOPED_TRACE(static_cast<int>(ending));
         LoadAdvert();
         const int before = Count(Coins);
-        const Ref<TextRewardWindow> window = TextRewardWindow::OfYouGotWithAds(Got(mixed), Point, true);
+        const Ref<TextRewardWindow> window =
+            TextRewardWindow::OfYouGotWithAds(Got(mixed), Point, OtherWindows::Close);
         Watch(window, ending);
         EXPECT_EQ(Count(Coins), before);
         for (const ItemCount& shown : window->ShownRewards())

@@ -13,7 +13,7 @@ COMPONENT_FIELDS(ContestInfoWindow);
 
 ContestInfoWindow* ContestInfoWindow::Of(const UserEvent* contest) {
     return Game::Windows->ScreenChange<ContestInfoWindow>(
-        false, [&](ContestInfoWindow* window) { window->Init(*contest); }, false);
+        OtherWindows::Stay, [&](ContestInfoWindow* window) { window->Init(*contest); });
 }
 
 void ContestInfoWindow::Init(const UserEvent& contest) {

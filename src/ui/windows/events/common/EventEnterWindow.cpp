@@ -18,7 +18,7 @@ static const bool KNOWN = EventScreens::ShowEnter.Answer(
 
 EventEnterWindow* EventEnterWindow::Of(UserEvent* userEvent) {
     return Game::Windows->ScreenChange<EventEnterWindow>(
-        false, [&](EventEnterWindow* window) { window->Init(userEvent); });
+        OtherWindows::Minimize, [&](EventEnterWindow* window) { window->Init(userEvent); });
 }
 
 void EventEnterWindow::Init(UserEvent* userEvent) {

@@ -14,7 +14,7 @@ static const bool KNOWN = EventScreens::ShowInfo.Answer(&EventInfoWindow::Of);
 
 Promise<bool> EventInfoWindow::Of(UserEvent* userEvent) {
     const auto* opened = Game::Windows->ScreenChange<EventInfoWindow>(
-        false, [&](EventInfoWindow* window) { window->Init(userEvent); }, false);
+        OtherWindows::Stay, [&](EventInfoWindow* window) { window->Init(userEvent); });
     return opened ? opened->_playPromise : Promise<bool>::Resolved(false);
 }
 

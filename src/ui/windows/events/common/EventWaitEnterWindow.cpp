@@ -12,7 +12,7 @@ static const bool KNOWN = EventScreens::ShowWaitEnter.Answer(
 
 EventWaitEnterWindow* EventWaitEnterWindow::Of(UserEvent* userEvent) {
     return Game::Windows->ScreenChange<EventWaitEnterWindow>(
-        false, [&](EventWaitEnterWindow* window) { window->Init(userEvent); });
+        OtherWindows::Minimize, [&](EventWaitEnterWindow* window) { window->Init(userEvent); });
 }
 
 void EventWaitEnterWindow::Init(UserEvent* userEvent) {

@@ -16,5 +16,5 @@ FireHungerInfoWindow* FireHungerInfoWindow::Of(const UserEvent* offer, int initi
         withAnimation ? window->ShowAsLesson("hunger_fire_w")
                       : window->ShowPlain([] { Game::TryStartLevel(); });
     };
-    return Game::Windows->ScreenChange<FireHungerInfoWindow>(false, init, false);
+    return Game::Windows->ScreenChange<FireHungerInfoWindow>(OtherWindows::Stay, init);
 }

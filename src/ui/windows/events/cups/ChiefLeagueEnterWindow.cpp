@@ -17,15 +17,16 @@ static const bool KNOWN = GlobalLeagues::ReloadLocation.Answer([] {
 });
 
 ChiefLeagueEnterWindow* ChiefLeagueEnterWindow::Of(int scheduleId) {
-    return Game::Windows->ScreenChange<ChiefLeagueEnterWindow>(true, [&](ChiefLeagueEnterWindow* window) {
-        window->_title->Set(Game::Localize("chef_league_title"));
-        SetUpButton(window->_enterButton, "enter", window,
-                    [window, scheduleId] { window->Enter(scheduleId); });
-        GameTime::EverySecond(window, [window] {
-            const bool isOver = !Game::Global->Leagues->HasLeagueScheduleShow();
-            if (isOver && !window->_spinner->ActiveSelf() && !window->IsClosing()) window->Close();
+    return Game::Windows->ScreenChange<ChiefLeagueEnterWindow>(
+        OtherWindows::Close, [&](ChiefLeagueEnterWindow* window) {
+            window->_title->Set(Game::Localize("chef_league_title"));
+            SetUpButton(window->_enterButton, "enter", window,
+                        [window, scheduleId] { window->Enter(scheduleId); });
+            GameTime::EverySecond(window, [window] {
+                const bool isOver = !Game::Global->Leagues->HasLeagueScheduleShow();
+                if (isOver && !window->_spinner->ActiveSelf() && !window->IsClosing()) window->Close();
+            });
         });
-    });
 }
 
 Promise<> ChiefLeagueEnterWindow::Enter(int scheduleId) {

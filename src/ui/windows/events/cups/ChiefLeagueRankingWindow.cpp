@@ -36,7 +36,7 @@ void ChiefLeagueRankingElement::ShowPrize(int place, const std::vector<ItemCount
 
 ChiefLeagueRankingWindow* ChiefLeagueRankingWindow::Of() {
     return Game::Windows->ScreenChange<ChiefLeagueRankingWindow>(
-        false, [](ChiefLeagueRankingWindow* window) { window->Init(); });
+        OtherWindows::Minimize, [](ChiefLeagueRankingWindow* window) { window->Init(); });
 }
 
 void ChiefLeagueRankingWindow::Init() {

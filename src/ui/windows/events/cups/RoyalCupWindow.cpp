@@ -27,7 +27,7 @@ void RoyalCupPlayerItemView::ShowPrize(int place, const std::vector<ItemCount>& 
 
 RoyalCupWindow* RoyalCupWindow::Of(UserRoyalCup* userRoyalCup, const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<RoyalCupWindow>(
-        true, [&](RoyalCupWindow* window) { window->Init(userRoyalCup); }, true, addLogParams);
+        OtherWindows::Close, [&](RoyalCupWindow* window) { window->Init(userRoyalCup); }, addLogParams);
 }
 
 UserRoyalCup& RoyalCupWindow::Cup() const {

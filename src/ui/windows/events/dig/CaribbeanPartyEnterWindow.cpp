@@ -11,7 +11,7 @@ static const bool KNOWN = UserCaribbeanTemple::ShowEnter.Answer(
 
 CaribbeanPartyEnterWindow* CaribbeanPartyEnterWindow::Of(UserTempleBase* dig) {
     return Game::Windows->ScreenChange<CaribbeanPartyEnterWindow>(
-        true, [&](CaribbeanPartyEnterWindow* window) { window->Init(dig); });
+        OtherWindows::Close, [&](CaribbeanPartyEnterWindow* window) { window->Init(dig); });
 }
 
 void CaribbeanPartyEnterWindow::OnPlayButtonClicked() {

@@ -10,7 +10,7 @@ COMPONENT_FIELDS(CaribbeanPartyInfoWindow);
 
 CaribbeanPartyInfoWindow* CaribbeanPartyInfoWindow::Of(const UserEvent* temple) {
     return Game::Windows->ScreenChange<CaribbeanPartyInfoWindow>(
-        false, [&](CaribbeanPartyInfoWindow* window) { window->Init(*temple); }, false);
+        OtherWindows::Stay, [&](CaribbeanPartyInfoWindow* window) { window->Init(*temple); });
 }
 
 void CaribbeanPartyInfoWindow::Init(const UserEvent& temple) {

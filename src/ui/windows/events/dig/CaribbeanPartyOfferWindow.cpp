@@ -13,7 +13,8 @@ static const bool KNOWN = UserOfferCaribbean::ShowWindow.Answer(
 
 Promise<> CaribbeanPartyOfferWindow::Of(Keep<UserOfferCaribbean> offer) {
     co_await AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh();
-    Game::Windows->ScreenChange<CaribbeanPartyOfferWindow>(false, [&](auto* window) { window->Init(offer); });
+    Game::Windows->ScreenChange<CaribbeanPartyOfferWindow>(OtherWindows::Minimize,
+                                                           [&](auto* window) { window->Init(offer); });
 }
 
 void CaribbeanPartyOfferWindow::Init(UserOfferCaribbean* offer) {

@@ -40,7 +40,7 @@ const bool KNOWN = UserCaribbeanTemple::ShowWindow.Answer(
 
 CaribbeanPartyWindow* CaribbeanPartyWindow::Of(UserTempleBase* dig) {
     auto* window = Game::Windows->ScreenChange<CaribbeanPartyWindow>(
-        true, [&](CaribbeanPartyWindow* made) { made->Init(dig); });
+        OtherWindows::Close, [&](CaribbeanPartyWindow* made) { made->Init(dig); });
     if (window && window->_firstTime && !window->IsClosing()) CaribbeanPartyInfoWindow::Of(dig);
     return window;
 }

@@ -29,9 +29,9 @@ static const bool KNOWN =
 
 FireHungerRewardWindow* FireHungerRewardWindow::Of(const ItemCount& reward, const Players& otherPlayers,
                                                    UserAdType doubleAdPoint, Callback<> onDouble) {
-    return Game::Windows->ScreenChange<FireHungerRewardWindow>(false, [&](FireHungerRewardWindow* window) {
-        window->Init(reward, otherPlayers, doubleAdPoint, onDouble);
-    });
+    return Game::Windows->ScreenChange<FireHungerRewardWindow>(
+        OtherWindows::Minimize,
+        [&](FireHungerRewardWindow* window) { window->Init(reward, otherPlayers, doubleAdPoint, onDouble); });
 }
 
 void FireHungerRewardWindow::Init(const ItemCount& reward, Players otherPlayers, UserAdType doubleAdPoint,

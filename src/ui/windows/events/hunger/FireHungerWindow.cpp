@@ -38,7 +38,8 @@ const bool KNOWN[] = {
 
 FireHungerWindow* FireHungerWindow::Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress) {
     return Game::Windows->ScreenChange<FireHungerWindow>(
-        false, [&](FireHungerWindow* window) { window->Init(hunger, firstOpen, forShowProgress); });
+        OtherWindows::Minimize,
+        [&](FireHungerWindow* window) { window->Init(hunger, firstOpen, forShowProgress); });
 }
 
 UserFireHunger& FireHungerWindow::Hunger() const {

@@ -20,7 +20,7 @@ static const bool KNOWN =
 BuyCafePassWindow* BuyCafePassWindow::Of(UserPassCafe* pass) {
     if (!pass || !pass->ScheduleBankPosition) return nullptr;
     return Game::Windows->ScreenChange<BuyCafePassWindow>(
-        false, [&](BuyCafePassWindow* window) { window->Init(pass); }, false);
+        OtherWindows::Stay, [&](BuyCafePassWindow* window) { window->Init(pass); });
 }
 
 void BuyCafePassWindow::Init(UserPassCafe* pass) {

@@ -12,7 +12,7 @@ COMPONENT_FIELDS(CafePassInfoWindow, FIELD(_ticket));
 
 CafePassInfoWindow* CafePassInfoWindow::Of(const UserPassCafe* pass) {
     return Game::Windows->ScreenChange<CafePassInfoWindow>(
-        false, [&](CafePassInfoWindow* window) { window->Init(*pass); }, false);
+        OtherWindows::Stay, [&](CafePassInfoWindow* window) { window->Init(*pass); });
 }
 
 void CafePassInfoWindow::Init(const UserPassCafe& pass) {

@@ -34,7 +34,7 @@ static const bool KNOWN = UserPassCafe::ShowActivation.Answer(
 
 PassCafeActivatedWindow* PassCafeActivatedWindow::Of(const UserPassCafe* pass) {
     return Game::Windows->ScreenChange<PassCafeActivatedWindow>(
-        false, [&](PassCafeActivatedWindow* window) { window->Init(*pass); }, false);
+        OtherWindows::Stay, [&](PassCafeActivatedWindow* window) { window->Init(*pass); });
 }
 
 void PassCafeActivatedWindow::Init(const UserPassCafe& pass) {

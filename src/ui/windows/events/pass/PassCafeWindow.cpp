@@ -38,7 +38,7 @@ static void Hint(const Component& target, const char* key) {
 }
 
 PassCafeWindow* PassCafeWindow::Of(UserPassCafe* pass) {
-    return Game::Windows->ScreenChange<PassCafeWindow>(false,
+    return Game::Windows->ScreenChange<PassCafeWindow>(OtherWindows::Minimize,
                                                        [&](PassCafeWindow* window) { window->Init(pass); });
 }
 
@@ -124,11 +124,11 @@ Promise<> PassCafeWindow::OnRewardTake(Ref<PassRewardView> cell) {
     if (drop.empty()) co_return;
 
     if (canDouble)
-        TextRewardWindow::OfYouGotWithAds(drop, doubling, false);
+        TextRewardWindow::OfYouGotWithAds(drop, doubling, OtherWindows::Minimize);
     else if (std::ranges::any_of(drop, [](const ItemCount& entry) {
                  return entry.Item() && entry.Item()->IsCardCollection();
              }))
-        TextRewardWindow::OfYouGot(drop, false);
+        TextRewardWindow::OfYouGot(drop, OtherWindows::Minimize);
     else
         co_await FlyReward(drop, cell->Owner()->Position());
 }

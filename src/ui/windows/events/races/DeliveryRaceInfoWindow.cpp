@@ -18,7 +18,7 @@ DeliveryRaceInfoWindow* DeliveryRaceInfoWindow::OfPlace(UserRaceBase* race, std:
         const std::string key = "race_" + race->Type() + (isWon ? "_complete_desc" : "_fail_desc");
         if (place) window->_infoText->Set(Game::Localize(key, {std::to_string(*place)}));
     };
-    return Game::Windows->ScreenChange<DeliveryRaceInfoWindow>(false, init, false);
+    return Game::Windows->ScreenChange<DeliveryRaceInfoWindow>(OtherWindows::Stay, init);
 }
 
 void DeliveryRaceInfoWindow::OnPlayButtonClicked() {
@@ -41,7 +41,7 @@ MouseRaceInfoWindow* MouseRaceInfoWindow::Of(UserEventMouseRace* race) {
         window->Init(race);
         window->_infoText->Set(race->InfoDesc());
     };
-    return Game::Windows->ScreenChange<MouseRaceInfoWindow>(false, init, false);
+    return Game::Windows->ScreenChange<MouseRaceInfoWindow>(OtherWindows::Stay, init);
 }
 
 void MouseRaceInfoWindow::OnPlayButtonClicked() {
@@ -54,7 +54,7 @@ MidnightRaceCooldownWindow* MidnightRaceCooldownWindow::Of(UserEventMidnightRace
         AddScene(race->SkeletonLoseGraphicTemplateName(), window->_skeletonLoseGraphicHolder);
         window->Init(race);
     };
-    return Game::Windows->ScreenChange<MidnightRaceCooldownWindow>(false, init, false);
+    return Game::Windows->ScreenChange<MidnightRaceCooldownWindow>(OtherWindows::Stay, init);
 }
 
 void MidnightRaceCooldownWindow::OnTimer() {

@@ -22,7 +22,8 @@ COMPONENT_FIELDS(MouseRaceWindow);
 
 template <class Window>
 Window* DeliveryRaceWindow::Open(UserRaceBase* race) {
-    return Game::Windows->ScreenChange<Window>(true, [&](DeliveryRaceWindow* window) { window->Init(race); });
+    return Game::Windows->ScreenChange<Window>(OtherWindows::Close,
+                                               [&](DeliveryRaceWindow* window) { window->Init(race); });
 }
 
 DeliveryRaceWindow* DeliveryRaceWindow::Of(UserRaceBase* race) {

@@ -16,7 +16,7 @@ COMPONENT_FIELDS(MidnightRaceInfoWindow, FIELD(_title), FIELD(_subtitle), FIELD(
 
 MidnightRaceInfoWindow* MidnightRaceInfoWindow::Of(const UserEventMidnightRace* race) {
     return Game::Windows->ScreenChange<MidnightRaceInfoWindow>(
-        false, [&](MidnightRaceInfoWindow* window) { window->Init(*race); }, false);
+        OtherWindows::Stay, [&](MidnightRaceInfoWindow* window) { window->Init(*race); });
 }
 
 void MidnightRaceInfoWindow::Init(const UserEventMidnightRace& race) {

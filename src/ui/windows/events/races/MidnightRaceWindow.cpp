@@ -31,8 +31,8 @@ static constexpr int Stage = UserEventMidnightRace::Stage;
 MidnightRaceWindow* MidnightRaceWindow::Of(UserEventMidnightRace* race) {
     const auto init = [&](MidnightRaceWindow* window) { window->Init(race); };
     if (dynamic_cast<UserEventPicnicRace*>(race))
-        return Game::Windows->ScreenChange<PicnicRaceWindow>(true, init);
-    return Game::Windows->ScreenChange<MidnightRaceWindow>(true, init);
+        return Game::Windows->ScreenChange<PicnicRaceWindow>(OtherWindows::Close, init);
+    return Game::Windows->ScreenChange<MidnightRaceWindow>(OtherWindows::Close, init);
 }
 
 UserEventMidnightRace& MidnightRaceWindow::StageRace() const {

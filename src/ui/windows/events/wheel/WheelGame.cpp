@@ -98,7 +98,7 @@ Promise<> WheelGame::Spin(std::optional<ItemCount> price, std::optional<AdOption
     co_await prize.EitherWay();
     if (!Exists()) co_return;
     Game::User->Wheel->TriggerUpdate();
-    if (prize.IsResolved()) co_await RewardScreens::ShowYouGot({prize.Get()}, false);
+    if (prize.IsResolved()) co_await RewardScreens::ShowYouGot({prize.Get()}, OtherWindows::Minimize);
     if (!Exists()) co_return;
     wheel->ResetSectors();
     ShowCorrectButtons(false);

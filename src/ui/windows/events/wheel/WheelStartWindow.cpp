@@ -16,7 +16,7 @@
 COMPONENT_FIELDS(WheelStartWindow, FIELD(_playButton), FIELD(_slider), FIELD(_sliderText));
 
 WheelStartWindow* WheelStartWindow::Of() {
-    return Game::Windows->ScreenChange<WheelStartWindow>(false,
+    return Game::Windows->ScreenChange<WheelStartWindow>(OtherWindows::Minimize,
                                                          [](WheelStartWindow* window) { window->Init(); });
 }
 

@@ -11,6 +11,6 @@ static const bool KNOWN =
     WindowsHolder::KnowOpener("WheelWindow", []() -> AbstractWindow* { return WheelWindow::Of(); });
 
 WheelWindow* WheelWindow::Of() {
-    return Game::Windows->ScreenChange<WheelWindow>(true,
+    return Game::Windows->ScreenChange<WheelWindow>(OtherWindows::Close,
                                                     [](WheelWindow* window) { window->_game->Prepare(); });
 }

@@ -38,7 +38,7 @@ const bool KNOWN[] = {
 } // namespace
 
 BonusAddWindow* BonusAddWindow::Of() {
-    return Game::Windows->ScreenChange<BonusAddWindow>(false);
+    return Game::Windows->ScreenChange<BonusAddWindow>(OtherWindows::Minimize);
 }
 
 Promise<> BonusAddWindow::GlowStart() {

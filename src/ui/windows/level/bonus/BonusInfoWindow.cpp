@@ -14,7 +14,7 @@ COMPONENT_FIELDS(BonusInfoWindow, FIELD(_title), FIELD(_desc), FIELD(_frame), FI
 
 BonusInfoWindow* BonusInfoWindow::Of(const LevelData* level, Callback<> play) {
     return Game::Windows->ScreenChange<BonusInfoWindow>(
-        false, [&](BonusInfoWindow* window) { window->Init(level, play); });
+        OtherWindows::Minimize, [&](BonusInfoWindow* window) { window->Init(level, play); });
 }
 
 void BonusInfoWindow::Init(const LevelData* level, Callback<> play) {

@@ -21,7 +21,7 @@ BuyBoostWindow* BuyBoostWindow::Of(const Item* boost) {
     ShopItem* entry = Game::Static->Shop->GetByItem(boost, Game::User->StateData->State);
     if (!entry) return nullptr;
     return Game::Windows->ScreenChange<BuyBoostWindow>(
-        false, [=](BuyBoostWindow* window) { window->Init(boost, entry); });
+        OtherWindows::Minimize, [=](BuyBoostWindow* window) { window->Init(boost, entry); });
 }
 
 void BuyBoostWindow::Init(const Item* item, ShopItem* entry) {

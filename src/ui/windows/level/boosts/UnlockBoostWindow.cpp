@@ -14,7 +14,7 @@ COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc
 
 UnlockBoostWindow* UnlockBoostWindow::Of(const Item* boost, Vector3 scale) {
     return Game::Windows->ScreenChange<UnlockBoostWindow>(
-        false, [=](UnlockBoostWindow* window) { window->Init(boost, scale); });
+        OtherWindows::Minimize, [=](UnlockBoostWindow* window) { window->Init(boost, scale); });
 }
 
 void UnlockBoostWindow::Init(const Item* item, Vector3 scale) {

@@ -51,7 +51,7 @@ void FreeLiveView::Init(const std::string& userName, Callback<bool()> onTake) {
 }
 
 FreeLivesWindow* FreeLivesWindow::Of() {
-    return Game::Windows->ScreenChange<FreeLivesWindow>(true,
+    return Game::Windows->ScreenChange<FreeLivesWindow>(OtherWindows::Close,
                                                         [](FreeLivesWindow* window) { window->Init(); });
 }
 

@@ -32,7 +32,7 @@ COMPONENT_FIELDS(NoMoreLivesScreen, FIELD(_title), FIELD(_desc), FIELD(_timer), 
 static const bool KNOWN = GameChecks::ShowNoMoreLives.Answer([] { NoMoreLivesScreen::Of(); });
 
 NoMoreLivesScreen* NoMoreLivesScreen::Of() {
-    return Game::Windows->ScreenChange<NoMoreLivesScreen>(true,
+    return Game::Windows->ScreenChange<NoMoreLivesScreen>(OtherWindows::Close,
                                                           [](NoMoreLivesScreen* window) { window->Init(); });
 }
 

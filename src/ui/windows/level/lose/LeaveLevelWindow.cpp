@@ -16,7 +16,7 @@ static const bool KNOWN =
     WindowsHolder::KnowOpener("LeaveLevelWindow", []() -> AbstractWindow* { return LeaveLevelWindow::Of(); });
 
 LeaveLevelWindow* LeaveLevelWindow::Of() {
-    return Game::Windows->ScreenChange<LeaveLevelWindow>(true,
+    return Game::Windows->ScreenChange<LeaveLevelWindow>(OtherWindows::Close,
                                                          [](LeaveLevelWindow* window) { window->Init(); });
 }
 

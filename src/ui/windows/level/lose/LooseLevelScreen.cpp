@@ -21,7 +21,7 @@ COMPONENT_FIELDS(LooseLevelScreen, FIELD(Frame), FIELD(_goalTemplate), FIELD(_ti
 
 LooseLevelScreen* LooseLevelScreen::Of(Keep<GameStats> stats, BoostsPanel::OnPlay onRestart,
                                        Callback<> onCancel) {
-    return Game::Windows->ScreenChange<LooseLevelScreen>(true, [&](LooseLevelScreen* window) {
+    return Game::Windows->ScreenChange<LooseLevelScreen>(OtherWindows::Close, [&](LooseLevelScreen* window) {
         window->_stats = stats;
         window->_onRestart = onRestart;
         window->Cancel = onCancel;

@@ -19,7 +19,7 @@ COMPONENT_FIELDS(TryAgainWatchAdvertWindow, FIELD(_title), FIELD(_desc), FIELD(_
 TryAgainWatchAdvertWindow* TryAgainWatchAdvertWindow::Of(Keep<GameStats> stats,
                                                          Callback<> onAdvertEndSuccess) {
     return Game::Windows->ScreenChange<TryAgainWatchAdvertWindow>(
-        false, [&](TryAgainWatchAdvertWindow* window) {
+        OtherWindows::Minimize, [&](TryAgainWatchAdvertWindow* window) {
             window->_stats = stats;
             window->_onAdvertEndSuccess = onAdvertEndSuccess;
             window->Init();

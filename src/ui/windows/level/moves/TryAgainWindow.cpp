@@ -62,7 +62,7 @@ const bool KNOWN[] = {
 } // namespace
 
 TryAgainWindow* TryAgainWindow::Of(Keep<GameStats> stats, OnContinue onContinue, Callback<> onAdvertBuy) {
-    return Game::Windows->ScreenChange<TryAgainWindow>(true, [&](TryAgainWindow* window) {
+    return Game::Windows->ScreenChange<TryAgainWindow>(OtherWindows::Close, [&](TryAgainWindow* window) {
         window->_stats = stats;
         window->_onContinue = onContinue;
         window->_onAdvertBuy = onAdvertBuy;

@@ -30,7 +30,7 @@ InterstitialShowAdWindow::Result InterstitialBoostShowAdWindow::Of(const std::st
         window->_chipView->SetItem(boostItem);
         result = window->Init(title, main, adType, showTime);
     };
-    Game::Windows->ScreenChange<InterstitialBoostShowAdWindow>(false, setUp, false);
+    Game::Windows->ScreenChange<InterstitialBoostShowAdWindow>(OtherWindows::Stay, setUp);
     return result;
 }
 

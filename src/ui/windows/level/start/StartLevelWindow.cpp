@@ -26,7 +26,7 @@ COMPONENT_FIELDS(StartLevelWindow, FIELD(Frame), FIELD(BoostPanel), FIELD(BtnPla
                  FIELD(_racePanels), FIELD(BtnInfoInNotAvailable), FIELD(_noBonusFadeDuration));
 
 StartLevelWindow* StartLevelWindow::Of(Keep<LevelData> level, BoostsPanel::OnPlay onPlayClick) {
-    return Game::Windows->ScreenChange<StartLevelWindow>(true, [&](StartLevelWindow* window) {
+    return Game::Windows->ScreenChange<StartLevelWindow>(OtherWindows::Close, [&](StartLevelWindow* window) {
         window->_level = level;
         window->_onPlayClick = onPlayClick;
         window->Init();

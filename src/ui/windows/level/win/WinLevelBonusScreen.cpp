@@ -16,10 +16,11 @@ COMPONENT_FIELDS(WinLevelBonusScreen, FIELD(_title), FIELD(_jackpotTitle), FIELD
 
 WinLevelBonusScreen* WinLevelBonusScreen::Of(const BaseApiResponse& resp, Keep<GameStats> stats,
                                              Callback<> onContinueClick, Callback<Promise<>()> beforeClose) {
-    return Game::Windows->ScreenChange<WinLevelBonusScreen>(true, [&](WinLevelBonusScreen* window) {
-        window->Begin(resp, stats, onContinueClick, beforeClose);
-        window->Init();
-    });
+    return Game::Windows->ScreenChange<WinLevelBonusScreen>(
+        OtherWindows::Close, [&](WinLevelBonusScreen* window) {
+            window->Begin(resp, stats, onContinueClick, beforeClose);
+            window->Init();
+        });
 }
 
 void WinLevelBonusScreen::Init() {

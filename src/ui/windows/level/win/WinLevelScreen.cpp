@@ -39,7 +39,7 @@ COMPONENT_FIELDS(WinLevelScreen, FIELD(_openSequence), FIELD(_skeletons), FIELD(
 
 WinLevelScreen* WinLevelScreen::Of(const BaseApiResponse& resp, Keep<GameStats> stats,
                                    Callback<> onContinueClick, Callback<Promise<>()> beforeClose) {
-    return Game::Windows->ScreenChange<WinLevelScreen>(true, [&](WinLevelScreen* window) {
+    return Game::Windows->ScreenChange<WinLevelScreen>(OtherWindows::Close, [&](WinLevelScreen* window) {
         window->Begin(resp, stats, onContinueClick, beforeClose);
         window->Init();
     });

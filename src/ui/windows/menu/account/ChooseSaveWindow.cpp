@@ -47,9 +47,9 @@ ChooseSaveWindow* ChooseSaveWindow::Open(int level, int money) {
         window->CanCloseByBackButton = false;
         window->InitText(level, money);
     };
-    Window = Game::Windows->ScreenChange<ChooseSaveWindow>(true, init);
-    if (!Window)
-        Window = Game::Windows->ScreenChange<ChooseSaveWindow>(false, init); // over one that may not close
+    Window = Game::Windows->ScreenChange<ChooseSaveWindow>(OtherWindows::Close, init);
+    if (!Window) // over one that may not close
+        Window = Game::Windows->ScreenChange<ChooseSaveWindow>(OtherWindows::Minimize, init);
     return Window.operator->();
 }
 

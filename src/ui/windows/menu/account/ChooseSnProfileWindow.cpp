@@ -29,7 +29,7 @@ void ChooseSnProfilePanelItem::Init(const std::string& deviceText, const std::st
 Promise<ChooseSnProfileWindow::Choice>
 ChooseSnProfileWindow::Of(const GetSNUserInfoOperation::Response& saved) {
     const Keep<ChooseSnProfileWindow> window = Game::Windows->ScreenChange<ChooseSnProfileWindow>(
-        true, [&](ChooseSnProfileWindow* w) { w->Init(saved); });
+        OtherWindows::Close, [&](ChooseSnProfileWindow* w) { w->Init(saved); });
     co_await WhenClosed(window);
     co_return window ? window->_choice : Choice::None;
 }

@@ -18,7 +18,7 @@ static const bool KNOWN = WindowsHolder::KnowOpener(
 
 ChooseSocialWindow* ChooseSocialWindow::Of() {
     return Game::Windows->ScreenChange<ChooseSocialWindow>(
-        false, [](ChooseSocialWindow* window) { window->Init(); }, false);
+        OtherWindows::Stay, [](ChooseSocialWindow* window) { window->Init(); });
 }
 
 void ChooseSocialWindow::Init() {

@@ -16,7 +16,7 @@ COMPONENT_FIELDS(DeleteUidConfirmScreen, FIELD(_title), FIELD(_text), FIELD(_inp
 
 DeleteUidConfirmScreen* DeleteUidConfirmScreen::Of() {
     return Game::Windows->ScreenChange<DeleteUidConfirmScreen>(
-        false, [](DeleteUidConfirmScreen* window) { window->Init(); }, false);
+        OtherWindows::Stay, [](DeleteUidConfirmScreen* window) { window->Init(); });
 }
 
 void DeleteUidConfirmScreen::Init() {

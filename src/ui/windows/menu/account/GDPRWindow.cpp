@@ -30,7 +30,7 @@ Promise<> GDPRWindow::GDPRCheck() {
 Promise<> GDPRWindow::Of() {
     co_await Game::Windows->WhenCreationAvailable();
     const Keep<GDPRWindow> window =
-        Game::Windows->ScreenChange<GDPRWindow>(false, [](GDPRWindow* w) { w->Init(); });
+        Game::Windows->ScreenChange<GDPRWindow>(OtherWindows::Minimize, [](GDPRWindow* w) { w->Init(); });
     co_await WhenClosed(window);
     if (!window || !window->_accepted) throw Rejection();
 }

@@ -11,8 +11,8 @@ COMPONENT_FIELDS(LoadProfileWindow, FIELD(_title), FIELD(_desc), FIELD(_btnYes),
 static const bool KNOWN = MobileSocialConnector::AskToLoadProfile.Answer(LoadProfileWindow::Of);
 
 Promise<bool> LoadProfileWindow::Of(int level) {
-    Window =
-        Game::Windows->ScreenChange<LoadProfileWindow>(false, [&](LoadProfileWindow* w) { w->Init(level); });
+    Window = Game::Windows->ScreenChange<LoadProfileWindow>(OtherWindows::Minimize,
+                                                            [&](LoadProfileWindow* w) { w->Init(level); });
     const Keep<LoadProfileWindow> window = Window.Get();
     co_await WhenClosed(window);
     if (!window || !window->_answer) throw Rejection();

@@ -33,7 +33,7 @@ bool HasOwnWindow(const std::string& sn) {
 
 SocialConnectedWindow* SocialConnectedWindow::Of(const std::string& socialName) {
     return Game::Windows->ScreenChange<SocialConnectedWindow>(
-        false, [&](SocialConnectedWindow* window) { window->Init(socialName); });
+        OtherWindows::Minimize, [&](SocialConnectedWindow* window) { window->Init(socialName); });
 }
 
 void SocialConnectedWindow::Init(const std::string& socialName) {

@@ -36,7 +36,7 @@ void CardCollectionChangeContainerView::Init(const StaticCardCollection& collect
 
 CardCollectionChangeCardWindow* CardCollectionChangeCardWindow::Of() {
     return Game::Windows->ScreenChange<CardCollectionChangeCardWindow>(
-        false, [](CardCollectionChangeCardWindow* window) { window->Init(); }, false);
+        OtherWindows::Stay, [](CardCollectionChangeCardWindow* window) { window->Init(); });
 }
 
 void CardCollectionChangeCardWindow::Init() {

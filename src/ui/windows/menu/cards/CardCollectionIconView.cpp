@@ -125,5 +125,6 @@ Promise<> CardCollectionIconView::GetReward() {
     Albums::MarkSeen(*_collection);
     const auto answer = co_await SendAndApply(CardCollectionGetRewardOperation(_collection->Id));
     SetProgress();
-    if (!answer->Drop.empty()) CardCollectionGetRewardWindow::Of(answer->GetDrop(), _collection, false);
+    if (!answer->Drop.empty())
+        CardCollectionGetRewardWindow::Of(answer->GetDrop(), _collection, OtherWindows::Minimize);
 }

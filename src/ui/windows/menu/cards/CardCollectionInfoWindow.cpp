@@ -8,7 +8,7 @@ COMPONENT_FIELDS(CardCollectionInfoWindow);
 
 CardCollectionInfoWindow* CardCollectionInfoWindow::Of(bool withAnimation) {
     return Game::Windows->ScreenChange<CardCollectionInfoWindow>(
-        false, [&](CardCollectionInfoWindow* window) { window->Init(withAnimation); }, false);
+        OtherWindows::Stay, [&](CardCollectionInfoWindow* window) { window->Init(withAnimation); });
 }
 
 void CardCollectionInfoWindow::Init(bool withAnimation) {

@@ -24,7 +24,7 @@ static void ShowExample(const char* code, CardCollectionView* view, Text* worth)
 
 CardCollectionSliderInfoWindow* CardCollectionSliderInfoWindow::Of() {
     return Game::Windows->ScreenChange<CardCollectionSliderInfoWindow>(
-        false, [](CardCollectionSliderInfoWindow* window) { window->Init(); }, false);
+        OtherWindows::Stay, [](CardCollectionSliderInfoWindow* window) { window->Init(); });
 }
 
 void CardCollectionSliderInfoWindow::Init() {

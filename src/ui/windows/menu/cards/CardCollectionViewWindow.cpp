@@ -17,7 +17,7 @@ COMPONENT_FIELDS(CardCollectionViewWindow, FIELD(_title), FIELD(_page), FIELD(_c
 
 CardCollectionViewWindow* CardCollectionViewWindow::Of(const StaticCardCollection* collection) {
     return Game::Windows->ScreenChange<CardCollectionViewWindow>(
-        false, [&](CardCollectionViewWindow* window) { window->Init(*collection); }, false);
+        OtherWindows::Stay, [&](CardCollectionViewWindow* window) { window->Init(*collection); });
 }
 
 void CardCollectionViewWindow::Init(const StaticCardCollection& collection) {

@@ -44,7 +44,7 @@ const bool KNOWN = UserCardCollections::ShowChangeCard.Answer([](StaticCardColle
 
 ChangeCardWindow* ChangeCardWindow::Of(StaticCardCollectionItem* card, const Object* fromTransform) {
     return Game::Windows->ScreenChange<ChangeCardWindow>(
-        true, [&](ChangeCardWindow* window) { window->Present(card, fromTransform); });
+        OtherWindows::Close, [&](ChangeCardWindow* window) { window->Present(card, fromTransform); });
 }
 
 void ChangeCardWindow::OnDestroyed() {

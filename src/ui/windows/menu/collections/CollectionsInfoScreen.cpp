@@ -14,7 +14,7 @@ COMPONENT_FIELDS(CollectionsInfoScreen, FIELD(_title), FIELD(_item2Icon), FIELD(
 
 CollectionsInfoScreen* CollectionsInfoScreen::Of(const StaticChipCollection& chipCollection) {
     return Game::Windows->ScreenChange<CollectionsInfoScreen>(
-        false, [&](CollectionsInfoScreen* window) { window->Init(chipCollection); }, false);
+        OtherWindows::Stay, [&](CollectionsInfoScreen* window) { window->Init(chipCollection); });
 }
 
 void CollectionsInfoScreen::Init(const StaticChipCollection& chipCollection) {

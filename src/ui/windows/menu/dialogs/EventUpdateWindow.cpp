@@ -12,7 +12,7 @@ static const bool KNOWN =
 
 EventUpdateWindow* EventUpdateWindow::Of(const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<EventUpdateWindow>(
-        false, [](EventUpdateWindow* window) { window->Init(); }, true, addLogParams);
+        OtherWindows::Minimize, [](EventUpdateWindow* window) { window->Init(); }, addLogParams);
 }
 
 void EventUpdateWindow::Init() {

@@ -10,7 +10,8 @@ static const bool KNOWN =
     WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { return ExitWindow::Of(); });
 
 ExitWindow* ExitWindow::Of() {
-    return Game::Windows->ScreenChange<ExitWindow>(true, [](ExitWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<ExitWindow>(OtherWindows::Close,
+                                                   [](ExitWindow* window) { window->Init(); });
 }
 
 void ExitWindow::Init() {

@@ -21,7 +21,7 @@ const bool KNOWN = WindowsHolder::KnowOpener("ForcedUpdateWindow",
 
 ForcedUpdateWindow* ForcedUpdateWindow::Of() {
     return Game::Windows->ScreenChange<ForcedUpdateWindow>(
-        true, [](ForcedUpdateWindow* window) { window->Init(); });
+        OtherWindows::Close, [](ForcedUpdateWindow* window) { window->Init(); });
 }
 
 void ForcedUpdateWindow::Init() {

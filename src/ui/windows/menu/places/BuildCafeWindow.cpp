@@ -47,8 +47,9 @@ UserQuest* NextAffordableQuest(const UserLocation& location) {
 } // namespace
 
 BuildCafeWindow* BuildCafeWindow::Of(UserLocation* location, bool ignoreAutoCompleteSettings) {
-    return Game::Windows->ScreenChange<BuildCafeWindow>(
-        false, [&](BuildCafeWindow* window) { window->Init(location, ignoreAutoCompleteSettings); });
+    return Game::Windows->ScreenChange<BuildCafeWindow>(OtherWindows::Minimize, [&](BuildCafeWindow* window) {
+        window->Init(location, ignoreAutoCompleteSettings);
+    });
 }
 
 void BuildCafeWindow::Init(UserLocation* location, bool ignoreAutoCompleteSettings) {

@@ -11,7 +11,7 @@
 COMPONENT_FIELDS(LocationCongratsWindow, FIELD(title), FIELD(titleText), FIELD(chief), FIELD(animTimeOut));
 
 LocationCongratsWindow* LocationCongratsWindow::Of() {
-    return Game::Windows->ScreenChange<LocationCongratsWindow>(false);
+    return Game::Windows->ScreenChange<LocationCongratsWindow>(OtherWindows::Minimize);
 }
 
 void LocationCongratsWindow::OnAwake() {

@@ -22,13 +22,13 @@ COMPONENT_FIELDS(NewLocationWindow, FIELD(_title), FIELD(_locationName), FIELD(_
 NewLocationWindow* NewLocationWindow::Of() {
     const UserLocation* next = Game::User->Locations->Next();
     if (!next) return nullptr;
-    return Game::Windows->ScreenChange<NewLocationWindow>(true,
+    return Game::Windows->ScreenChange<NewLocationWindow>(OtherWindows::Close,
                                                           [next](auto* window) { window->Init(next, true); });
 }
 
 NewLocationWindow* NewLocationWindow::OfCurrentLocation() {
     return Game::Windows->ScreenChange<NewLocationWindow>(
-        true, [](auto* window) { window->Init(Game::User->Locations->Current, false); });
+        OtherWindows::Close, [](auto* window) { window->Init(Game::User->Locations->Current, false); });
 }
 
 void NewLocationWindow::Init(const UserLocation* location, bool needAdvance) {

@@ -23,7 +23,7 @@ constexpr int PlaceOfNewItems = 2;
 
 ChangeProfileWindow* ChangeProfileWindow::Of(const std::string& itemType) {
     return Game::Windows->ScreenChange<ChangeProfileWindow>(
-        false, [&](ChangeProfileWindow* window) { window->Init(itemType); }, false);
+        OtherWindows::Stay, [&](ChangeProfileWindow* window) { window->Init(itemType); });
 }
 
 void ChangeProfileWindow::Init(const std::string& itemType) {

@@ -12,8 +12,8 @@
 COMPONENT_FIELDS(NameChangeWindow, FIELD(_title), FIELD(_fieldName), FIELD(_btnSave), FIELD(_btnCancel));
 
 NameChangeWindow* NameChangeWindow::Of() {
-    return Game::Windows->ScreenChange<NameChangeWindow>(
-        false, [](NameChangeWindow* window) { window->Init(); }, false);
+    return Game::Windows->ScreenChange<NameChangeWindow>(OtherWindows::Stay,
+                                                         [](NameChangeWindow* window) { window->Init(); });
 }
 
 void NameChangeWindow::Init() {

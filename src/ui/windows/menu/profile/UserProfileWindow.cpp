@@ -42,10 +42,11 @@ Promise<> UserProfileWindow::Of(UserData* userData) {
         if (*isGivenUp || !loading.IsResolved()) co_return;
         team = loading.Get();
     }
-    co_await WhenClosed(Game::Windows->ScreenChange<UserProfileWindow>(false, [&](UserProfileWindow* window) {
+    const auto init = [&](UserProfileWindow* window) {
         window->Init(user);
         window->ShowTeam(team);
-    }));
+    };
+    co_await WhenClosed(Game::Windows->ScreenChange<UserProfileWindow>(OtherWindows::Minimize, init));
 }
 
 void UserProfileWindow::Init(UserData* userData) {

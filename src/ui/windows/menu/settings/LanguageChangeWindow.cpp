@@ -13,7 +13,7 @@ static const bool KNOWN = WindowsHolder::KnowOpener(
 
 LanguageChangeWindow* LanguageChangeWindow::Of() {
     return Game::Windows->ScreenChange<LanguageChangeWindow>(
-        false, [](LanguageChangeWindow* window) { window->Init(); }, false);
+        OtherWindows::Stay, [](LanguageChangeWindow* window) { window->Init(); });
 }
 
 void LanguageChangeWindow::Init() {

@@ -16,7 +16,8 @@ static const bool KNOWN =
     WindowsHolder::KnowOpener("SettingsWindow", []() -> AbstractWindow* { return SettingsWindow::Of(); });
 
 SettingsWindow* SettingsWindow::Of() {
-    return Game::Windows->ScreenChange<SettingsWindow>(true, [](SettingsWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<SettingsWindow>(OtherWindows::Close,
+                                                       [](SettingsWindow* window) { window->Init(); });
 }
 
 void SettingsWindow::Init() {

@@ -104,7 +104,7 @@ void TasksNewPage::OnBuyClicked(TaskView* view) {
     if (quest->IsFinished) return;
     ServerLogs::QuestClick(Game::User->Level(), quest->Location->Id(), quest->Id());
     if (Game::User->Items->Stars() < quest->Data->NeedStars) {
-        NeedStarsLevelScreen::Of(false);
+        NeedStarsLevelScreen::Of(OtherWindows::Stay);
         return;
     }
     const Ref<HUDContent> hud = Game::HUD->Content;

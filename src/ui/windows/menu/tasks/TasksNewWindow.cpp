@@ -20,7 +20,8 @@ void LogClick(const std::string& button) {
 } // namespace
 
 TasksNewWindow* TasksNewWindow::Of() {
-    return Game::Windows->ScreenChange<TasksNewWindow>(true, [](TasksNewWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<TasksNewWindow>(OtherWindows::Close,
+                                                       [](TasksNewWindow* window) { window->Init(); });
 }
 
 void TasksNewWindow::Init() {

@@ -19,7 +19,7 @@ static const bool KNOWN = UserOfferCollectCoffeeGrinders::ShowEnterWindow.Answer
     [](UserOfferCollectBase* offer) { CollectOfferEnterWindow::Of(offer); });
 
 CollectOfferEnterWindow* CollectOfferEnterWindow::Of(UserOfferCollectBase* offer) {
-    return Game::Windows->ScreenChange<CollectOfferEnterWindow>(true,
+    return Game::Windows->ScreenChange<CollectOfferEnterWindow>(OtherWindows::Close,
                                                                 [&](auto* window) { window->Init(offer); });
 }
 

@@ -33,7 +33,7 @@ void CollectStuffRewardView::Init(RewardState state, int order, const std::vecto
 }
 
 CollectOfferRewardWindow* CollectOfferRewardWindow::Of(UserOfferCollectBase* offer) {
-    return Game::Windows->ScreenChange<CollectOfferRewardWindow>(false,
+    return Game::Windows->ScreenChange<CollectOfferRewardWindow>(OtherWindows::Minimize,
                                                                  [&](auto* window) { window->Init(offer); });
 }
 

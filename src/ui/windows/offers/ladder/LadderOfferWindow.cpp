@@ -30,8 +30,8 @@ const bool KNOWN[] = {
 
 Promise<> LadderOfferWindow::Of(Keep<UserOfferLadder> offer) {
     co_await AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh();
-    auto* window =
-        Game::Windows->ScreenChange<LadderOfferWindow>(true, [&](auto* made) { made->Init(offer); });
+    auto* window = Game::Windows->ScreenChange<LadderOfferWindow>(OtherWindows::Close,
+                                                                  [&](auto* made) { made->Init(offer); });
     if (!window) co_return;
     const LockHold lock = Locker::Hold("LadderOfferWindowInit"); // a hasty tap must not buy anything
     co_await DelayedCall::Wait(1, window);

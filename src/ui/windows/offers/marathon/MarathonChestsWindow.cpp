@@ -43,7 +43,8 @@ std::vector<ItemCount> Repeated(const std::vector<ItemCount>& source, int times)
 } // namespace
 
 MarathonChestsWindow* MarathonChestsWindow::Of() {
-    return Game::Windows->ScreenChange<MarathonChestsWindow>(true, [](auto* window) { window->Init(); });
+    return Game::Windows->ScreenChange<MarathonChestsWindow>(OtherWindows::Close,
+                                                             [](auto* window) { window->Init(); });
 }
 
 void MarathonChestsWindow::Init() {

@@ -20,7 +20,7 @@ const bool KNOWN = RegisterReset([] { animPlayed = false; });
 
 OfferMoneyBoxCoinHelpWindow* OfferMoneyBoxCoinHelpWindow::Of(const UserOffer* offer) {
     return Game::Windows->ScreenChange<OfferMoneyBoxCoinHelpWindow>(
-        false, [&](auto* window) { window->Init(offer); });
+        OtherWindows::Minimize, [&](auto* window) { window->Init(offer); });
 }
 
 void OfferMoneyBoxCoinHelpWindow::Init(const UserOffer* offer) {

@@ -39,7 +39,7 @@ const bool KNOWN[] = {
 
 OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, const Json::Map& logParams) {
     return Game::Windows->ScreenChange<OfferMoneyBoxCoinWindow>(
-        false, [&](auto* window) { window->Init(offer); }, true, logParams);
+        OtherWindows::Minimize, [&](auto* window) { window->Init(offer); }, logParams);
 }
 
 void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {

@@ -12,7 +12,8 @@ static const bool KNOWN = UserOfferStarterKit::ShowWindow.Answer(
 
 Promise<> OfferStarterKitWindow::Of(Keep<UserOfferStarterKit> offer) {
     co_await AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh();
-    Game::Windows->ScreenChange<OfferStarterKitWindow>(false, [&](auto* window) { window->Init(offer); });
+    Game::Windows->ScreenChange<OfferStarterKitWindow>(OtherWindows::Minimize,
+                                                       [&](auto* window) { window->Init(offer); });
 }
 
 void OfferStarterKitWindow::Init(UserOfferStarterKit* offer) {

@@ -37,7 +37,7 @@ void OfferRefuseWindow::Init(Callback<> onOfferReject) {
 
 template <class Window, class RefuseWindow>
 OneTimeOfferWindow* OneTimeOfferWindow::Open(UserOfferOneTimeAbstract* offer) {
-    return Game::Windows->ScreenChange<Window>(false, [offer](OneTimeOfferWindow* window) {
+    return Game::Windows->ScreenChange<Window>(OtherWindows::Minimize, [offer](OneTimeOfferWindow* window) {
         window->CanClose = false;
         window->CanCloseByBackButton = false;
         window->Init(offer);
@@ -48,7 +48,7 @@ OneTimeOfferWindow* OneTimeOfferWindow::Open(UserOfferOneTimeAbstract* offer) {
                                         window->ForceClose();
                                     }};
             Game::Windows->ScreenChange<RefuseWindow>(
-                false, [&](OfferRefuseWindow* question) { question->Init(refuse); });
+                OtherWindows::Minimize, [&](OfferRefuseWindow* question) { question->Init(refuse); });
         });
     });
 }

@@ -11,7 +11,8 @@ static const bool KNOWN =
     UserOfferTeam::ShowWindow.Answer([](UserOfferTeam* offer) { OfferTeamWindow::Of(offer); });
 
 OfferTeamWindow* OfferTeamWindow::Of(UserOfferTeam* offer) {
-    return Game::Windows->ScreenChange<OfferTeamWindow>(true, [&](auto* window) { window->Init(offer); });
+    return Game::Windows->ScreenChange<OfferTeamWindow>(OtherWindows::Close,
+                                                        [&](auto* window) { window->Init(offer); });
 }
 
 void OfferTeamWindow::Init(UserOfferTeam* offer) {

@@ -54,7 +54,7 @@ Promise<> CheckpointChest::OnOpenButtonClick() {
     RewardScreens::ShowChest({.Items = _event->RewardsOf(_id),
                               .ChestTemplateId = _id,
                               .ChestPosition = Owner()->Position(),
-                              .CloseAllOther = false});
+                              .Others = OtherWindows::Minimize});
 }
 
 void CheckpointChest::OnChestClick() const {

@@ -26,7 +26,7 @@ static const bool KNOWN[] = {
 
 CommunityEventEnterWindow* CommunityEventEnterWindow::Of(UserCommunityEvent* userEvent) {
     return Game::Windows->ScreenChange<CommunityEventEnterWindow>(
-        false, [&](CommunityEventEnterWindow* window) { window->Init(userEvent); });
+        OtherWindows::Minimize, [&](CommunityEventEnterWindow* window) { window->Init(userEvent); });
 }
 
 UserCommunityEvent* CommunityEventEnterWindow::TeamEvent() const {

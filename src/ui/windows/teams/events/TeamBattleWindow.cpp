@@ -28,7 +28,7 @@ TeamBattleWindow* TeamBattleWindow::Of() {
     UserCommunityEventTeamBattle* event = UserEvents::CommunityEventTeamBattle();
     if (!event) return nullptr;
     return Game::Windows->ScreenChange<TeamBattleWindow>(
-        true, [&](TeamBattleWindow* window) { window->Init(event); });
+        OtherWindows::Close, [&](TeamBattleWindow* window) { window->Init(event); });
 }
 
 UserCommunityEventTeamBattle* TeamBattleWindow::Battle() const {

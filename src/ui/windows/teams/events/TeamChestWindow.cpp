@@ -41,7 +41,7 @@ TeamChestWindow* TeamChestWindow::Of() {
     UserCommunityEventTeamChest* event = UserEvents::CommunityEventTeamChest();
     if (!event) return nullptr;
     return Game::Windows->ScreenChange<TeamChestWindow>(
-        true, [&](TeamChestWindow* window) { window->Init(event); });
+        OtherWindows::Close, [&](TeamChestWindow* window) { window->Init(event); });
 }
 
 UserCommunityEventTeamChest* TeamChestWindow::Chest() const {

@@ -22,7 +22,8 @@ void CommunityChooseEmblemItemView::Init(CommunityEmblem emblem,
 CommunityChooseEmblemWindow* CommunityChooseEmblemWindow::Of(CommunityEmblem emblem,
                                                              Callback<void(CommunityEmblem)> onSelectEmblem) {
     return Game::Windows->ScreenChange<CommunityChooseEmblemWindow>(
-        false, [&](CommunityChooseEmblemWindow* window) { window->Init(emblem, onSelectEmblem); }, false);
+        OtherWindows::Stay,
+        [&](CommunityChooseEmblemWindow* window) { window->Init(emblem, onSelectEmblem); });
 }
 
 void CommunityChooseEmblemWindow::Init(CommunityEmblem emblem,

@@ -27,9 +27,8 @@ Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::st
                                          const std::string& icon, const std::string& textConfirm,
                                          const std::string& textCancel) {
     return AnswerOf(Game::Windows->ScreenChange<CommunityConfirmWindow>(
-        false,
-        [&](CommunityConfirmWindow* window) { window->Init(title, text, icon, textConfirm, textCancel); },
-        false));
+        OtherWindows::Stay,
+        [&](CommunityConfirmWindow* window) { window->Init(title, text, icon, textConfirm, textCancel); }));
 }
 
 std::string CommunityConfirmWindow::Consequences(const GlobalCommunity& team, const GlobalCommunity* next) {
@@ -72,5 +71,5 @@ Promise<bool> CommunityChangeScreen::Of(const std::string& title, const std::str
         window->_current->Init(currentCommunity.Summary());
         window->_next->Init(nextCommunity.Summary());
     };
-    return AnswerOf(Game::Windows->ScreenChange<CommunityChangeScreen>(false, setUp, false));
+    return AnswerOf(Game::Windows->ScreenChange<CommunityChangeScreen>(OtherWindows::Stay, setUp));
 }

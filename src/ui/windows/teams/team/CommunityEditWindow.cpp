@@ -19,7 +19,7 @@ CommunityEditWindow* CommunityEditWindow::Of(const GlobalCommunity& community) {
         Game::Global->Communities->Updated.Add(window, &CommunityEditWindow::CloseWithoutTheRight);
         Game::User->Community->OnCommunityExit.Add(window, &CommunityEditWindow::CloseWithoutTheRight);
     };
-    return Game::Windows->ScreenChange<CommunityEditWindow>(false, setUp, false);
+    return Game::Windows->ScreenChange<CommunityEditWindow>(OtherWindows::Stay, setUp);
 }
 
 void CommunityEditWindow::CloseWithoutTheRight() {

@@ -30,7 +30,7 @@ static const bool KNOWN = GlobalCommunities::ShowInfo.Answer([](int id) { Commun
 CommunityInfoWindow* CommunityInfoWindow::Of(int id) {
     if (id < 1) return nullptr;
     return Game::Windows->ScreenChange<CommunityInfoWindow>(
-        false, [id](CommunityInfoWindow* window) { window->Init(id); }, false);
+        OtherWindows::Stay, [id](CommunityInfoWindow* window) { window->Init(id); });
 }
 
 void CommunityInfoWindow::Init(int id) {

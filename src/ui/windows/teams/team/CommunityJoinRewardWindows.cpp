@@ -63,7 +63,7 @@ void CommunityJoinRewardWindow::Of() {
         return;
     if (!Game::Network->IsOnline()) return; // it comes only once, and there is no team to join now
     Game::Windows->ScreenChange<CommunityJoinRewardWindow>(
-        false, [](CommunityJoinRewardWindow* window) { window->Init(); });
+        OtherWindows::Minimize, [](CommunityJoinRewardWindow* window) { window->Init(); });
 }
 
 void CommunityJoinRewardWindow::Init() {
@@ -77,7 +77,7 @@ void CommunityJoinRewardWindow::Init() {
 CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Rewards& reward,
                                                                          HeldItems held) {
     return Game::Windows->ScreenChange<CommunityJoinRewardCompleteWindow>(
-        false, [&](CommunityJoinRewardCompleteWindow* window) {
+        OtherWindows::Minimize, [&](CommunityJoinRewardCompleteWindow* window) {
             window->_items = reward;
             window->_held = std::move(held);
             if (!reward.empty()) window->_reward->SetItemCount(reward.front());

@@ -112,5 +112,5 @@ void CommunityListView::SetCell(Object* cell, int index) {
 }
 
 CommunitySearchWindow* CommunitySearchWindow::Of() {
-    return Game::Windows->ScreenChange<CommunitySearchWindow>(false, nullptr, false);
+    return Game::Windows->ScreenChange<CommunitySearchWindow>(OtherWindows::Stay);
 }
