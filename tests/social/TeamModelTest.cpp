@@ -166,6 +166,15 @@ TEST_F(TeamModel, EachLifeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer) {
     EXPECT_EQ(User().Lives->HelpedUsers, (std::vector<std::string>{"Ann", "Player_2"}));
 }
 
+TEST_F(TeamModel, WhoAsksAgainAfterABrokenLineGetsTheLastGiftsFirst) {
+    Request("7", R"("1":1)");
+    Pass(1); // no network
+    server->Answers["cmmnt_items_request_get"] = "{}";
+    Chat().SendItemRequest(Life, 5);
+    Pass(1);
+    EXPECT_EQ(Count(Life), 1);
+}
+
 TEST_F(TeamModel, ALifeIsCreditedWhenTheRecordThatSaysSoNamesTheEndOfTheRequestAlone) {
     Request("7", R"("1":1)");
     Pass(1);

@@ -30,6 +30,12 @@ void OldNews::OnLaunched() {
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
         if (what == "info_server") _sinceAsked.emplace();
     });
+    // Whoever asks while it is on its way can't know of it.
+    _walk.device.Server().Pushed.Add(this, [this](const std::string&, const std::string& push) {
+        if (push.find("\"requests\"") == push.npos) return;
+        _untilGiftIsSeen = _walk.Seconds() + UntilPushed;
+        _walk.Excuse("Collect first");
+    });
     _walk.device.Connection().Misheard.Add(this, [this] { Excuse(UntilPushed); });
     Excuse(); // the device has only what it has saved
 }
@@ -55,6 +61,6 @@ void OldNews::OnAnswered(const Operation& operation) {
 
 void OldNews::Step() {
     // A request that still waits to be sent may rest on them.
-    if (_walk.Seconds() > _until && !IsRequestUnderWay())
+    if (_walk.Seconds() > std::max(_until, _untilGiftIsSeen) && !IsRequestUnderWay())
         for (const char* words : Refusals) _walk.ExcuseNoLonger(words);
 }

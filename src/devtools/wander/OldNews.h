@@ -26,5 +26,5 @@ private:
 
     Walk& _walk;
     std::optional<PushesMeanwhile> _sinceAsked; ///< since the server itself was asked for the player
-    double _until = 0;
+    double _until = 0, _untilGiftIsSeen = 0;
 };

@@ -150,11 +150,11 @@ void CommunityItemRequestBase::CreditHelpReward() const {
 
 // --- Who has asked collects ---
 
-Promise<> CommunityItemRequestBase::CollectItemRequests() {
+Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
     // A longer pause was set by a clock that has been put back since.
     const std::int64_t pause = _retryTime - GameTime::Now();
-    if (!CanCollectAnything() || (pause > 0 && pause <= RetrySeconds)) co_return;
+    if (!CanCollectAnything() || (!withoutPause && pause > 0 && pause <= RetrySeconds)) co_return;
     const std::string key = Key("got");
     if (!TakenGifts::Count(key)) TakenGifts::Note(key, static_cast<int>(CollectedFrom().size()), EndTime);
     const std::optional<int> credited = TakenGifts::Count(key);

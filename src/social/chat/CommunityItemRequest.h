@@ -51,7 +51,7 @@ public:
     /// False when nothing was given, of which the player has heard by then.
     Promise<bool> Give();
     /// After a failure nothing is tried for a while.
-    Promise<> CollectItemRequests();
+    Promise<> CollectItemRequests(bool withoutPause = false);
 
 protected:
     virtual const ItemCount& Wish() const = 0;

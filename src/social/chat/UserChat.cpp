@@ -260,6 +260,7 @@ Promise<> UserChat::SendItemRequest(int itemId, int count) {
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
     bool& inProcess = item && item->IsLive() ? LiveRequestInProcess : CollectionsRequestInProcess;
     if (std::exchange(inProcess, true)) return Promise<>::Rejected();
+    TryCollectRequestItems(true); // the server takes no request while gifts of the last one lie there
     const Promise<> sent =
         SendAndApply(CommunityRequestItemSendOperation(itemId, count), false).WithoutValue();
     sent.Finally(this, [&inProcess] { inProcess = false; });
@@ -275,9 +276,9 @@ Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) 
     co_return isGiven;
 }
 
-void UserChat::TryCollectRequestItems() {
+void UserChat::TryCollectRequestItems(bool withoutPause) {
     for (const Keep<CommunityItemRequestBase> request : {LastUserRequestLives(), LastUserRequestCollection()})
-        if (request) request->CollectItemRequests();
+        if (request) request->CollectItemRequests(withoutPause);
 }
 
 void UserChat::OnChatShow() {

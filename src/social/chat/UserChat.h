@@ -69,7 +69,7 @@ public:
     /// False when nothing was given; after a failure it can be tried again.
     Promise<bool> GiveRequestItem(Keep<CommunityItemRequestBase> request);
     Event<> OnRequestsInProcessUpdate;
-    void TryCollectRequestItems();
+    void TryCollectRequestItems(bool withoutPause = false);
 
     void OnChatShow();
     void OnChatClose();

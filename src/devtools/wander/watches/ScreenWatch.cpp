@@ -56,14 +56,14 @@ void ScreenWatch::AfterStep() {
     if (up == "the menu") _tapsAtMenu = _walk.diary.Taps();
     if (_walk.diary.Taps() > _tapsAtMenu + MostTapsAway) _walk.Fail("No way leads back to the menu: " + up);
 
-    // Whoever holds the input, it is the same to the player.
+    // Whoever holds the input, it is the same to the player; but a finale is something to look at.
     const bool isLocked = Game::IsLoaded && Game::Locker->IsLocked;
-    std::string seen = isLocked ? "a lock" : up;
+    const bool isFinale = Game::PlayField && Game::PlayField->IsSuperBoomActive;
+    std::string seen = !isLocked ? up : isFinale ? "a finale" : "a lock";
     if (Game::IsLoaded && !isLocked)
         for (const Object* control : Hand::Controls()) seen += control->Name();
     if (std::exchange(_seen, seen) != seen) _seenSince = _walk.Seconds();
     _walk.IsSuspect = _walk.Seconds() - _seenSince > SecondsUntilSuspect;
-    const bool isFinale = Game::PlayField && Game::PlayField->IsSuperBoomActive;
     if (_walk.Seconds() - std::max(_seenSince, _walk.ExcusedUntil()) >
         (isLocked && !isFinale ? LongestLock : LongestSilence))
         _walk.Fail("Nothing answers: " + up);
