@@ -61,6 +61,22 @@ TEST_F(DropTest, ALongChainAndADropNumberedZeroAreSound) {
     EXPECT_FALSE(log->Has("leads back to drop 0"));
 }
 
+TEST_F(DropTest, WhatLeadsTooFarOrUnfoldsToTooMuchIsCutOff) {
+    for (const auto& [count, leadsOnTwice] : {std::pair(300, false), {60'000, false}, {40, true}}) {
+        std::string drops = R"("0":null)";
+        for (int id = 1; id <= count; ++id) {
+            const std::string next = "drops:" + std::to_string(id + 1);
+            drops += ",\"" + std::to_string(id) + R"(":{"it":{"1":"items:1","2":")" + next + R"(","3":")" +
+                     (leadsOnTwice ? next : "items:2") +
+                     R"("},"cnt":{"1":1,"2":1,"3":1},"prc":{"1":100,"2":100,"3":100}})";
+        }
+        Load(R"({"items":{"1":{"id":1},"2":{"id":2}},"drops":{)" + drops + "}}");
+        const std::size_t given = Get(1)->GenerateForUser(1).size();
+        EXPECT_TRUE(given > 0 && given <= 10'000) << given << " of " << count << " drops";
+        EXPECT_FALSE(Get(1)->GetAllItems().empty());
+    }
+}
+
 TEST_F(DropTest, TellsWhatMayBeInIt) {
     EXPECT_EQ(Text(Get(5)->GetItems()), "3x1 2x2 ");
     EXPECT_EQ(Text(Get(5)->GetItems(true, false)), "1x5 ");

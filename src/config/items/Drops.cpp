@@ -2,25 +2,39 @@
 
 #include "core/Util.h"
 
+/// Drops within drops. The items around them add to it: see DropNesting.
+static constexpr int Deepest = 150;
+static constexpr int MostEntries = 10'000;
+
 Drops::Drops(Map all)
     : StaticCollection(std::move(all)) {
-    std::vector<int> way, done;
-    for (const auto& [id, drop] : All) CutLoops(id, way, done);
+    std::vector<int> way;
+    std::unordered_map<int, Extent> measured;
+    for (const auto& [id, drop] : All) CutEndless(id, way, measured);
 }
 
-void Drops::CutLoops(int id, std::vector<int>& way, std::vector<int>& done) {
+Drops::Extent Drops::CutEndless(int id, std::vector<int>& way, std::unordered_map<int, Extent>& measured) {
+    if (const auto known = measured.find(id); known != measured.end()) return known->second;
+    Extent extent;
     Drop* drop = Get(id);
-    if (!drop || Util::Has(done, id)) return;
+    if (!drop) return extent;
     way.push_back(id);
     for (DropItem& entry : drop->DropItems) {
+        ++extent.Entries;
         if (entry.Type() == DropItem::DropItemType::Item) continue; // its 0 isn't the drop numbered 0
-        if (Util::Has(way, entry.DropId)) {
-            LogError("Drop " + std::to_string(id) + " leads back to drop " + std::to_string(entry.DropId));
+        const bool leadsBack = Util::Has(way, entry.DropId);
+        const bool isTooFar = std::ssize(way) == Deepest;
+        const Extent nested = leadsBack || isTooFar ? Extent() : CutEndless(entry.DropId, way, measured);
+        if (leadsBack || isTooFar || nested.Depth == Deepest ||
+            extent.Entries + nested.Entries > MostEntries) {
+            LogError("Drop " + std::to_string(id) + (leadsBack ? " leads back to" : " holds too much with") +
+                     " drop " + std::to_string(entry.DropId));
             entry.DropId = 0;
-        } else {
-            CutLoops(entry.DropId, way, done);
+            continue;
         }
+        extent.Depth = std::max(extent.Depth, nested.Depth + 1);
+        extent.Entries += nested.Entries;
     }
     way.pop_back();
-    done.push_back(id);
+    return measured[id] = extent;
 }

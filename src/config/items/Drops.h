@@ -3,8 +3,8 @@
 #include "config/StaticCollection.h"
 #include "config/items/Drop.h"
 
-/// All drops by number. One that leads back to itself would never end: the entry that does so is cut off
-/// here.
+/// All drops by number. To open one that leads back to itself, or unfolds to more than any reward, would
+/// never end: the entry that does so is cut off here.
 class Drops : public StaticCollection<Drop> {
 public:
     explicit Drops(Map all = {});
@@ -12,5 +12,9 @@ public:
     Drop* GetDrop(int id) const { return Get(id); }
 
 private:
-    void CutLoops(int id, std::vector<int>& way, std::vector<int>& done);
+    /// Of a drop with all that it leads to.
+    struct Extent {
+        int Depth = 1, Entries = 0;
+    };
+    Extent CutEndless(int id, std::vector<int>& way, std::unordered_map<int, Extent>& measured);
 };
