@@ -111,8 +111,10 @@ TEST_F(InventedPeopleTest, AMonthHasNoLongSilence) {
 TEST_F(InventedPeopleTest, WhoNamesALevelIsUnderstood) {
     Team(1).Enter(ann);
     const InventedWords& words = InventedWords::Now();
+    std::vector<const char*> tips{words.Talk[2], words.Talk[8], words.Talk[28]};
+    tips.insert(tips.end(), words.Talk + 100, words.Talk + 107);
     const std::pair<const char*, std::vector<const char*>> talks[] = {
-        {"How do I beat level 30?", {words.Talk[2], words.Talk[8], words.Talk[28]}},
+        {"How do I beat level 30?", tips},
         {"Finally! 29 was hard", {std::begin(words.Cheers), std::end(words.Cheers)}},
         {"Level 300 must be something", {std::begin(words.Hellos), std::end(words.Hellos)}},
     };
@@ -134,6 +136,36 @@ TEST_F(InventedPeopleTest, WhoNamesALevelIsUnderstood) {
             return InventedWords::FillingIn(answer, each).has_value();
         })) << answer;
     }
+}
+
+TEST_F(InventedPeopleTest, WhoScrollsUpReadsNoSentenceTwice) {
+    for (const char* language : {"en", "ja"}) {
+        SCOPED_TRACE(language);
+        InventedWords::Spoken = language;
+        const int team = *language == 'e' ? 1 : 2;
+        Team(team).Enter(ann);
+        std::map<std::string, std::set<std::string>> speakers;
+        for (int day = 1; day <= 90; ++day) {
+            Clock::HoldUtc(Clock::Utc() + Day);
+            Look();
+            if (day % 15 > 0) continue;
+            std::set<std::string> read;
+            const std::vector<const char*> sentences = InventedWords::Now().Sentences();
+            for (const ServerChatMessage& line : Team(team).Team.Chat) {
+                const auto said = std::ranges::find_if(sentences, [&](const char* sentence) {
+                    return InventedWords::FillingIn(line.Text, sentence).has_value();
+                });
+                if (said == sentences.end()) continue;
+                EXPECT_TRUE(read.insert(*said).second) << line.Text;
+                speakers[*said].insert(line.SenderId);
+            }
+            if (day >= 45) EXPECT_GT(read.size(), 80u) << day;
+        }
+        const std::span<const char* const> ofFamily(InventedWords::Now().Talk + 85, 15);
+        for (const char* sentence : ofFamily) EXPECT_LE(speakers[sentence].size(), 1u) << sentence;
+        Team(team).Leave(ann);
+    }
+    InventedWords::Spoken = "en";
 }
 
 TEST_F(InventedPeopleTest, AfterALongAbsenceTheyHaveGoneOnTalking) {

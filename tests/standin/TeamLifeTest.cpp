@@ -142,6 +142,19 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
     EXPECT_EQ(team(1).Chat.at(0).Text, line);
 }
 
+TEST(InventedWords, SayTheSameInEachLanguage) {
+    const InventedWords& english = InventedWords::In("en");
+    for (const std::string& language : GameLocalization::AvailableLangs) {
+        const InventedWords& words = InventedWords::In(language);
+        for (std::size_t i = 0; i < words.Sentences().size(); ++i) {
+            SCOPED_TRACE(language + ": " + english.Sentences()[i]);
+            ASSERT_NE(words.Sentences()[i], nullptr);
+            EXPECT_EQ(words.Translated(InventedWords::Say(words.Sentences()[i], "5"), english),
+                      InventedWords::Say(english.Sentences()[i], "5"));
+        }
+    }
+}
+
 TEST(InventedWords, AddressNobodyWithoutAName) {
     const struct {
         const char *sentence, *toAnn, *toNobody;

@@ -17,10 +17,10 @@ struct InventedWords {
 
     // What is said, the same in every language. "{}" is the name of whom it is said to, or in their talk the
     // number of a level.
-    const char *Greetings[4], *Arrivals[4]; ///< to a newcomer, and the newcomer's own first words
-    const char *Hellos[3], *Nods[2]; ///< to who has been silent for long, and to whatever else one says
-    const char *Cheers[4], *Thanks[5];
-    const char* Talk[48]; ///< InventedTeams knows the occasion for each
+    const char *Greetings[6], *Arrivals[6]; ///< to a newcomer, and the newcomer's own first words
+    const char *Hellos[12], *Nods[2]; ///< to who has been silent for long, and to whatever else one says
+    const char *Cheers[16], *Thanks[8];
+    const char* Talk[137]; ///< InventedTeams knows the occasion for each
 
     std::vector<const char*> Sentences() const;
     /// With a name or a number. Who has chosen no name isn't addressed by a number: "Welcome, {}!" is

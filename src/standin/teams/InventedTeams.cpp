@@ -28,8 +28,8 @@ constexpr int Offence = 30 * Day;
 constexpr int WhimsUntilLeaving = 250, ShortestStay = 5 * Day;
 /// So many gifts make a senior cook.
 constexpr int HelpsForPromotion = 10;
-/// Small talk isn't repeated sooner.
-constexpr int UntilForgotten = 14 * Day;
+/// An answer may be one that somebody else has given so long ago.
+constexpr int UntilForgotten = 2 * Day;
 /// Timed items of the team offer's packs.
 constexpr int TreatItems[] = {33, 33, 34};
 
@@ -55,6 +55,7 @@ bool IsInvented(const std::string& uid) {
 /// When one says a thing. From News on it has happened today, and to oneself.
 enum class Occasion {
     Always,
+    Own, ///< at any time, but only one of the team: it is about their family or home
     Tip, ///< at any time, and to who is stuck
     Morning,
     Night,
@@ -76,12 +77,24 @@ enum class Occasion {
 };
 using enum Occasion;
 constexpr Occasion OfTalk[] = {
-    Always,  Always,       Tip,       Terrace, Always,  Always,       WonThree,    Night,
-    Tip,     WonHardLevel, Always,    Chest,   Kitchen, Garden,       CakeParlour, Pier,
-    Rooftop, WonHardLevel, HardLevel, WonRace, WonRace, WonLastLevel, Morning,     Night,
-    Always,  Always,       Always,    Always,  Tip,     Morning,      Battle,      Cup,
-    Always,  Always,       Always,    Always,  Always,  Always,       Always,      Always,
-    Always,  Always,       Always,    Always,  Always,  Always,       Always,      Always,
+    Always,    Always,       Tip,          Terrace,      Always,       Always,       WonThree,    Night,
+    Tip,       WonHardLevel, Always,       Chest,        Kitchen,      Garden,       CakeParlour, Pier,
+    Rooftop,   WonHardLevel, HardLevel,    WonRace,      WonRace,      WonLastLevel, Morning,     Night,
+    Always,    Always,       Own,          Always,       Tip,          Morning,      Battle,      Cup,
+    Always,    Always,       Always,       Always,       Always,       Always,       Always,      Own,
+    Always,    Always,       Always,       Always,       Own,          Always,       Always,      Own,
+    Always,    Always,       Always,       Always,       Always,       Always,       Always,      Always,
+    Always,    Always,       Always,       Always,       Always,       Always,       Always,      Always,
+    Always,    Always,       Always,       Always,       Always,       Always,       Always,      Always,
+    Always,    Always,       Always,       Always,       Always,       Always,       Always,      Always,
+    Always,    Always,       Always,       Always,       Always,       Own,          Own,         Own,
+    Own,       Own,          Own,          Own,          Own,          Own,          Own,         Own,
+    Own,       Own,          Own,          Own,          Tip,          Tip,          Tip,         Tip,
+    Tip,       Tip,          Tip,          WonThree,     WonThree,     WonThree,     WonThree,    WonThree,
+    WonThree,  WonHardLevel, WonHardLevel, WonHardLevel, WonHardLevel, WonHardLevel, HardLevel,   HardLevel,
+    HardLevel, WonRace,      WonRace,      Chest,        Chest,        Battle,       Battle,      Cup,
+    Cup,       Morning,      Morning,      Morning,      Morning,      Night,        Night,       Night,
+    Night,
 };
 static_assert(std::size(OfTalk) == std::size(InventedWords{}.Talk));
 
@@ -111,6 +124,7 @@ struct Today {
         };
         switch (occasion) {
         case Always:
+        case Own:
         case Tip:
             return true;
         case Morning:
@@ -305,7 +319,7 @@ void InventedTeams::Do(const PlannedDeed& plan) {
         if (IsLastWord(plan.About)) SayAnew(plan.Actor, Words().Cheers, NameOf(plan.About));
         return;
     case What::Thank:
-        if (Throw(2) == 0) SayAnew(plan.Actor, Words().Thanks, NameOf(plan.About), 7 * Day);
+        if (Throw(2) == 0) SayAnew(plan.Actor, Words().Thanks, NameOf(plan.About));
         if (const SavedMember helper = _life.Team.Members.Get(plan.About);
             helper.Role == Roles::PAWN && helper.Helped >= HelpsForPromotion && !IsPlanned(What::Promote))
             for (const std::string& member : Cast())
@@ -382,7 +396,8 @@ void InventedTeams::Greet(Uid uid, Uid other) {
     const OrderedMap<std::string, SavedMember>& members = _life.Team.Members;
     if (!members.Has(other)) return;
     const bool isNew = members.Get(uid).Since > members.Get(other).Since;
-    SayAnew(uid, isNew ? Sentences(Words().Arrivals) : Words().Greetings, NameOf(other));
+    SayAnew(uid, isNew ? Sentences(Words().Arrivals) : Words().Greetings, NameOf(other),
+            isNew || IsInvented(other) ? Chatting : Answering);
 }
 
 /// Of what real players say they understand the numbers of levels, so it is little.
@@ -394,17 +409,18 @@ void InventedTeams::Answer(Uid uid, Uid other) {
         std::vector<const char*> tips;
         for (std::size_t i = 0; i < std::size(OfTalk); ++i)
             if (OfTalk[i] == Tip) tips.push_back(Words().Talk[i]);
-        return void(SayAnew(uid, tips, ""));
+        return void(SayAnew(uid, tips, "", Answering));
     }
-    if (Names(chat.back().Text, level - 1)) return void(SayAnew(uid, Words().Cheers, NameOf(other)));
+    if (Names(chat.back().Text, level - 1))
+        return void(SayAnew(uid, Words().Cheers, NameOf(other), Answering));
     const auto isEarlier = [&](const ServerChatMessage& line) {
         return line.SenderId == other && line.Time > chat.back().Time - 8 * Hour;
     };
     const bool isFirst = std::ranges::count_if(chat, isEarlier) == 1;
     if (isFirst)
-        SayAnew(uid, Words().Hellos, NameOf(other));
+        SayAnew(uid, Words().Hellos, NameOf(other), Answering);
     else if (const std::string& said = chat.back().Text; !said.ends_with("?") && !said.ends_with("？"))
-        SayAnew(uid, Words().Nods, "");
+        SayAnew(uid, Words().Nods, "", Answering);
 }
 
 void InventedTeams::Chat(Uid uid, Uid listener) {
@@ -415,31 +431,42 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return; // once a day is enough
 
     const Today today{_life.Server, player, _life.Now};
+    // Of what only one can say, each sentence is somebody's.
+    const auto isAnothers = [&](std::size_t sentence) {
+        return std::ranges::any_of(_life.Team.Members, [&](const auto& member) {
+            const InventedPlayer* other = InventedPlayer::Find(member.first);
+            return other && other->Luck(~sentence) > player.Luck(~sentence);
+        });
+    };
     const auto talk = [&](bool ofNews, int level) {
         std::vector<const char*> fitting;
         for (std::size_t i = 0; i < std::size(OfTalk); ++i)
-            if ((OfTalk[i] >= News) == ofNews && today.Has(OfTalk[i])) fitting.push_back(Words().Talk[i]);
-        return SayAnew(uid, fitting, std::to_string(level), UntilForgotten);
+            if ((OfTalk[i] >= News) == ofNews && today.Has(OfTalk[i]) && !(OfTalk[i] == Own && isAnothers(i)))
+                fitting.push_back(Words().Talk[i]);
+        return SayAnew(uid, fitting, std::to_string(level));
     };
     if (!talk(true, today.HardLevelWon())) {
         // So that there is always something new left to say, and no long silence.
-        if (IsQuiet() || Throw(3) == 0) talk(false, today.level);
+        if (IsQuiet() || Throw(2) == 0) talk(false, today.level);
     } else if (Throw(3) > 0) {
         Plan(What::Cheer, 20, 5 * Minute, listener, uid);
     }
 }
 
-bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, int pause) {
+bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason) {
     if (IsLastWord(uid)) return false;
-    std::vector<const char*> anew(choice.begin(), choice.end());
-    std::erase_if(anew, [&](const char* sentence) {
-        return std::ranges::any_of(_life.Team.Chat, [&](const ServerChatMessage& line) {
-            return (line.Time > _life.Now - pause || line.SenderId == uid) &&
-                   InventedWords::FillingIn(line.Text, sentence);
-        });
-    });
-    if (anew.empty()) return false;
-    const char* sentence = anew[static_cast<std::size_t>(Throw(static_cast<int>(anew.size())))];
+    std::map<std::int64_t, std::vector<const char*>> byTime; // when it was said the last time, if ever
+    for (const char* sentence : choice) {
+        std::int64_t last = 0;
+        for (const ServerChatMessage& line : _life.Team.Chat)
+            if (InventedWords::FillingIn(line.Text, sentence))
+                last = std::max(last, line.SenderId == uid ? _life.Now : line.Time);
+        byTime[last].push_back(sentence);
+    }
+    if (byTime.empty()) return false;
+    const auto& [last, sentences] = *byTime.begin();
+    if (last > (reason == Answering ? _life.Now - UntilForgotten : 0)) return false;
+    const char* sentence = sentences[static_cast<std::size_t>(Throw(static_cast<int>(sentences.size())))];
     _life.Say(uid, InventedWords::Say(sentence, filling));
     return true;
 }

@@ -40,6 +40,7 @@ public:
 private:
     using What = PlannedDeed::What;
     using Sentences = std::span<const char* const>;
+    enum Reason { Chatting, Answering };
 
     static void CatchUp(StandInServer& server, SavedTeam& team, std::int64_t now);
     void Do(const PlannedDeed& plan);
@@ -53,9 +54,10 @@ private:
     void Answer(Uid uid, Uid other);
     /// What the day has brought, or just something.
     void Chat(Uid uid, Uid listener);
-    /// What comes to their mind, unless somebody has said it within so many seconds or they themselves as far
-    /// back as the chat goes: who has nothing new to say says nothing, nor does who had the last word.
-    bool SayAnew(Uid uid, Sentences choice, Uid filling, int pause = 2 * 86400);
+    /// What comes to their mind and nobody has said as far back as the chat goes: who has nothing new to say
+    /// says nothing, nor does who had the last word. But who waits for an answer gets one: when all were
+    /// given before, it is the one that was given longest ago, though never by the same player.
+    bool SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason = Chatting);
     bool IsLastWord(Uid uid) const;
     bool IsQuiet() const; ///< none of them has spoken for a day
     const InventedWords& Words() const;
