@@ -79,7 +79,7 @@ std::string CommunityOfferTeamRewardNotification::Key() const {
 
 bool CommunityOfferTeamRewardNotification::CanGetReward() const {
     return !AuthorSelf() && !_forceGet && IsActive() && Item() && Item()->HasTimeItem() &&
-           !std::ranges::count(Friends, CurrentUid()) && !TakenGifts::Count(Key());
+           !std::ranges::count(Friends, CurrentUid()) && !TakenGifts::Has(Key());
 }
 
 Promise<> CommunityOfferTeamRewardNotification::GetReward() {
@@ -105,7 +105,7 @@ CommunityGift::CommunityGift(const std::string& senderId, std::string passType,
 void CommunityGift::Update(const ServerCommunityGiftData& record) {
     for (const auto& [uid, state] : record.Data)
         if (ParticipantsGiftData.Get(uid, 1) > 0) ParticipantsGiftData[uid] = state;
-    if (TakenGifts::Count(Key())) ParticipantsGiftData[CurrentUid()] = 0;
+    if (TakenGifts::Has(Key())) ParticipantsGiftData[CurrentUid()] = 0;
     OnUpdate.Raise();
 }
 

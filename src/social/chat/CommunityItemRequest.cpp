@@ -11,25 +11,8 @@
 #include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "service/local/LocalServiceProvider.h"
-#include "social/chat/TakenGifts.h"
 
-namespace {
-constexpr std::int64_t RetrySeconds = 10;
-constexpr int RewardIsDue = 0, RewardIsPaid = 1;
-
-int PiecesIn(const BaseApiResponse& answer) {
-    int pieces = 0;
-    if (const ServerServer* own = answer.GetServerForUserOrDefault())
-        for (const ServerDrop& drop : own->Drop)
-            for (const ItemCount& each : drop.Items) pieces += each.Count;
-    return pieces;
-}
-
-/// As if the answer to this kind of operation had brought them.
-void Credit(const OperationKind& kind, std::vector<ItemCount> items, bool isShown) {
-    Game::User->OnServerDrop({ServerDrop{kind.Action, std::move(items), !isShown, true}});
-}
-} // namespace
+static constexpr std::int64_t RetrySeconds = 10;
 
 Keep<CommunityItemRequestBase> CommunityItemRequestBase::Of(const std::string& uid, int tokenRequestId,
                                                             const ServerChatMessageRequest& record) {
@@ -101,8 +84,8 @@ std::string CommunityItemRequestBase::Text() const {
 
 // --- What it brings this player ---
 
-std::string CommunityItemRequestBase::Key(const char* what) const {
-    return Format("{}:{}:{}:{}", what, Uid(), TokenRequestId, StartTime());
+RequestCredits CommunityItemRequestBase::Credits() const {
+    return {Uid(), TokenRequestId, StartTime(), EndTime};
 }
 
 /// Not before the game has loaded: until then gifts wait in a file of their own, apart from the notes.
@@ -118,22 +101,17 @@ void CommunityItemRequestBase::CreditWhatIsDue() {
 // --- Who gives is rewarded ---
 
 Promise<bool> CommunityItemRequestBase::Give() {
-    const std::string key = Key("helped");
+    const RequestCredits credits = Credits(); // the record may go on to the next request meanwhile
     _isGiving = true;
-    TakenGifts::Note(key, RewardIsDue, EndTime);
+    credits.Note(RequestCredits::Reward::Due);
     const auto giving = TellRefusal(Game::ServiceProvider->RequestPromise(
         CommunityRequestItemsAddOperation(Uid(), TokenRequestId), false));
     try {
-        const auto answer = co_await giving;
-        const SavedTogether rewardAndNote;
-        if (TakenGifts::Count(key) == RewardIsPaid)
-            answer->Server = nullptr; // since the game has loaded anew
-        ApplyOrThrow(*answer);
-        TakenGifts::Note(key, RewardIsPaid, EndTime);
+        credits.ApplyReward(*co_await giving);
         if (!GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
     } catch (...) {
         // Any other failure may have lost the answer only: then the reward stays due until the gift is seen.
-        if (IsRefusal(Failure::Current())) TakenGifts::Note(key, RewardIsPaid, EndTime);
+        if (IsRefusal(Failure::Current())) credits.Note(RequestCredits::Reward::Settled);
     }
     _isGiving = false;
     CreditWhatIsDue();
@@ -141,11 +119,7 @@ Promise<bool> CommunityItemRequestBase::Give() {
 }
 
 void CommunityItemRequestBase::CreditHelpReward() const {
-    const std::string key = Key("helped");
-    if (_isGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(key) != RewardIsDue) return;
-    const SavedTogether rewardAndNote;
-    TakenGifts::Note(key, RewardIsPaid, EndTime);
-    Credit(CommunityRequestItemsAddOperation::Kind, HelpReward(), true);
+    if (!_isGiving && GaveCount.Has(CurrentUid())) Credits().PayReward(HelpReward());
 }
 
 // --- Who has asked collects ---
@@ -155,19 +129,14 @@ Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     // A longer pause was set by a clock that has been put back since.
     const std::int64_t pause = _retryTime - GameTime::Now();
     if (!CanCollectAnything() || (!withoutPause && pause > 0 && pause <= RetrySeconds)) co_return;
-    const std::string key = Key("got");
-    if (!TakenGifts::Count(key)) TakenGifts::Note(key, static_cast<int>(CollectedFrom().size()), EndTime);
-    const std::optional<int> credited = TakenGifts::Count(key);
+    const RequestCredits credits = Credits();
+    const int credited = credits.BeginCollecting(static_cast<int>(CollectedFrom().size()));
     const OrderedMap<std::string, int> asked = GaveCount;
     _isRequestSended = true;
     try {
         const auto answer = co_await Game::ServiceProvider->RequestPromise(
             CommunityRequestItemsGetOperation(TokenRequestId), false);
-        const SavedTogether itemsAndNote;
-        if (TakenGifts::Count(key) != credited) answer->Server = nullptr; // since the game has loaded anew
-        ApplyOrThrow(*answer);
-        if (ComesWithAnswer())
-            TakenGifts::Note(key, TakenGifts::Count(key).value_or(0) + PiecesIn(*answer), EndTime);
+        credits.ApplyGifts(*answer, credited, ComesWithAnswer());
         for (const auto& [giver, count] : asked)
             if (int* left = GaveCount.Find(giver)) *left = 0;
     } catch (...) {
@@ -187,15 +156,10 @@ std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
 
 void CommunityItemRequestBase::CreditCollected() const {
     if (!AuthorSelf() || (_isRequestSended && ComesWithAnswer())) return;
-    const std::optional<int> credited = TakenGifts::Count(Key("got"));
-    if (!credited) return;
-    const std::vector<std::string> names = CollectedFrom();
-    const int due = static_cast<int>(names.size()) - *credited;
-    if (due < 1) return;
-    const SavedTogether itemsAndNote;
-    TakenGifts::Note(Key("got"), *credited + due, EndTime);
-    Credit(CommunityRequestItemsGetOperation::Kind, {ItemCount(Wish().ItemId, due)}, ComesWithAnswer());
-    OnCredited({names.end() - due, names.end()});
+    const std::vector<std::string> givers = CollectedFrom();
+    const SavedTogether itemsAndNames;
+    const int paid = Credits().PayGifts(static_cast<int>(givers.size()), Wish().ItemId, ComesWithAnswer());
+    if (paid > 0) OnCredited({givers.end() - paid, givers.end()});
 }
 
 // --- Lives ---

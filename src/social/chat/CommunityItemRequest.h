@@ -1,13 +1,11 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "social/chat/RequestCredits.h"
 #include "social/chat/UserChatMessage.h"
 
 /// A member asks the others for an item. Each of them may give one, and is rewarded for it; the asker's game
-/// collects what has come by itself.
-///
-/// An answer may be lost, or come twice. So TakenGifts notes what each request has brought this player, and
-/// the device credits what the team's record shows beyond that.
+/// collects what has come by itself. What that has brought this player is kept by RequestCredits.
 class CommunityItemRequestBase : public UserChatCommonMessage {
 public:
     /// Null for an item that can't be asked for.
@@ -62,7 +60,7 @@ protected:
     virtual void OnCredited(const std::vector<std::string>& givers) const {}
 
 private:
-    std::string Key(const char* what) const;
+    RequestCredits Credits() const;
     void CreditWhatIsDue();
     void CreditHelpReward() const;
     std::vector<std::string> CollectedFrom() const;
