@@ -2,7 +2,6 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Screens.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
@@ -77,15 +76,8 @@ void DeliveryRaceWindow::OnGetRewardClick(ChestView* chest) {
 
 Promise<> DeliveryRaceWindow::End(Ref<ChestView> chest) {
     const Keep<UserRaceBase> race = &Race();
-    if (!race->CanTakeReward()) { // waits for nothing, and hears of what is next only where they are then
-        const auto ending = race->EndEvent(false);
-        co_await ShowLoss();
-        const Promise<> closed = WhenClosed(this);
-        Close();
-        co_await closed;
-        const Ref<Counted> place = Screens::InFront();
-        co_await ending;
-        if (Screens::IsStillIn(place)) ShowNext(*race);
+    if (!race->CanTakeReward()) {
+        if (co_await LeaveLost()) ShowNext(*race);
         co_return;
     }
     const auto prize = co_await race->EndEvent(true);

@@ -28,7 +28,7 @@ private:
     void CheckEnd() override;
     void OnGetRewardClick(ChestView* chest);
     Promise<> End(Ref<ChestView> chest);
-    Promise<> ShowLoss();
+    Promise<> ShowLoss() override;
     static void ShowNext(const UserRaceBase& ended);
 
     Ref<DeliveryRaceUserView> _viewTemplate;

@@ -131,25 +131,19 @@ void MidnightRaceWindow::GetReward() {
 Promise<> MidnightRaceWindow::EndStage() {
     const bool isLastStage = !StageRace().AllStagesReward.Has(Stage + 1);
     const std::string type = Race().Type();
-    if (_buttonGetRwrd->Owner()->ActiveSelf()) {
-        Screens::ShowSpinner();
-        const auto ending = Race().EndEvent(true);
-        ending.Finally([] { Screens::HideSpinner(); });
-        const auto prize = co_await ending;
-        const int place = Race().EndPlace;
-        const bool isWon = Race().WasWon;
-        co_await PrizeChest::Present(IsClosing() ? nullptr : _rewardBox, prize, place, 1.4f, Easing::InBack);
-        if (Exists()) Close();
-        ShowNext(type, isWon, isLastStage);
-    } else { // who has lost waits for nothing, and hears of what is next only where they are then
-        const auto ending = Race().EndEvent(false);
-        const Promise<> closed = WhenClosed(this);
-        Close();
-        co_await closed;
-        const Ref<Counted> place = Screens::InFront();
-        co_await ending;
-        if (Screens::IsStillIn(place)) ShowNext(type, false, isLastStage);
+    if (!Race().CanTakeReward()) {
+        if (co_await LeaveLost()) ShowNext(type, false, isLastStage);
+        co_return;
     }
+    Screens::ShowSpinner();
+    const auto ending = Race().EndEvent(true);
+    ending.Finally([] { Screens::HideSpinner(); });
+    const auto prize = co_await ending;
+    const int place = Race().EndPlace;
+    const bool isWon = Race().WasWon;
+    co_await PrizeChest::Present(IsClosing() ? nullptr : _rewardBox, prize, place, 1.4f, Easing::InBack);
+    if (Exists()) Close();
+    ShowNext(type, isWon, isLastStage);
 }
 
 void MidnightRaceWindow::ShowNext(const std::string& type, bool isWon, bool wasLastStage) {

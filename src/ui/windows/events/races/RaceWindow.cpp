@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Screens.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 
@@ -47,4 +48,15 @@ Promise<> RaceWindow::ShowChanges() {
     if (!goesOn()) co_return;
     _desc->Set(Description());
     CheckEnd();
+}
+
+Promise<bool> RaceWindow::LeaveLost() {
+    const auto ending = Race().EndEvent(false);
+    co_await ShowLoss();
+    const Promise<> closed = WhenClosed(this);
+    Close();
+    co_await closed;
+    const Ref<Counted> place = Screens::InFront();
+    co_await ending;
+    co_return Screens::IsStillIn(place);
 }

@@ -21,6 +21,12 @@ protected:
     virtual std::string Description() const;
     void OnTimer() override;
 
+    /// Ends a race that brings nothing and closes the window, so nobody waits for an answer. Gives whether
+    /// the player is still where that has left them: only there do they hear of what is next.
+    Promise<bool> LeaveLost();
+    /// Before the window closes.
+    virtual Promise<> ShowLoss() { return Promise<>::Resolved(); }
+
     Ref<Text> _desc;
     /// The prize was asked for: nothing moves any more, and nobody asks again.
     bool _isEnding = false;
