@@ -17,7 +17,8 @@ class IServiceProvider : public LogSender {
 public:
     using Answer = Promise<std::shared_ptr<BaseResponse>>;
 
-    /// With `needLock` the player's input waits until the server has answered.
+    /// With `needLock` the player's input waits for the server, fifteen seconds at most: see ServerWait. For
+    /// what is asked Quietly it never does.
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>>
     RequestPromise(const Op& operation, bool needLock = true,

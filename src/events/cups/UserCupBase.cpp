@@ -52,7 +52,7 @@ Promise<> UserCupBase::End(bool isAwaited) {
 Promise<EventPrize> UserCupBase::AskForEnd() {
     co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
-    const auto answer = co_await SendAndApply(Quietly(CupEndOperation(Type())), false);
+    const auto answer = co_await SendAndApply(Quietly(CupEndOperation(Type())));
     co_return EventPrize{EventRewards::OfEnd(*answer), place};
 }
 

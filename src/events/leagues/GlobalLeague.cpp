@@ -46,7 +46,7 @@ Promise<> GlobalLeague::End() {
 Promise<EventPrize> GlobalLeague::AskForEnd() {
     co_await EventRewards::PrepareEnd(Room.RoomTimeEnd);
     const int place = Room.Place();
-    const auto answer = co_await SendAndApply(Quietly(LeagueEndOperation(Type)), false);
+    const auto answer = co_await SendAndApply(Quietly(LeagueEndOperation(Type)));
     SendAndApply(ClearLevelSectionsOperation());
     UserLocation::UpdateMainButtons();
     co_return EventPrize{EventRewards::OfEnd(*answer), place};

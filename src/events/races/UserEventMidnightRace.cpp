@@ -51,8 +51,7 @@ Promise<EventPrize> UserEventMidnightRace::AskForEnd() {
     NoteResult();
     const int id = ScheduleId;
     co_await SetNoNeedReinitRequest(false);
-    const auto answer =
-        co_await Game::ServiceProvider->RequestPromise(Quietly(RaceEndOperation(id, Type())), false);
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(Quietly(RaceEndOperation(id, Type())));
     const Items prize = EventRewards::OfEnd(*answer);
     const bool hasTimeForAnother = IsAvailable() && TimeLeft() >= CooldownTime;
     if (answer->Error.empty() && EndPlace != 1 && prize.empty() && hasTimeForAnother) {

@@ -43,7 +43,7 @@ Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool isAwaited) {
 Promise<EventPrize> UserRaceBase::AskForEnd() {
     co_await EventRewards::PrepareEnd(RunEnd());
     NoteResult();
-    const auto answer = co_await SendAndApply(Quietly(RaceEndOperation(ScheduleId, Type())), false);
+    const auto answer = co_await SendAndApply(Quietly(RaceEndOperation(ScheduleId, Type())));
     Dispose();
     co_return EventPrize{EventRewards::OfEnd(*answer), EndPlace};
 }

@@ -30,7 +30,7 @@ Promise<> UserContestBase::Join() {
 
 Promise<> UserContestBase::AskForRoom() {
     co_await SendAndApply(ContestWeeklyClearDataOperation());
-    co_await SendAndApply(Quietly(ContestStartOperation(ScheduleId, Type())), false);
+    co_await SendAndApply(Quietly(ContestStartOperation(ScheduleId, Type())));
 }
 
 Promise<EventPrize> UserContestBase::EndEvent() {
@@ -40,7 +40,7 @@ Promise<EventPrize> UserContestBase::EndEvent() {
 Promise<EventPrize> UserContestBase::AskForEnd() {
     co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
-    const auto answer = co_await SendAndApply(Quietly(ContestEndOperation(ScheduleId, Type())), false);
+    const auto answer = co_await SendAndApply(Quietly(ContestEndOperation(ScheduleId, Type())));
     Dispose();
     co_return EventPrize{EventRewards::OfStart(*answer), place};
 }

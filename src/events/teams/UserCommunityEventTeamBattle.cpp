@@ -102,8 +102,7 @@ Promise<EventPrize> UserCommunityEventTeamBattle::AskFor(bool ofTeam) {
     if (!reward) co_return EventPrize();
     const int place = ofTeam ? TeamPlace() : GetPlaceForParticipant(CurrentUid());
     const auto said = [](bool isMeant) { return isMeant ? std::optional(true) : std::nullopt; };
-    co_await SendAndApply(Quietly(EventRewardOperation::OfTeamBattle(TYPE, said(!ofTeam), said(ofTeam))),
-                          false);
+    co_await SendAndApply(Quietly(EventRewardOperation::OfTeamBattle(TYPE, said(!ofTeam), said(ofTeam))));
     co_return EventPrize{{*reward}, place};
 }
 

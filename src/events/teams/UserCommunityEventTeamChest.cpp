@@ -135,7 +135,7 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
 /// What the answer credits, and how, is the server's affair: it may change the place and the prize, too.
 static Promise<EventPrize> AskForPlaceReward(EventPrize promised) {
     const char* const type = UserCommunityEventTeamChest::TYPE;
-    co_await SendAndApply(Quietly(EventRewardOperation::OfTeamChest(type, std::nullopt, true)), false);
+    co_await SendAndApply(Quietly(EventRewardOperation::OfTeamChest(type, std::nullopt, true)));
     co_return promised;
 }
 

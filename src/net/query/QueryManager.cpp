@@ -42,7 +42,7 @@ IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation) {
 }
 
 IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, bool isAhead) {
-    if (!needLock) return Carry(operation, nullptr, isAhead);
+    if (!needLock || operation.IsQuiet) return Carry(operation, nullptr, isAhead);
     const auto wait = std::make_shared<ServerWait>();
     const Answer answer = Carry(operation, wait, isAhead);
     return wait->Limit(answer, AnswerIsLate(answer));
