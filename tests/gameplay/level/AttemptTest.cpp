@@ -10,6 +10,7 @@
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/boosts/BestBombPlace.h"
 #include "gameplay/level/boosts/BombCells.h"
+#include "gameplay/level/boosts/StartBoostsCreator.h"
 #include "net/operations/LevelOperations.h"
 #include "profile/UserLevelData.h"
 
@@ -117,6 +118,19 @@ TEST_P(BoosterTest, BombsOfTheStartSpareGoalColoursAndKeepTheirDistance) {
     Play(Open({"BGRYPBGRY"}));
     BombCells cells(Grid(), {Grid().GetCell({1, 0})});
     EXPECT_EQ(cells.TakeSpread()->X(), 6);
+}
+
+TEST_F(BoardTest, ABoosterOfTheStartIsChargedOnceAlsoWhenOthersFollow) {
+    Play(Open({"BGRYPBGRY"}));
+    const auto tnt = ItemNamed(Item::BOMB_TNT), ball = ItemNamed(Item::BOMB_LIGHTBALL);
+    tnt->Id = 1;
+    ball->Id = 2;
+    const auto creator = Make<StartBoostsCreator>(board);
+    for (const Keep<Item>& booster : {tnt, ball}) {
+        creator->RunOnStart({booster}, {});
+        Engine::RunSeconds(1);
+    }
+    EXPECT_EQ(board->Stats()->InBoosts, (std::vector{1, 2}));
 }
 
 TEST_F(BoardTest, ABoughtBombLandsWhereItHelpsMost) {

@@ -59,7 +59,7 @@ void StartBoostsCreator::Place(Item* item, CellView* cell, ChipType kind, bool i
 
 /// Nothing here waits for a bomb: a quick player may have set it off already, and pays for it all the same.
 Promise<> StartBoostsCreator::ShowAll(bool needReport) {
-    for (const Placed& placed : _placed) {
+    for (const Placed& placed : std::exchange(_placed, {})) {
         if (placed.bomb && !placed.bomb->IsDestroyed()) placed.bomb->Appear();
         if (needReport) co_await Report(placed);
         co_await _playfield->Wait(AppearSeconds);

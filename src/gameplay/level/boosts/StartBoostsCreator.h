@@ -31,5 +31,5 @@ private:
 
     Ref<PlayfieldView> _playfield;
     BombCells _cells;
-    std::vector<Placed> _placed;
+    std::vector<Placed> _placed; ///< and not shown yet
 };
