@@ -25,7 +25,7 @@
 #include <map>
 
 COMPONENT_FIELDS(OutsideDialog, FIELD(_content), FIELD(_title), FIELD(_text), FIELD(_picture), FIELD(_yes),
-                 FIELD(_no), FIELD(_time).Optional(), FIELD(_thanks).Optional());
+                 FIELD(_no), FIELD(_thanks).Optional(), FIELD(_time).Optional(), FIELD(_seconds).Optional());
 
 using Ending = SimulatedAnswer::Ending;
 
@@ -128,11 +128,11 @@ void OutsideDialog::PlayAdvert(float seconds) {
         .Unscaled();
     const auto show = [this, seconds](float left) {
         _time->SetValue(1 - left / seconds);
-        _thanks->Set(std::to_string(static_cast<int>(std::ceil(left))));
+        _seconds->Set(std::to_string(static_cast<int>(std::ceil(left))));
     };
     Tween::Value(this, seconds, 0.f, seconds, show).Ease(Easing::Linear).Unscaled().OnComplete(this, [this] {
         _time->Owner()->SetActive(false);
-        _thanks->Owner()->Parent()->SetActive(false);
+        _seconds->Owner()->Parent()->SetActive(false);
         _no->Owner()->SetActive(false);
         _yes->Owner()->SetActive(true);
     });

@@ -38,8 +38,9 @@ private:
     Ref<Image> _picture;
     Ref<BasicButton> _yes;
     Ref<BasicButton> _no;
-    Ref<Slider> _time; ///< of an advert
-    Ref<Text> _thanks; ///< shown for a moment in place of the buttons
+    Ref<Text> _thanks;  ///< shown for a moment in place of a question's buttons
+    Ref<Slider> _time;  ///< of an advert
+    Ref<Text> _seconds; ///< that it still plays
 
     SimulatedAnswer::Ending _endingIfGone = SimulatedAnswer::Ending::Cancel;
     LockHold _lock;
