@@ -99,7 +99,7 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     lock.Release();
     AccountDeletion::NoteAsked();
     const auto asked = Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    // Or it was asked for before, the answer was lost, and there is no such account any more.
+    // A refusal may mean that an earlier request has deleted the account, and only its answer was lost.
     asked.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) AccountDeletion::HasFailed();
         const bool isTold = why.Is<NoInternetException>();

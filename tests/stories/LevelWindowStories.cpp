@@ -541,7 +541,7 @@ TEST_F(LevelWindowStory, WhileLivesAreEndlessNobodySellsThemAndANewcomerReadsWhe
     hand.Tap("LivesPanel");
     hand.WaitFor<FreeLivesWindow>();
     EXPECT_TRUE(hand.SeesText("Teams open at level 15"));
-    EXPECT_FALSE(hand.Sees("BtnAsk"));
+    EXPECT_FALSE(hand.Sees("BtnTeams"));
 }
 
 TEST_F(LevelWindowStory, GiftsAreTakenOneByOneUntilTheLivesAreFull) {

@@ -27,7 +27,7 @@
 COMPONENT_FIELDS(FreeLiveView, FIELD(_userName), FIELD(_btnTake));
 COMPONENT_FIELDS(FreeLivesWindow, FIELD(_title), FIELD(_progressText), FIELD(_progressSlider),
                  FIELD(_viewTemplate), FIELD(_progressContainer), FIELD(_descContainer), FIELD(_noLivesDesc),
-                 FIELD(_btnAsk));
+                 FIELD(_btnTeams));
 
 static const bool KNOWN =
     WindowsHolder::KnowOpener("FreeLivesWindow", []() -> AbstractWindow* { return FreeLivesWindow::Of(); });
@@ -57,9 +57,9 @@ FreeLivesWindow* FreeLivesWindow::Of() {
 
 void FreeLivesWindow::Init() {
     _title->Set(Game::Localize("free_lives_title"));
-    _btnAsk->SetText(Game::Localize("ask"));
-    _btnAsk->SetOnClick(this, &FreeLivesWindow::OnAskClick);
-    _btnAsk->Owner()->SetActive(Game::Checks->IsCommunityAvailable());
+    _btnTeams->SetText(Game::Localize("ask")); // "Teams"; servers know the text by this key
+    _btnTeams->SetOnClick(this, &FreeLivesWindow::GoToTeams);
+    _btnTeams->Owner()->SetActive(Game::Checks->IsCommunityAvailable());
     _noLivesDesc->Set(WordsForNone());
     UpdateProgress();
     GameTime::NowAndEverySecond(this, [this] { AddNewGifts(); });
@@ -105,7 +105,7 @@ bool FreeLivesWindow::TakeLive(FreeLiveView* row) {
     return true;
 }
 
-void FreeLivesWindow::OnAskClick() {
+void FreeLivesWindow::GoToTeams() {
     Close();
     Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_COMMUNITY);
 }

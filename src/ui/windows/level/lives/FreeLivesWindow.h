@@ -30,14 +30,14 @@ private:
     void AddNewGifts();
     void UpdateProgress();
     bool TakeLive(FreeLiveView* row);
-    void OnAskClick();
+    void GoToTeams();
 
     Ref<Text> _title, _progressText;
     Ref<Slider> _progressSlider;
     Ref<FreeLiveView> _viewTemplate;
     Ref<Object> _progressContainer, _descContainer;
     Ref<Text> _noLivesDesc;
-    Ref<ButtonText> _btnAsk;
+    Ref<ButtonText> _btnTeams;
 
     int _rows = 0; ///< of gifts that the player still has
     Tween _progress;
