@@ -1,6 +1,9 @@
 #include "stories/TeamStory.h"
 
+#include "events/GlobalData.h"
 #include "net/GameNetwork.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/GlobalCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -139,5 +142,27 @@ TEST_F(DyingLineStory, WhoIsToldToTryAgainToLeaveIsStillInTheTeam) {
     hand.Tap("NoConnectionWindow/Btn");
     MendTheLine();
     hand.Wait(20);
+    EXPECT_TRUE(UserCommunity::OwnTeam() && Life().Team.Members.Has(CurrentUid()));
+}
+
+TEST_F(DyingLineStory, WhatStillWaitsForOthersWhenThePlayerIsToldToTryAgainIsNeverDone) {
+    hand.Give("Money1", 1000);
+    const int coins = Saved("Money1");
+    GlobalCommunities& teams = *Game::Global->Communities;
+    hand.Connection().Delay = 8;
+    Game::GetServerUserInfo();
+    teams.InitCommunity(*GlobalCommunity::GetRandom(false)); // the server also hears of the coins before
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(30);
+    EXPECT_FALSE(UserCommunity::OwnTeam());
+    EXPECT_EQ(Saved("Money1"), coins);
+
+    hand.Connection().Delay = 0;
+    Join();
+    hand.Connection().Delay = 8;
+    for (const char* words : {"Well", "Bye"}) Chat().SendMessage(words);
+    teams.ExitCommunity(*UserCommunity::OwnTeam());
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(30);
     EXPECT_TRUE(UserCommunity::OwnTeam() && Life().Team.Members.Has(CurrentUid()));
 }

@@ -62,6 +62,9 @@ public:
     const OperationOptions& Options() const { return IsQuiet ? Silence : _kind->Way.Options; }
     /// Nobody is told when the connection fails, and nothing is held: whoever asks sees to that.
     bool IsQuiet = false;
+    /// The player waits for it by another lock than the queue's. If it hasn't left when they are told that
+    /// there is no connection, it is dropped.
+    bool IsAwaited = false;
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }
 
@@ -104,6 +107,13 @@ private:
 template <class Op>
 Op Quietly(Op operation) {
     operation.IsQuiet = true;
+    return operation;
+}
+
+/// For what `AwaitByPlayer` waits for, and what mustn't be done once the player was told to try again.
+template <class Op>
+Op WhileAwaited(Op operation) {
+    operation.IsQuiet = operation.IsAwaited = true;
     return operation;
 }
 

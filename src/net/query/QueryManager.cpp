@@ -67,7 +67,7 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, std::shared
     }
     const std::string asker = AccountKeys::Current().Uid;
     const SignedRequest request = Prepare(operation, {ServerAddress::Rnd()});
-    Promise<ServerAnswer> sent = Enqueue(request, operation.Options(), wait != nullptr);
+    Promise<ServerAnswer> sent = Enqueue(request, operation.Options(), wait || operation.IsAwaited);
     operation.SendCreateTimeIfNeed();
 
     std::shared_ptr<BaseResponse> response;

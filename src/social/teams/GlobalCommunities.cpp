@@ -141,7 +141,7 @@ Promise<> GlobalCommunities::Change(Op operation) {
 
 Promise<> GlobalCommunities::InitCommunity(const GlobalCommunity& community) {
     TellLevel();
-    return AwaitByPlayer(Change(Quietly(CommunityInitOperation(SettingsOf(community)))));
+    return AwaitByPlayer(Change(WhileAwaited(CommunityInitOperation(SettingsOf(community)))));
 }
 
 Promise<> GlobalCommunities::UpdateCommunity(const GlobalCommunity& community) {
@@ -150,7 +150,7 @@ Promise<> GlobalCommunities::UpdateCommunity(const GlobalCommunity& community) {
 
 Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
     TellLevel();
-    const Promise<> answered = Change(Quietly(CommunityEnterOperation(community.Id)));
+    const Promise<> answered = Change(WhileAwaited(CommunityEnterOperation(community.Id)));
     if (community.IsCurrentUserCommunity()) return AwaitByPlayer(answered);
     // A push may tell of it while the answer is late or lost, and who is in waits for nothing.
     const auto entered = Promise<>::Pending();
@@ -165,7 +165,7 @@ Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
 }
 
 Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
-    _exit = Change(Quietly(CommunityExitOperation(community.Id)));
+    _exit = Change(WhileAwaited(CommunityExitOperation(community.Id)));
     return AwaitByPlayer(_exit);
 }
 
