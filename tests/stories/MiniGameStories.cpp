@@ -524,11 +524,12 @@ TEST_F(IslandPartyStory, ItsEndHoldsNobodyOnADeadLine) {
     Join();
     hand.ReachMenu();
     bool isAsked = false;
-    OperationWatch::Asked.Add(log,
-                              [&](const Operation& asked) { isAsked |= asked.Is<TempleEndOperation>(); });
+    Subscription watching = OperationWatch::Asked.Add(
+        log, [&](const Operation& asked) { isAsked |= asked.Is<TempleEndOperation>(); });
     hand.Connection().Once(Mischief::Silent, "temple_end");
     hand.Pass(Hand::Days(3));
     hand.WaitUntil("its end", [&] { return isAsked; });
+    watching.End();
     hand.Wait(2);
     EXPECT_FALSE(Game::Locker->IsLocked);
 }
