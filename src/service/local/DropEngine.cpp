@@ -89,6 +89,7 @@ void DropEngine::Open(const ItemCount& entry, F&& take) {
     const ItemCount given = entry.CheckAlternatives(); // once the player has it, nobody could tell any more
     const Drop* drop = given.Item() ? given.Item()->Drop() : nullptr;
     for (int times = drop ? given.Count : 1; times > 0; --times) {
+        if (++_opened > MostOpened) throw std::runtime_error("A reward holds too many boxes");
         std::vector<ItemCount> contents{given};
         if (drop) contents = drop->GenerateForUser(profile.GetLevelData().LevelId);
         CardBoxes(&profile).TryGenerateCardsInList(contents);

@@ -47,5 +47,9 @@ private:
     void AddPicks(int count);
     void CheckCollectionDouble(bool needInfo);
 
+    /// By one operation. A table that gives more of them must cost its reward and not the program.
+    static constexpr int MostOpened = 100'000;
+
     std::string _action;
+    int _opened = 0;
 };

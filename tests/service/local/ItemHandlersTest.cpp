@@ -327,3 +327,12 @@ TEST_F(LocalItems, ADropThatContainsItselfIsRefused) {
         Check({{content, "{}", {Give(12, 1)}, "same", R"({"rejected":"A drop contains itself"})"}});
     }
 }
+
+TEST_F(LocalItems, MoreBoxesThanCouldEverBeOpenedAreRefused) {
+    StaticData::Find(&StaticData::Drops, 1)->DropItems = {DropItem("items:1", 1, 100)};
+    Check({{"boxes",
+            "{}",
+            {Give(12, 2'000'000'000)},
+            "same",
+            R"({"rejected":"A reward holds too many boxes"})"}});
+}
