@@ -121,10 +121,12 @@ TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
         if (start == 0) {
             hand.WaitUntil("word of it", [] { return Hand::SeesText("counts as lost"); });
             EXPECT_TRUE(Hand::SeesText("One life is gone"));
-            while (Hand::SeesText("counts as lost")) {
+            float seconds = 0;
+            for (; Hand::SeesText("counts as lost"); seconds += 0.1f) {
                 ASSERT_EQ(Game::Windows->OpenedWindowsCount(), 0) << "it is covered";
                 hand.Wait(0.1f);
             }
+            EXPECT_GT(seconds, 5) << "both sentences want to be read";
         }
         hand.ReachMenu();
         EXPECT_EQ(Game::User->Lives->Count(), lives - 1);

@@ -110,13 +110,12 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
 
 /// Until it is read: what comes next may open a window over it.
 Promise<> AfterLevelChain::TellOfCutOff() const {
-    constexpr float seconds = 4;
     const LeagueState league = LeagueState::Now();
     std::string text = league.IsInLeague ? Utils::Localize("round_cut_off", std::to_string(league.NextRound))
                                          : Utils::Localize("level_cut_off", std::to_string(_outcome.levelId));
     if (_outcome.hasCostLife) text += "\n" + Game::Localize("life_gone");
-    if (FloatingText* word = FloatingText::SpawnFloatingText({}, text)) word->TWEEN_DURATION = seconds;
-    return Utils::Wait(seconds);
+    const FloatingText* word = FloatingText::SpawnFloatingText({}, text);
+    return Utils::Wait(word ? word->TWEEN_DURATION : 0);
 }
 
 void AfterLevelChain::StartDrops() {
