@@ -87,7 +87,6 @@ void GameRoot::Init() {
         InitForPlayer();
     else
         Game::GameLoadingPromise = LoadContentOnly();
-    if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = Screen::DragThreshold();
     LogDevice();
 }
 

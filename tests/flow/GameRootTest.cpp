@@ -11,7 +11,6 @@
 #include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EventSystem.h"
 #include "profile/UserRegisterData.h"
 #include "ui/framework/windows/WindowsController.h"
 
@@ -85,20 +84,6 @@ TEST_F(GameRootTest, WithoutTextsTheGameDoesNotBegin) {
     GameRoot::OpenLoaded();
     EXPECT_TRUE(Game::GameLoadingPromise.IsRejected());
     EXPECT_FALSE(Game::IsLoaded);
-}
-
-TEST_F(GameRootTest, DragsBeginFartherOnDenseScreens) {
-    struct {
-        float density;
-        int pixels;
-    } const cases[] = {{96, 10}, {150, 15}, {480, 50}, {0, 27}}; // unknown: a phone's
-    for (const auto& [density, pixels] : cases) {
-        Engine::Reset();
-        Screen::SetDensity(density);
-        GameRoot* root = GameRoot::Open();
-        Engine::Frame();
-        EXPECT_EQ(root->Owner()->FirstBelow<EventSystem>()->dragThreshold, pixels);
-    }
 }
 
 TEST_F(GameRootTest, WorkOfOtherThreadsComesInItsOrder) {

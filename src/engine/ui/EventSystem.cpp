@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-COMPONENT_FIELDS(EventSystem, FIELD(dragThreshold));
+COMPONENT_FIELDS(EventSystem);
 
 namespace {
 Ref<EventSystem> current;

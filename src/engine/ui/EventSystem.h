@@ -14,9 +14,6 @@ public:
     /// The active one, or null.
     static EventSystem* Current();
 
-    /// How many pixels the pointer must move for a drag. A finger that moves less counts as still.
-    int dragThreshold = 10;
-
     bool Dragging() const { return _event.dragging; }
     /// Whoever hears typed text now.
     Component* Selected() const { return _selected; }

@@ -39,9 +39,7 @@ Vector2Int ScreenSize() {
 /// there it may roll by a third of a chip.
 float ReachAt(Vector2 press) {
     constexpr float onBoard = 24; // canvas units
-    const EventSystem* system = EventSystem::Current();
-    const auto reach =
-        static_cast<float>(std::max(system ? system->dragThreshold : Screen::DragThreshold(), 1));
+    const auto reach = static_cast<float>(std::max(Screen::DragThreshold(), 1));
     return Pointer::FrontAt(press) ? reach : std::max(reach, onBoard * Screen::PixelsPerUnit());
 }
 

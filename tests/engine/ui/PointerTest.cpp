@@ -103,6 +103,31 @@ TEST_F(PointerTest, DragsPassThroughAButtonAndSpoilItsClick) {
     EXPECT_EQ(Diary(), "begin up-in-drag drag drag end exit ");
 }
 
+TEST_F(PointerTest, DragsBeginFartherOnDenseScreensAndSoonerInASmallWindow) {
+    Touchable("scroll", canvas, {0, 0}, {500, 500})->Add<Dragged>();
+    const struct {
+        float density;
+        Vector2Int size;
+        float pixels;
+    } cases[] = {{96, {720, 1280}, 10},
+                 {150, {720, 1280}, 15},
+                 {480, {720, 1280}, 50},
+                 {0, {720, 1280}, 27}, // unknown: a phone's
+                 {0, {270, 480}, 10}};
+    for (const auto& [density, size, pixels] : cases) {
+        Screen::SetSize(size.x, size.y);
+        Screen::SetDensity(density);
+        const Vector2 middle = Vector2(size) / 2;
+        Pointer::Press(middle);
+        Pointer::Move(middle + Vector2(0, pixels - 1));
+        Engine::RunFrames(2);
+        EXPECT_EQ(Diary(), "") << density << " at " << size.x;
+        Pointer::Move(middle + Vector2(0, pixels));
+        Release();
+        EXPECT_EQ(Diary(), "begin drag end ") << density << " at " << size.x;
+    }
+}
+
 TEST_F(PointerTest, WhatLiesUnderAPointIsFoundInDrawingOrder) {
     Object* below = Touchable("below", canvas, {0, 0}, {100, 100});
     Object* above = Touchable("above", canvas, {0, 0}, {100, 100});
