@@ -221,16 +221,18 @@ TEST_F(WindowTest, ThePainterTakesOverInTheFrameInWhichTheCardFails) {
 }
 
 TEST_F(WindowTest, OpensBetweenTheBarsOfTheDesktop) {
-    constexpr int titleBar = 36;
-    const PixelRect free{50, 20, 700, 900};
-    VirtualDesktop::LeaveFree(free);
-    ASSERT_TRUE(Window::Open("Test", Window::Drawing::Painter));
-    int left = 0, top = 0;
-    SDL_GetWindowPosition(SDL_GetWindowFromID(1), &left, &top);
-    EXPECT_GE(left, free.left);
-    EXPECT_GE(top, free.top);
-    EXPECT_LE(left + Screen::Width(), free.right);
-    EXPECT_LE(top + titleBar + Screen::Height(), free.bottom);
+    constexpr int titleBar = 36, border = 1;
+    for (const PixelRect& free : {PixelRect{50, 20, 700, 900}, {70, 0, 470, 900}}) {
+        VirtualDesktop::LeaveFree(free);
+        ASSERT_TRUE(Window::Open("Test", Window::Drawing::Painter));
+        int left = 0, top = 0;
+        SDL_GetWindowPosition(SDL_GetWindowFromID(1), &left, &top);
+        EXPECT_GE(left - border, free.left);
+        EXPECT_GE(top, free.top);
+        EXPECT_LE(left + Screen::Width() + border, free.right);
+        EXPECT_LE(top + titleBar + Screen::Height(), free.bottom);
+        Window::Close();
+    }
 }
 
 /// By a signal: exit() would end the static objects that the frame still stands on.

@@ -72,7 +72,7 @@ SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
     constexpr int titleBar = 40; // the desktop puts it at the place that is asked for, and the game below it
     SDL_Rect room{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &room);
-    const int height = std::clamp(room.h - titleBar, 480, 1280);
+    const int height = std::clamp(std::min(room.h, room.w * 16 / 9) - titleBar, 480, 1280);
     const int width = height * 9 / 16;
     return SDL_CreateWindow(title.c_str(), room.x + std::max(0, (room.w - width) / 2),
                             room.y + std::max(0, (room.h - titleBar - height) / 2), width, height,
