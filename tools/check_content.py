@@ -254,6 +254,9 @@ def check_prices(content):
     prices = Prices(content)
 
     def check(place, position, goods, sale=""):
+        for entry in goods:
+            if entry["cnt"] < 1:
+                fault(place, f'who pays is given {entry["cnt"]} of item {entry["id"]}')
         dollars = content.bank[str(position)]["weight_usd"]
         worth = prices.in_coins(goods)
         if worth < prices.coins_for[dollars]:
