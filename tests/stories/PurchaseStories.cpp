@@ -197,6 +197,7 @@ private:
 class StorePurchaseStory : public PurchaseStory {};
 class PagePurchaseStory : public PurchaseStory {};
 class OncePurchaseStory : public PurchaseStory {};
+class OnceInStoreStory : public PurchaseStory {};
 class RefusedPurchaseStory : public PurchaseStory {
 protected:
     /// Though its dialog has said "no".
@@ -216,6 +217,11 @@ std::string NameOf(const testing::TestParamInfo<Case>& info) {
 auto All(Road road) {
     return testing::Combine(testing::Values(road), testing::ValuesIn(Families));
 }
+/// The pass, and a game without adverts.
+auto Once(Road road) {
+    return testing::Combine(testing::Values(road),
+                            testing::ValuesIn(std::end(Families) - 2, std::end(Families)));
+}
 /// What is different between the families is the same on every road.
 auto Some(Road road) {
     return testing::Combine(testing::Values(road), testing::Values(Shop, Pack));
@@ -226,14 +232,9 @@ INSTANTIATE_TEST_SUITE_P(Huawei, PurchaseStory, Some(Road::Huawei), NameOf);
 INSTANTIATE_TEST_SUITE_P(Huawei, StorePurchaseStory, Some(Road::Huawei), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, PurchaseStory, Some(Road::Page), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, PagePurchaseStory, Some(Road::Page), NameOf);
-INSTANTIATE_TEST_SUITE_P(Page, OncePurchaseStory,
-                         testing::Combine(testing::Values(Road::Page),
-                                          testing::ValuesIn(std::end(Families) - 2, std::end(Families))),
-                         NameOf); // the pass, and a game without adverts
-INSTANTIATE_TEST_SUITE_P(Store, OncePurchaseStory,
-                         testing::Combine(testing::Values(Road::Store),
-                                          testing::ValuesIn(std::end(Families) - 2, std::end(Families))),
-                         NameOf);
+INSTANTIATE_TEST_SUITE_P(Page, OncePurchaseStory, Once(Road::Page), NameOf);
+INSTANTIATE_TEST_SUITE_P(Store, OncePurchaseStory, Once(Road::Store), NameOf);
+INSTANTIATE_TEST_SUITE_P(Store, OnceInStoreStory, Once(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, RefusedPurchaseStory, All(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, RefusedPurchaseStory, All(Road::Page), NameOf);
 } // namespace
@@ -632,6 +633,31 @@ TEST_P(OncePurchaseStory, NobodyPaysAgainForWhatIsOnItsWay) {
     }
     Restart();
     ExpectBought(1);
+}
+
+TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNoOtherProductThatSellsTheSame) {
+    Simulation::Answer("buy", {Ending::Mistaken});
+    Buy();
+    hand.WaitUntil("the payment", [&] { return IsOpen(); });
+    EXPECT_TRUE(family.isOnSale()) << "nothing else would bring it before the next start";
+    Buy(2);
+    ExpectBought(1);
+}
+
+TEST_P(OnceInStoreStory, WhatAnotherPlayerIsGettingKeepsNoOtherProductAway) {
+    Expect("Another player is getting it");
+    Simulation::Answer("buy", {Ending::Cancel});
+    Buy();
+    ExpectBought(0);
+    StandInAccount& other = hand.Server().Accounts.Create();
+    other.HasSignIn = true;
+    TheStore().developerPayload = Json(Json::Map{{"uid", other.Uid}}).Print();
+    TheStore().Buy(Product());
+    hand.Wait(3);
+    EXPECT_TRUE(IsOpen());
+    Buy(2);
+    hand.ReachMenu();
+    EXPECT_TRUE(IsCredited());
 }
 
 TEST_P(PagePurchaseStory, WhatTheServersSavedGameLacksIsCreditedAnew) {

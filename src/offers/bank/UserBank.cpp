@@ -155,9 +155,9 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     const bool isOnItsWay = metaPayment->IsForOnce() && _paid.contains(productId);
     const bool isPaid = page ? isOnItsWay || co_await IsOwed(productId) : store->IsOpen(productId);
     if (!ended.IsPending()) throw Rejection(); // the player has given up
-    const std::string paid = isPaid                     ? productId
-                             : metaPayment->IsForOnce() ? PaidProduct(metaPayment->Type)
-                                                        : "";
+    std::string paid = isPaid ? productId : "";
+    if (paid.empty() && metaPayment->IsForOnce()) paid = PaidProduct(metaPayment->Type);
+    if (paid.empty() && metaPayment->IsForOnce()) paid = ChargedThoughRefused(metaPayment->Type);
     if (!paid.empty()) { // that one is taken up instead
         if (paid != productId && IsAwaited(paid)) throw Rejection();
         auto wait = _waits.extract(productId);
@@ -209,6 +209,16 @@ std::string UserBank::PaidProduct(const std::string& contextType) const {
         const bool isPaid = Game::Mobile->SocialPurchase ? _paid.contains(productId) || context["paid"].Flag()
                                                          : store->IsOpen(productId);
         if (isPaid && context["type"].Text() == contextType) return productId;
+    }
+    return "";
+}
+
+std::string UserBank::ChargedThoughRefused(const std::string& contextType) {
+    const AbstractStorePurchases& store = *AbstractStorePurchases::Current();
+    const Json& refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused);
+    for (const auto& [productId, context] : refused.Members()) {
+        const bool wasTold = std::ranges::count(store.NotProcessed(), productId) > 0; // also of another's
+        if (context["type"].Text() == contextType && store.IsOpen(productId) && !wasTold) return productId;
     }
     return "";
 }
