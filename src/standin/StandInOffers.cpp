@@ -112,6 +112,16 @@ void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
     }
 }
 
+/// It may have been told again before the server had heard that it was bought.
+void EndNoAdsOnceBought(StandInCall& call, BaseApiResponse& answer) {
+    const ServerUser* profile = call.Account.Profile.Get();
+    const OfferRun* run = Saved(call).Runs.Find("noads");
+    if (!Saved(call).HasNoAds || !run || !profile || !profile->RemoteData) return;
+    const std::int64_t heldUntil = profile->RemoteData->Offers.Get(run->Id)["tm"].Integer();
+    if (run->End <= call.Now && heldUntil > call.Now && profile->LastActionTime >= run->End + SecondsOnTheWay)
+        Tell(call, "noads", {.Id = run->Id, .End = 1}, {}, answer);
+}
+
 // --- What is due ---
 
 /// Of those that may begin, the one that the player has met least often.
@@ -145,6 +155,7 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
 void TellOfferNews(StandInCall& call, BaseApiResponse& answer) {
     EndRunsOfTheFuture(call, answer);
     TellWhatWasLost(call, answer);
+    EndNoAdsOnceBought(call, answer);
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);
     if (saved.LastTime == 0) saved.LastTime = call.Now;

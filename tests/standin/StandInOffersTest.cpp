@@ -101,3 +101,25 @@ TEST_F(StandInOffersTest, AnOfferWhoseAnswerWasLostIsToldAgainButNoneThatArrived
     held.Clear();
     EXPECT_TRUE(newsAfterProfileIn(100).Empty()) << "what the player has used up";
 }
+
+TEST_F(StandInOffersTest, AGameWithoutAdvertsThatWasToldAgainBeforeItsPaymentWasHeardOfIsSoldOnce) {
+    StandInAccount& account = server->Accounts.Create();
+    OrderedMap<int, Json>& held = account.Profile.Make().RemoteData.Make().GetOffers();
+    std::int64_t now = GameTime::Now();
+    const auto hear = [&](const std::vector<Json>& journal) {
+        account.Profile->LastActionTime = now += 100;
+        StandInCall call{*server.Get(), account, now};
+        BaseApiResponse answer;
+        server->HearJournal(call, journal, answer);
+        return answer.Server[account.Uid].GetOffers();
+    };
+    StandInCall call{*server.Get(), account, now};
+    BaseApiResponse answer;
+    StandInOffers::HandOut(call, "noads", answer);
+    const int id = answer.Server[account.Uid].GetOffers().At(0).first;
+    held = answer.Server[account.Uid].GetOffers();
+    EXPECT_TRUE(hear({Json::Parse(R"({"req": {"action": "payment", "pos": 121}})")}).Empty());
+    EXPECT_EQ(hear({}).Get(id)["tm"].Integer(), 1) << "the device still sells it";
+    held[id].Set("tm", 1);
+    EXPECT_TRUE(hear({}).Empty());
+}
