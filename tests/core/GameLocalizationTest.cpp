@@ -57,7 +57,7 @@ TEST_F(GameLocalizationTest, FamiliesOfKeysAreCountedToTheFirstGap) {
 TEST_F(GameLocalizationTest, EveryDeviceGetsALanguageThatWeHave) {
     struct {
         const char *device, *given;
-    } const cases[] = {{"uk", "ru"}, {"de", "de"}, {"nl", "en"}, {"ru", "ru"}};
+    } const cases[] = {{"uk", "ru"}, {"de", "de"}, {"xx", "en"}, {"ru", "ru"}};
     for (const auto& [device, given] : cases)
         EXPECT_EQ(GameLocalization::GetLocaleByCapabilities(device), given) << device;
     const int language = std::exchange(Device::About().language, 38);
