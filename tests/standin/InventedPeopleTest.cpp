@@ -144,7 +144,8 @@ TEST_F(InventedPeopleTest, WhoScrollsUpReadsNoSentenceTwice) {
         InventedWords::Spoken = language;
         const int team = *language == 'e' ? 1 : 2;
         Team(team).Enter(ann);
-        std::map<std::string, std::set<std::string>> speakers;
+        const std::span<const char* const> ofFamily(InventedWords::Now().Talk + 85, 15);
+        std::map<std::string, std::string> speakers;
         for (int day = 1; day <= 90; ++day) {
             Clock::HoldUtc(Clock::Utc() + Day);
             Look();
@@ -157,12 +158,12 @@ TEST_F(InventedPeopleTest, WhoScrollsUpReadsNoSentenceTwice) {
                 });
                 if (said == sentences.end()) continue;
                 EXPECT_TRUE(read.insert(*said).second) << line.Text;
-                speakers[*said].insert(line.SenderId);
+                const std::string former = std::exchange(speakers[*said], line.SenderId);
+                if (std::ranges::find(ofFamily, *said) != ofFamily.end() && former != line.SenderId)
+                    EXPECT_FALSE(Team(team).Team.Members.Has(former)) << line.Text;
             }
             if (day >= 45) EXPECT_GT(read.size(), 80u) << day;
         }
-        const std::span<const char* const> ofFamily(InventedWords::Now().Talk + 85, 15);
-        for (const char* sentence : ofFamily) EXPECT_LE(speakers[sentence].size(), 1u) << sentence;
         Team(team).Leave(ann);
     }
     InventedWords::Spoken = "en";

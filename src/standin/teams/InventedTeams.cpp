@@ -431,17 +431,23 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return; // once a day is enough
 
     const Today today{_life.Server, player, _life.Now};
-    // Of what only one can say, each sentence is somebody's.
-    const auto isAnothers = [&](std::size_t sentence) {
-        return std::ranges::any_of(_life.Team.Members, [&](const auto& member) {
+    // Of what only one can say, each sentence is somebody's, and nobody who comes later takes it over from
+    // them.
+    const auto claim = [&](const InventedPlayer& one, std::size_t sentence) {
+        const double luck = one.Luck(~sentence);
+        return std::tuple(luck > 0.3, _life.Team.Members.Get(one.Uid).Since, luck);
+    };
+    const auto isOwn = [&](std::size_t sentence) {
+        const auto own = claim(player, sentence);
+        return !std::get<0>(own) && std::ranges::none_of(_life.Team.Members, [&](const auto& member) {
             const InventedPlayer* other = InventedPlayer::Find(member.first);
-            return other && other->Luck(~sentence) > player.Luck(~sentence);
+            return other && claim(*other, sentence) < own;
         });
     };
     const auto talk = [&](bool ofNews, int level) {
         std::vector<const char*> fitting;
         for (std::size_t i = 0; i < std::size(OfTalk); ++i)
-            if ((OfTalk[i] >= News) == ofNews && today.Has(OfTalk[i]) && !(OfTalk[i] == Own && isAnothers(i)))
+            if ((OfTalk[i] >= News) == ofNews && today.Has(OfTalk[i]) && (OfTalk[i] != Own || isOwn(i)))
                 fitting.push_back(Words().Talk[i]);
         return SayAnew(uid, fitting, std::to_string(level));
     };
