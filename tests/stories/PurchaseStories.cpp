@@ -644,6 +644,32 @@ TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNoOtherProductThat
     ExpectBought(1);
 }
 
+TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNothingElseAfterARestartWithoutALineEither) {
+    Simulation::Answer("buy", {Ending::Mistaken});
+    Buy();
+    hand.WaitUntil("the payment", [&] { return IsOpen(); });
+    hand.SetOnline(false);
+    Restart();
+    hand.ReachMenu();
+    Buy(2);
+    hand.Wait(3);
+    EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen(UserBank::Position(2)->ProductId()));
+    hand.SetOnline(true);
+    ExpectBought(1);
+}
+
+TEST_P(OnceInStoreStory, WhatWasPaidForOnAnotherDeviceIsNotChargedHereBeforeTheServerTellsOfIt) {
+    const auto [there, here] = family.position == 1 ? std::pair(4, 40) : std::pair(121, 122);
+    hand.SetOnline(false);
+    TheStore().developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print();
+    TheStore().Buy(UserBank::Position(there)->ProductId());
+    hand.Wait(3);
+    Buy(here);
+    hand.Wait(3);
+    EXPECT_TRUE(AbstractStorePurchases::Current()->IsOpen(UserBank::Position(there)->ProductId()));
+    EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen(UserBank::Position(here)->ProductId()));
+}
+
 TEST_P(OnceInStoreStory, WhatAnotherPlayerIsGettingKeepsNoOtherProductAway) {
     Expect("Another player is getting it");
     Simulation::Answer("buy", {Ending::Cancel});

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
+#include "config/items/Item.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "engine/data/Records.h"
@@ -16,6 +17,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBankPackItem.h"
+#include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
@@ -157,7 +159,12 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     if (!ended.IsPending()) throw Rejection(); // the player has given up
     std::string paid = isPaid ? productId : "";
     if (paid.empty() && metaPayment->IsForOnce()) paid = PaidProduct(metaPayment->Type);
-    if (paid.empty() && metaPayment->IsForOnce()) paid = ChargedThoughRefused(metaPayment->Type);
+    if (paid.empty() && !page && metaPayment->IsForOnce()) {
+        const std::string charged = ChargedUnseen(metaPayment->Type);
+        if (!charged.empty()) co_await store->CloseGiven(charged);
+        if (!ended.IsPending()) throw Rejection();
+        if (store->IsOpen(charged)) paid = charged;
+    }
     if (!paid.empty()) { // that one is taken up instead
         if (paid != productId && IsAwaited(paid)) throw Rejection();
         auto wait = _waits.extract(productId);
@@ -213,13 +220,18 @@ std::string UserBank::PaidProduct(const std::string& contextType) const {
     return "";
 }
 
-std::string UserBank::ChargedThoughRefused(const std::string& contextType) {
-    const AbstractStorePurchases& store = *AbstractStorePurchases::Current();
+std::string UserBank::ChargedUnseen(const std::string& contextType) const {
     const Json& refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused);
-    for (const auto& [productId, context] : refused.Members()) {
-        const bool wasTold = std::ranges::count(store.NotProcessed(), productId) > 0; // also of another's
-        if (context["type"].Text() == contextType && store.IsOpen(productId) && !wasTold) return productId;
-    }
+    const auto typeOf = [&](const std::string& productId) -> std::string {
+        if (const Json& begun = refused[productId]) return begun["type"].Text();
+        const UserBankItem* position = GetByProductId(productId);
+        if (!position) return "";
+        const auto isNoAds = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsNoAds(); };
+        return std::ranges::any_of(position->BuyItems, isNoAds) ? NoAdsMetaPayment::Code
+                                                                : MetaPayment::OfPosition(position, {})->Type;
+    };
+    for (const std::string& productId : AbstractStorePurchases::Current()->MayBeOwed())
+        if (typeOf(productId) == contextType) return productId;
     return "";
 }
 

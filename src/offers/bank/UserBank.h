@@ -123,9 +123,9 @@ private:
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
     /// The one that was paid for, and whose goods have yet to come; "" without any.
     std::string PaidProduct(const std::string& contextType) const;
-    /// The one that the store has called refused and charged for all the same, without a word; "" without
-    /// any.
-    static std::string ChargedThoughRefused(const std::string& contextType);
+    /// The one that the store has charged for after calling it refused, or on another device, and of which
+    /// the server has yet to say whose it is; "" without any.
+    std::string ChargedUnseen(const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
     void KeepAnnounced(const std::string& productId);

@@ -225,6 +225,12 @@ bool AbstractStorePurchases::IsOpen(const std::string& productId) const {
     return product && !product->receipt.empty() && !product->subscription;
 }
 
+std::vector<std::string> AbstractStorePurchases::MayBeOwed() const {
+    std::vector<std::string> ids = OwnedProducts();
+    std::erase_if(ids, [this](const std::string& id) { return !IsOpen(id) || _refused.contains(id); });
+    return ids;
+}
+
 Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
     while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
         if (!IsInProcess(productId)) co_return Close(productId);
@@ -315,6 +321,7 @@ void AbstractStorePurchases::PutOff() {
 
 Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRepeat) {
     std::erase(_unanswered, productId);
+    _refused.erase(productId);
     const auto product = Find(productId);
     if (!product) co_return LogError("Product with id=" + productId + " not found");
     if (product->receipt.empty()) { // the store has told of it once more than it should
@@ -338,6 +345,7 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     if (verdict) co_return co_await Deliver(productId, *verdict);
     Log("Server error " + productId);
     const bool isRefused = IsRefusal(failure);
+    if (isRefused) _refused.insert(productId);
     if (failure && !isRefused) { // without an error another saved game goes on
         _unanswered.push_back(productId);
         if (!isRepeat) AskAgainAfter(FirstPause);

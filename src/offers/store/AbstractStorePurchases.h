@@ -46,6 +46,8 @@ public:
     Promise<> MakePurchase(const UserBankItem& bankItem);
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
+    /// All that are open, but for those that the server has refused to this player.
+    std::vector<std::string> MayBeOwed() const;
     /// It is being checked, given or closed.
     bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
     /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
@@ -105,6 +107,7 @@ private:
     Promise<> _refresh;
     std::vector<std::string> _notProcessed;
     std::vector<std::string> _unanswered;
+    std::set<std::string> _refused; ///< when they were asked for last
     DelayedCall _askingAgain;
     std::set<std::string> _inProcess;
     bool _hasNews = false; ///< something was queued that no run has looked at
