@@ -462,7 +462,7 @@ TEST_F(GatewayTest, TheServerNeverKnowsMoreThanTheDisk) {
     Connect();
     gateway->RequestPromise(UserInfoOperation());
     Engine::RunSeconds(10);
-    DiskSync::PretendSlowness(std::chrono::milliseconds(20));
+    DiskSync::PretendSlowness(std::chrono::milliseconds(100));
     int uploads = 0;
     server->Heard.Add(server, [&](const std::string& what, std::string_view) {
         if (what != "profile") return;
