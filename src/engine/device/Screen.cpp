@@ -13,9 +13,9 @@ Rect Screen::SafeArea() {
 
 int Screen::DragThreshold() {
     constexpr float baseThreshold = 10, baseDensity = 96;
-    constexpr float phoneWidth = 2.7f; // inches; the best guess where nothing is said
-    const float density =
-        _density > 0 ? _density : static_cast<float>(std::min(_width, _height)) / phoneWidth;
+    // Where nothing is said, the best guess is that the reference size is as wide as a phone, in inches.
+    constexpr float phoneWidth = 2.7f;
+    const float density = _density > 0 ? _density : PixelsPerUnit() * ReferenceSize.x / phoneWidth;
     return static_cast<int>(density * baseThreshold / baseDensity);
 }
 

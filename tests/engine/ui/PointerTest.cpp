@@ -109,11 +109,9 @@ TEST_F(PointerTest, DragsBeginFartherOnDenseScreensAndSoonerInASmallWindow) {
         float density;
         Vector2Int size;
         float pixels;
-    } cases[] = {{96, {720, 1280}, 10},
-                 {150, {720, 1280}, 15},
-                 {480, {720, 1280}, 50},
-                 {0, {720, 1280}, 27}, // unknown: a phone's
-                 {0, {270, 480}, 10}};
+    } cases[] = {{96, {720, 1280}, 10},  {150, {720, 1280}, 15},
+                 {480, {720, 1280}, 50}, {0, {720, 1280}, 27},   // unknown: a phone's
+                 {0, {270, 480}, 10},    {0, {1920, 1080}, 23}}; // wider than the game itself
     for (const auto& [density, size, pixels] : cases) {
         Screen::SetSize(size.x, size.y);
         Screen::SetDensity(density);
