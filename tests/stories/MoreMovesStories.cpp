@@ -4,6 +4,7 @@
 #include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Locker.h"
 #include "engine/sound/AudioSource.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/BankOperations.h"
@@ -387,6 +388,25 @@ TEST_F(MoreMovesStory, NobodyGivesUpTheLevelWhoseMovesAreOnTheirWay) {
         hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); }, inDialog + 5);
         hand.Back();
         hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; }, InProcessTransport::LateSeconds);
+        hand.LoseLevel();
+        hand.ReachMenu();
+    }
+}
+
+TEST_F(MoreMovesStory, TheLevelIsHeldForAServerThatHasOthersToAnswerFirstButNotForADeadLine) {
+    InMenuAt(16);
+    for (const bool isDead : {false, true}) {
+        SCOPED_TRACE(isDead);
+        OutOfMovesWithFirstAid();
+        Simulation::Answer("buy", {.delay = 1});
+        hand.Tap("FirstAidPanel/BuyButton");
+        hand.Connection().Delay = isDead ? 0 : 8;
+        if (isDead) hand.Connection().FromNowOn(Mischief::Silent);
+        hand.LeaveFor(20); // for the store's dialog; whoever comes back asks what is new
+        hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
+        hand.WaitUntil("the input", [] { return !Game::Locker->IsLocked; }, UserBank::LongestWait);
+        EXPECT_EQ(Attempt().Moves > 0, !isDead);
+        hand.Connection().Delay = 0;
         hand.LoseLevel();
         hand.ReachMenu();
     }

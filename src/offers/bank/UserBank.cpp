@@ -11,6 +11,7 @@
 #include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
 #include "net/operations/BankOperations.h"
@@ -296,7 +297,10 @@ void UserBank::OnPaid(const std::string& productId) {
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(wait->second.Context.Get());
     if (!rescue || rescue->MovesBought() < 1 || !IsOutOfMoves())
         return StopWaitingAfter(LongestCheck, productId);
-    StopWaitingAfter(LongestWait, productId);
+    StopWaitingAfter(2 * LongestWait, productId); // a slow server may have other questions to answer first
+    DelayedCall::Tied(this, LongestWait, [this, productId, ended = wait->second.Ended] {
+        if (ended.IsPending() && Game::Network->IsOffline()) StopWaitingAfter(0, productId);
+    }).Unscaled();
     DelayedCall::Tied(this, LongestCheck, [ended = wait->second.Ended] {
         if (ended.IsPending()) Tell("purchase_on_its_way");
     }).Unscaled();

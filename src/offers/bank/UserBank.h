@@ -23,7 +23,8 @@ struct ServerUserBank;
 class UserBank : public Counted {
 public:
     /// So long the screen waits for a purchase, and so long for the server once it is paid. For moves that a
-    /// level needs it waits the longer time twice. One that ends later is delivered all the same.
+    /// level needs it then waits the longer time, too, and twice that for a server that is only slow. One
+    /// that ends later is delivered all the same.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
