@@ -82,6 +82,7 @@ TEST_F(DropTest, TellsWhatMayBeInIt) {
     EXPECT_EQ(Text(Get(5)->GetItems(true, false)), "1x5 ");
     EXPECT_EQ(Text(Get(5)->GetItems(false, true)), "3x1 2x1 2x2 ");
     EXPECT_EQ(Get(5)->GetAllItems().size(), 3u);
+    EXPECT_TRUE(Get(8)->GetAllItems().empty()) << "its only entry was cut off";
     EXPECT_EQ(Get(4)->GetMoney1(), 7);
     EXPECT_EQ(Get(5)->GetMoney1(), 0);
 }

@@ -102,7 +102,8 @@ std::vector<DropItem> Drop::GetAllDropItems() const {
 
 std::vector<Item*> Drop::GetAllItems() const {
     std::vector<Item*> items;
-    for (const DropItem& entry : GetAllDropItems()) Utils::AddOnce(items, entry.Item());
+    for (const DropItem& entry : GetAllDropItems())
+        if (::Item* item = entry.Item()) Utils::AddOnce(items, item);
     return items;
 }
 
