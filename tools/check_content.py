@@ -47,6 +47,9 @@ CLICK, SWAP = 0, 2
 SIZES = {chip.number: (chip.width, chip.height) for chip in CHIPS.values()}
 SLICERS = {KINDS["breadslicer"], KINDS["candy_slicer"]}
 
+TYPES = {dict: "a group", list: "a list", str: "a text", int: "a number", float: "a number", bool: "true or false",
+         type(None): "null"}
+DOLLARS = range(1, 200)
 BEST_BUY = 2
 NO_ADVERTS = 91  # buying a position with "close_actions" has the same effect
 
@@ -75,10 +78,34 @@ def need(place, table, key, what):
         fault(place, f"no {what} {key}")
 
 
+def stop_at_types(tables):
+    """What stands at the same place of several entries is of one type. The other checks reckon with it."""
+    found = {}
+
+    def note(value, place, places):
+        found.setdefault(places, {}).setdefault(TYPES[type(value)], []).append(place)
+        if isinstance(value, list):
+            value = {str(index): inner for index, inner in enumerate(value)}
+        if isinstance(value, dict):
+            for key, inner in value.items():
+                note(inner, f"{place} {key}", (places, "" if key.isdigit() else key))
+
+    for name, table in tables.items():
+        note(table, name, "" if name.startswith("lang_") else name)
+    for types in found.values():
+        usual = max(types, key=lambda name: len(types[name]))
+        for name in types.keys() - {usual}:
+            for place in types[name]:
+                fault(place, f"it is {name}, and {types[usual][0]} is {usual}")
+    if faults:
+        sys.exit("\n".join(faults))
+
+
 class Content:
     def __init__(self):
         self.tables = {path.stem: read(path) for path in sorted(GROUP.glob("*.json"))
                        if path != make_levels.OUTPUT}
+        stop_at_types(self.tables)
         self.texts = {code: self.tables.pop(f"lang_{code}")["lang"] for code in LANGUAGES}
         self.items = {}
         for name in ("items", "profile", "card_collection_items"):
@@ -140,7 +167,7 @@ def check_drops(content):
         if not drop["it"].keys() == drop["cnt"].keys() == drop["prc"].keys():
             fault(place, "items, counts and chances have different keys")
         for name in drop["it"].values():
-            kind, inner = name.split(":")
+            kind, _, inner = name.partition(":")
             need(place, {"items": content.items, "drops": content.drops}[kind], inner, kind[:-1])
         if not has_end(key):
             fault(place, "contains itself")
@@ -149,12 +176,16 @@ def check_drops(content):
 def check_shop_and_bank(content):
     for key, entry in content.shop.items():
         need(f"shop {key}", content.items, entry["item"], "item")
+        if entry["cnt"] < 1:
+            fault(f"shop {key}", f'who pays is given {entry["cnt"]} of item {entry["item"]}')
         if "pos" in entry:
             need(f"shop {key}", content.bank, entry["pos"], "bank position")
         for item in entry.get("item_state", {}).values():
             need(f"shop {key}", content.items, item, "item")
     networks = {network for entry in content.bank.values() for network in entry["sn_data"]}
     for key, entry in content.bank.items():
+        if entry["weight_usd"] not in DOLLARS:
+            fault(f"bank {key}", f'${entry["weight_usd"]} is no price: whole dollars are, from $1 to ${DOLLARS[-1]}')
         for network in sorted(networks):
             goods = entry["sn_data"].get(network, {})
             if goods != entry["sn_data"].get("local", {}):
@@ -185,9 +216,9 @@ class Prices:
         self.coin_packs = [(goods["cnt"], position["weight_usd"]) for position in content.bank.values()
                            if position["pos_type"] == "coins" for goods in position["sn_data"]["local"]["items"]]
         self.coins_for = [0]  # the most that so many dollars buy
-        for dollars in range(1, 200):
-            self.coins_for.append(max(count + self.coins_for[dollars - price]
-                                      for count, price in self.coin_packs if price <= dollars))
+        for dollars in DOLLARS:
+            self.coins_for.append(max((count + self.coins_for[dollars - price]
+                                       for count, price in self.coin_packs if price <= dollars), default=0))
         self.coins = {entry["item"]: entry["it_in"][0]["cnt"] / entry["cnt"] for entry in
                       sorted(content.shop.values(), key=lambda entry: -entry["it_in"][0]["cnt"])
                       if entry["it_in"][0] == {"id": 1, "cnt": entry["it_in"][0]["cnt"] or None}}
@@ -639,6 +670,9 @@ def main():
             check(content)
         except KeyError as error:
             fault(check.__name__, f"it needs {error}, and finds nothing by this name")
+        except Exception:
+            if not faults:  # else one of them is why it can't go on
+                raise
     print("\n".join(faults) or "The content fits together.")
     return 1 if faults else 0
 
