@@ -20,6 +20,7 @@
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
+#include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/windows/bank/BankWindow.h"
@@ -218,6 +219,18 @@ TEST_F(BankStory, ItClosesOnTheEndOfAdvertsEvenIfThereIsNothingToUnpack) {
     hand.Tap("OfferPack/BtnBuy");
     hand.WaitUntil("the menu", [] { return !Hand::Sees("OfferPack"); });
     EXPECT_TRUE(IsAtRest()) << "its row would have sold it again";
+}
+
+TEST_F(BankStory, WhatIsPaidForAndOnItsWayLeavesTheOpenShelf) {
+    hand.StartAt(40);
+    hand.Offer("noads");
+    hand.ReachMenu();
+    hand.Tap("BtnPlus");
+    hand.Connection().Once(Mischief::Late, "check_payment");
+    hand.Tap("OfferPack/BtnBuy");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
+    hand.Wait(1.1);
+    EXPECT_TRUE(hand.Sees("BankWindow") && !hand.Sees("OfferPack"));
 }
 
 TEST_F(BankStory, OnlyItsCloseButtonLeadsToALastOffer) {

@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/bank/UserBankPackItem.h"
@@ -74,4 +75,7 @@ void BankSmallItemOfferPanel::Init(const UserOffer& offer, Callback<> onBuyClick
     const UserBankItem* position = offer.BankItemToShow();
     ShowPosition("img/icons/" + position->Icon, position, std::move(onBuyClick));
     _amount->Set(position->Name());
+    GameTime::EverySecond(this, [this, offer = Ref(&offer)] {
+        Owner()->SetActive(offer && offer->NeedShowBankItemInBank()); // it may be paid for, and on its way
+    });
 }
