@@ -159,7 +159,9 @@ void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {
 bool SaveChoice::IsForerunner(const ServerUser& servers) {
     const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
     const Json* mark = servers.Settings.Find(MarkKey);
-    return mark && *mark == Json(OwnMark()) && servers.LastActionTime <= here.SetUpAt &&
+    const bool wasPlayedHere = mark && *mark == Json(OwnMark());
+    const bool wasTakenHere = servers.LastActionTime == here.TakenAt;
+    return (wasPlayedHere || wasTakenHere) && servers.LastActionTime <= here.SetUpAt &&
            !IsFurther(servers, *here.User);
 }
 

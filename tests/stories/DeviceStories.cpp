@@ -296,6 +296,36 @@ TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutAnEarlierStateOfItsOwnG
     }
 }
 
+TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutTheTabletsGameWithWhichTheOldOneHasGoneOn) {
+    hand.StartAt(6);
+    hand.Wait(5);
+    hand.Quit();
+    TakeUp("tablet", 6);
+    hand.Give("boost_tnt", 1);
+    hand.PlayLevel();
+    hand.Wait(5);
+    hand.Quit();
+    hand.TakeUp("phone");
+    hand.Launch();
+    hand.Connection().Once(Mischief::Silent, "profile"); // the server's game stays the tablet's
+    hand.WaitUntilEntered();
+    hand.SetOnline(false);
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.Give("boost_tnt", -1);
+    hand.Quit();
+
+    hand.TakeUpCopy("new phone");
+    hand.SetOnline(true);
+    hand.Start();
+    const auto isHeard = [&] {
+        EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
+        return LevelOnServer() == 8;
+    };
+    hand.WaitUntil("the server", isHeard, 60);
+    EXPECT_EQ(Game::User->Level(), 8);
+}
+
 TEST_F(DeviceStory, APhoneSetUpFromAnOldBackupGetsWhatTheOldOneHasWonSince) {
     for (const bool wasPlayed : {false, true}) {
         SCOPED_TRACE(wasPlayed);
