@@ -14,9 +14,6 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// A server that has failed at profiles so often in a row doesn't take them.
-constexpr int FailuresUntilGivenUp = 3;
-
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     Maybe<ServerGlobalData> global;
     if (profile.Global) global = profile.Global->CloneToSend();
@@ -89,11 +86,8 @@ Promise<> ProfileUploader::SendAlone() {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data())));
         _report = report;
         co_await report;
-        _failures = 0;
     } catch (...) {
-        const Failure why = Failure::Current();
-        if (!why || why.Is<NoInternetException>()) throw;
-        if (!IsRefusal(why) && ++_failures < FailuresUntilGivenUp) throw;
+        if (!IsRefusal(Failure::Current())) throw;
     }
 }
 

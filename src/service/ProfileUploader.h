@@ -23,8 +23,8 @@ public:
     void OnJournalAcknowledged();
     /// Before the next request, and the journal with it: what was played without a connection, or just now,
     /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
-    /// missing connection, a question to the player, and a passing failure stand in the way of what comes
-    /// next.
+    /// missing connection, a question to the player, and a server that fails stand in the way of what comes
+    /// next, for as long as they last: a prize can wait, but not be won again.
     Promise<> SendAhead();
     /// As SendAhead, but without the journal, which takes as long again: for who only wants the game to be
     /// safe there.
@@ -43,7 +43,6 @@ private:
     const Ref<MobileServiceProvider> _gateway;
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
-    int _failures = 0; ///< in a row, of those sent ahead
     bool _isUnderWay = false;
     bool _isOutdated = false; ///< the one under way, by then
 };

@@ -105,7 +105,7 @@ void InProcessTransport::AddOnce(std::string keys, std::string what) {
 InProcessTransport::Plan InProcessTransport::TakePlan(const HttpRequest& request) {
     const auto found =
         std::ranges::find_if(_plans, [&](const Plan& plan) { return IsAbout(request, plan.what); });
-    if (found == _plans.end()) return {.mischief = _always};
+    if (found == _plans.end()) return IsAbout(request, _always.what) ? _always : Plan();
     const Plan plan = std::move(*found);
     _plans.erase(found);
     return plan;

@@ -39,7 +39,9 @@ public:
     /// The next such request is carried out; unless it is refused, its answer gets the keys of this object
     /// too.
     void AddOnce(std::string keys, std::string what);
-    void FromNowOn(Mischief mischief) { _always = mischief; }
+    /// For every request, or only those of one action or endpoint, as when one service behind the server
+    /// fails.
+    void FromNowOn(Mischief mischief, std::string what = "") { _always = {std::move(what), mischief}; }
     /// Before each answer, on a slow line.
     float Delay = 0;
     /// Requests that this server doesn't know, and always refuses without as much as the time.
@@ -67,6 +69,6 @@ private:
 
     bool _isOnline = true;
     Event<> _socketsBroke;
-    Mischief _always = Mischief::None;
+    Plan _always;
     std::vector<Plan> _plans;
 };

@@ -3,6 +3,7 @@
 #include "engine/data/Digest.h"
 #include "engine/data/Encoding.h"
 #include "engine/ui/Pointer.h"
+#include "net/ServerWait.h"
 #include "net/operations/ChatOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
@@ -148,13 +149,43 @@ TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
     EXPECT_EQ(wire->sent.size(), 2u);
 }
 
+TEST_F(QueryManagerTest, OneThatIsNotAnsweredLetsThoseThePlayerWaitsForPass) {
+    const auto hung = queries->RequestPromise(OnlineOperation(), false);
+    const auto pressed = queries->RequestPromise(CommunityInfoOperation(1));
+    wire->Break();
+    wire->Answer("{}");
+    EXPECT_TRUE(pressed.IsResolved() && hung.IsPending() && !queries->IsLastSequenceGot());
+    wire->Answer("{}");
+    EXPECT_TRUE(hung.IsResolved() && queries->IsLastSequenceGot());
+    EXPECT_THAT(wire->Actions(), ElementsAre("online", "cmmntinfo", "online"));
+    EXPECT_EQ(wire->sent[2].Body()["seq"].Integer(), 3) << "a server may expect them in order";
+    EXPECT_TRUE(windows.empty());
+
+    const auto told = queries->RequestPromise(CommunityEnterOperation(1));
+    Engine::RunSeconds(ServerWait::Longest + 0.1); // "No connection", and they may have tried again
+    Pointer::Press({});
+    Engine::Frame();
+    const auto next = queries->RequestPromise(CommunityInfoOperation(2));
+    wire->Break();
+    wire->Answer("{}");
+    EXPECT_TRUE(told.IsRejected() && next.IsResolved());
+    EXPECT_EQ(wire->sent.size(), 5u);
+
+    queries->RequestPromise(OnlineOperation(), false);
+    const auto onDeadLine = queries->RequestPromise(CommunityInfoOperation(3));
+    wire->Break();
+    wire->Break();
+    EXPECT_TRUE(onDeadLine.IsRejected() && Game::Network->IsOffline());
+}
+
 TEST_F(QueryManagerTest, WhatThePlayerHasBeenToldToTryAgainIsNotHeldWithOthers) {
     const struct {
         const char* Name;
         std::function<IServiceProvider::Answer()> Ask;
         double Seconds; ///< until the line breaks
     } cases[] = {
-        {"its sender tells", [&] { return queries->Send(Quietly(CommunityEnterOperation(1)), false); }, 0},
+        {"its sender tells", [&] { return queries->Send(WhileAwaited(CommunityEnterOperation(1)), false); },
+         0},
         {"told when the time was up", [&] { return queries->Send(CommunityEnterOperation(1), true); }, 15.6},
     };
     for (const auto& [name, ask, seconds] : cases) {

@@ -60,14 +60,9 @@ IServiceProvider::Answer QueryManager::Carry(Operation operation, std::shared_pt
 
 IServiceProvider::Answer QueryManager::Exchange(Operation operation, std::shared_ptr<ServerWait> wait,
                                                 bool isAhead) {
-    std::uint32_t sequence = 0;
-    if (BaseApiRequest* envelope = operation.Envelope()) {
-        envelope->Sequence = sequence = _sequence++;
-        LogMessage(_tag + "--> Got sequence [" + std::to_string(sequence) + "]");
-    }
     const std::string asker = AccountKeys::Current().Uid;
-    const SignedRequest request = Prepare(operation, {ServerAddress::Rnd()});
-    Promise<ServerAnswer> sent = Enqueue(request, operation.Options(), wait || operation.IsAwaited);
+    const SignedRequest request = Numbered(operation);
+    Promise<ServerAnswer> sent = Enqueue(operation, request, wait || operation.IsAwaited);
     operation.SendCreateTimeIfNeed();
 
     std::shared_ptr<BaseResponse> response;
@@ -80,10 +75,18 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, std::shared
     }
     if (wait) wait->End();
     if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text(), isAhead);
-    CountAsAnswered(sequence);
+    if (const BaseApiRequest* envelope = operation.Envelope()) CountAsAnswered(envelope->Sequence);
     if (!response) failure.Throw();
     if (AccountKeys::Current().Uid != asker) throw Rejection(); // the device has another account by now
     co_return response;
+}
+
+SignedRequest QueryManager::Numbered(const Operation& operation) {
+    if (BaseApiRequest* envelope = operation.Envelope()) {
+        envelope->Sequence = _sequence++;
+        LogMessage(_tag + "--> Got sequence [" + std::to_string(envelope->Sequence) + "]");
+    }
+    return Prepare(operation, {ServerAddress::Rnd()});
 }
 
 void QueryManager::SendLog(LogType type, const std::string& logText, const std::string& name) {
@@ -92,10 +95,11 @@ void QueryManager::SendLog(LogType type, const std::string& logText, const std::
 
 // --- The queue ---
 
-Promise<ServerAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options,
+Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation, const SignedRequest& request,
                                             bool isWaitedFor) {
     const auto callback = Promise<ServerAnswer>::Pending();
-    _requestsQueue.push_back({request, options, callback, isWaitedFor, Screens::InFront()});
+    _requestsQueue.push_back(
+        {operation, request, operation.Options(), callback, isWaitedFor, Screens::InFront()});
     if (isWaitedFor && ServerWait::IsTimeUp())
         DropWaitedFor();
     else
@@ -119,7 +123,10 @@ Promise<> QueryManager::SendHead() {
     IsGoodInternet = true;
 
     const bool noConnection = answer.outcome == HttpOutcome::ConnectionError;
-    if (noConnection && OnConnectionError()) co_return;
+    const bool isInTheWay = noConnection && !_wasInTheWay && IsInTheWay();
+    _wasInTheWay = isInTheWay;
+    if (isInTheWay && _requestsQueue.front().MayGoAgain()) co_return LetOthersPass();
+    if (noConnection && !isInTheWay && OnConnectionError()) co_return;
     const Promise<ServerAnswer> callback = std::move(_requestsQueue.front().Callback);
     _requestsQueue.pop_front();
     if (answer.IsOk()) {
@@ -139,11 +146,37 @@ bool QueryManager::RequestBundle::MayTell() const {
     return Options.NeedShowWindowError && !WasHeld && (IsWaitedFor || Screens::IsStillIn(AskedIn));
 }
 
+bool QueryManager::RequestBundle::IsMissed() const {
+    return IsWaitedFor || MayTell();
+}
+
+bool QueryManager::RequestBundle::MayGoAgain() const {
+    return Options.NeedSendRequestOnErrorClose || (Asked.IsQuiet && !Asked.IsAwaited);
+}
+
 bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
     return std::ranges::any_of(_requestsQueue, is);
 }
 
 // --- Failures ---
+
+bool QueryManager::IsInTheWay() const {
+    const RequestBundle& head = _requestsQueue.front();
+    // What a player has said once mustn't be said twice: it is held, and goes again unchanged.
+    const bool isHeld = head.Options.NeedCheckInternet && head.Options.NeedSendRequestOnErrorClose;
+    return IsValid() && !_lastAnswers && !isHeld && !head.IsMissed() &&
+           AnyQueued([](const RequestBundle& bundle) { return bundle.IsMissed(); });
+}
+
+/// It takes a new number: a server may expect them in order.
+void QueryManager::LetOthersPass() {
+    RequestBundle late = std::move(_requestsQueue.front());
+    _requestsQueue.pop_front();
+    LogMessage(_tag + late.Asked.ToString() + " isn't answered, and lets the others pass");
+    late.Request = Numbered(late.Asked);
+    _requestsQueue.push_back(std::move(late));
+    Process();
+}
 
 bool QueryManager::OnConnectionError() {
     if (!AnyQueued([](const RequestBundle& bundle) { return bundle.Options.NeedCheckInternet; })) {

@@ -18,6 +18,10 @@ class ServerWait;
 /// meanwhile isn't told: then what would be held goes again by itself. When the player has waited long enough
 /// (ServerWait), what they wait for fails, too: what hasn't left is dropped, and the answer to what has comes
 /// as an AnswerIsLate.
+///
+/// One service behind the server may hang while all others are well. So a request that nobody misses, and
+/// that isn't answered in time, lines up again behind those that somebody does: only the next one tells
+/// whether the line is dead.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -63,6 +67,7 @@ public:
 
 private:
     struct RequestBundle {
+        Operation Asked;
         SignedRequest Request;
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
@@ -72,18 +77,24 @@ private:
 
         /// A window over anything but what has asked would disturb.
         bool MayTell() const;
+        /// By the player: they wait for it, or look at what it is for.
+        bool IsMissed() const;
+        /// Nobody was told to try again.
+        bool MayGoAgain() const;
     };
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
     Answer Carry(Operation operation, std::shared_ptr<ServerWait> wait, bool isAhead);
     Answer Exchange(Operation operation, std::shared_ptr<ServerWait> wait, bool isAhead);
-    Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options,
-                                  bool isWaitedFor);
+    SignedRequest Numbered(const Operation& operation);
+    Promise<ServerAnswer> Enqueue(const Operation& operation, const SignedRequest& request, bool isWaitedFor);
     void CountAsAnswered(std::uint32_t sequence);
     void CheckLastAnswers();
 
     void Process();
     Promise<> SendHead();
+    bool IsInTheWay() const;
+    void LetOthersPass();
     /// True when the queue is held or emptied.
     bool OnConnectionError();
     bool AnyQueued(bool (*is)(const RequestBundle&)) const;
@@ -96,6 +107,7 @@ private:
 
     std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
     bool _inProcess = false;
+    bool _wasInTheWay = false; ///< the last one that was sent
     bool _canAddNewRequestToQueue = true;
 
     std::uint32_t _sequence = 1; ///< the next to be given

@@ -5,6 +5,7 @@
 #include "core/Screens.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "net/GameNetwork.h"
@@ -364,9 +365,14 @@ void AbstractStorePurchases::AskAgainAfter(float pause) {
     _askingAgain = DelayedCall::Tied(this, pause, [this, pause] { AskAgain(pause); }).Unscaled();
 }
 
-/// Who has paid doesn't wait for the rest of a long pause.
+/// Who has paid doesn't wait for the rest of a long pause. A check that hangs takes the game offline for a
+/// moment, too, and is no reason to ask again at once.
 void AbstractStorePurchases::OnConnection(GameMode mode) {
-    if (mode == GameMode::Online && _askingAgain.Active()) AskAgainAfter(RetryPause);
+    const double now = Clock::UnscaledTime();
+    if (mode == GameMode::Offline)
+        _offlineSince = now;
+    else if (now - _offlineSince > FirstPause && _askingAgain.Active())
+        AskAgainAfter(RetryPause);
 }
 
 Promise<> AbstractStorePurchases::AskAgain(float pause) {

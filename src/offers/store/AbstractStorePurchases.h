@@ -109,6 +109,7 @@ private:
     std::vector<std::string> _unanswered;
     std::set<std::string> _refused; ///< when they were asked for last
     DelayedCall _askingAgain;
+    double _offlineSince = 0; ///< by Clock::UnscaledTime, or when it last was
     std::set<std::string> _inProcess;
     bool _hasNews = false; ///< something was queued that no run has looked at
 };

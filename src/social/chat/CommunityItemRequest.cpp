@@ -135,7 +135,7 @@ Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     _isRequestSended = true;
     try {
         const auto answer = co_await Game::ServiceProvider->RequestPromise(
-            CommunityRequestItemsGetOperation(TokenRequestId), false);
+            Quietly(CommunityRequestItemsGetOperation(TokenRequestId)), false);
         credits.ApplyGifts(*answer, credited, ComesWithAnswer());
         for (const auto& [giver, count] : asked)
             if (int* left = GaveCount.Find(giver)) *left = 0;

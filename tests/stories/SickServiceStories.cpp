@@ -1,0 +1,104 @@
+#include "stories/PrizeStory.h"
+#include "stories/TeamStory.h"
+
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
+#include "standin/InProcessTransport.h"
+
+// One service behind the server fails, and all others are well.
+
+namespace {
+class SickSavingStory : public PrizeStory, public testing::WithParamInterface<LateContest> {};
+
+class HangingServiceStory : public TeamStory, public testing::WithParamInterface<const char*> {};
+} // namespace
+
+TEST_P(SickSavingStory, APrizeWaitsUntilTheGameCanBeSavedAgain) {
+    const LateContest& contest = GetParam();
+    Join(contest);
+    hand.Connection().FromNowOn(Mischief::Failing, "profile");
+    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+    hand.PlayLevel();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.Wait(5);
+    hand.ReachMenu();
+    const Coins shown = contest.Shown(), before = Saved("Money1");
+    ASSERT_GT(shown, 0);
+    for (int press = 0; press < 5; ++press) {
+        for (const char* button : contest.Taps) hand.Tap(button);
+        hand.ReachMenu();
+    }
+    EXPECT_EQ(Saved("Money1"), before);
+
+    hand.Connection().FromNowOn(Mischief::None);
+    ExpectToGetWhatIsShown(contest);
+    EXPECT_EQ(Saved("Money1") - before, shown);
+    EXPECT_TRUE(IsAtRest());
+}
+
+INSTANTIATE_TEST_SUITE_P(Contests, SickSavingStory, testing::ValuesIn(contests),
+                         [](const auto& info) { return info.param.Type; });
+
+TEST_P(HangingServiceStory, KeepsNobodyFromLookingAtAnotherTeam) {
+    Join();
+    hand.Tap("RatingsButton");
+    hand.Tap("TeamsTab");
+    hand.Connection().FromNowOn(Mischief::Silent, GetParam());
+    Life().Give(Mate(0), CurrentUid(), Life().Ask(CurrentUid(), 50));
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack5/BtnBuy"); // now all of them are asked
+    hand.Wait(40);
+    hand.ReachMenu();
+    hand.Tap("RatingsButton");
+    for (int look = 0; look < 12; ++look) {
+        hand.Wait(look * 1.7);
+        hand.Tap("TeamsPage/Emblem");
+        hand.Tap("ButtonHint/Button");
+        hand.WaitUntil("the team", [] { return Hand::Sees("CommunityInfoWindow/Members"); });
+        hand.Back();
+    }
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.Wait(60);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), 1000);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, APaymentWhoseCheckHangsIsAskedForLessAndLess) {
+    int checks = 0;
+    OperationWatch::Asked.Add(
+        log, [&](const Operation& operation) { checks += operation.Is<CheckPaymentOperation>(); });
+    hand.Connection().FromNowOn(Mischief::Silent, "check_payment");
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack5/BtnBuy");
+    hand.Wait(600);
+    EXPECT_LE(checks, 10);
+
+    hand.SetOnline(false); // whoever comes back from a dead line needn't wait for the rest of the pause
+    hand.Wait(10);
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.SetOnline(true);
+    hand.WaitUntil("the coins", [&] { return Saved("Money1") == 1000; });
+}
+
+TEST_F(TeamStory, AGiftThatComesBeforeTheStartHasItsLastAnswerDisturbsNobody) {
+    Join();
+    const int request = Life().Ask(CurrentUid(), 50);
+    Life().Team.Plans.clear();
+    const int recipes = Saved("virtual_col_tnt");
+    hand.Wait(6); // until the server has saved it
+    hand.Quit();
+    hand.Launch();
+    hand.Connection().Once(Mischief::Silent, "info_server");
+    hand.WaitUntilEntered();
+    for (int second = 0; second < 24; ++second) {
+        if (second % 8 == 0) Life().Give(Mate(second / 8), CurrentUid(), request);
+        hand.Wait(1);
+        ASSERT_FALSE(Hand::Sees("NoConnectionWindow")) << second;
+    }
+    hand.WaitUntil("the gifts", [&] { return Saved("virtual_col_tnt") == recipes + 3; });
+}
+
+INSTANTIATE_TEST_SUITE_P(Services, HangingServiceStory,
+                         testing::Values("check_payment", "fllogs2", "cmmnt_items_request_get", "profile"),
+                         [](const auto& info) { return info.param; });
