@@ -7,6 +7,7 @@
 #include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "core/Screens.h"
 #include "core/Utils.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -32,7 +33,11 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/preloader/PreloaderScreen.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
 
 namespace {
 class StartStory : public StoryTest {
@@ -133,6 +138,24 @@ TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
         EXPECT_EQ(Game::User->Level(), 5);
         EXPECT_TRUE(IsAtRest());
     }
+}
+
+TEST_F(StartStory, WhoPlaysOnAtOnceReadsNothingOfTheLostLevelOverTheNewBoard) {
+    hand.StartAt(5);
+    hand.EnterLevel();
+    hand.Move();
+    hand.Kill();
+    hand.Start();
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("counts as lost"); });
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    Screens::FloatTextAt({}, Game::Localize("purchase_unanswered"), false);
+    hand.Tap("StartLevelWindow/BtnPlay");
+    const Object* curtain = Game::HUD->Content->LoadingScreen->Owner();
+    hand.WaitUntil("the curtain", [=] { return curtain->Active(); });
+    hand.WaitUntil("the level", [=] { return !curtain->Active(); });
+    EXPECT_FALSE(Hand::SeesText("counts as lost"));
+    EXPECT_TRUE(Hand::SeesText("What you've paid for will come"));
 }
 
 TEST_F(StartStory, OfALifeThatIsBackOrWasNeverLostNothingIsSaid) {

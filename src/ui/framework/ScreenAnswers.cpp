@@ -75,8 +75,12 @@ Promise<> OpenPage(std::string title, std::string address) {
     return page;
 }
 
+/// Models speak of the player's things, not of what is on the screen.
 void FloatTextAt(Vector3 position, String text, bool fadeIn) {
-    if (FloatingText* shown = FloatingText::SpawnFloatingText(position, text)) shown->FadeIn = fadeIn;
+    FloatingText* shown = FloatingText::SpawnFloatingText(position, text);
+    if (!shown) return;
+    shown->FadeIn = fadeIn;
+    shown->HoldsEverywhere = true;
 }
 
 const bool KNOWN[] = {

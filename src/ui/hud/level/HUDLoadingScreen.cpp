@@ -39,9 +39,11 @@ void HUDLoadingScreen::Show() {
     Owner()->SetActive(true);
     _fade.Kill();
     _fade = FadeTween(Get<CanvasGroup>(), 1, FADE_DURATION).From(0.f);
-    // What was said just before lies over everything.
-    for (const FloatingText* text : Game::HUD->HudTopLayer()->AllBelow<FloatingText>())
+    // What was said just before lies over everything, and may not be so behind the curtain.
+    for (const FloatingText* text : Game::HUD->HudTopLayer()->AllBelow<FloatingText>()) {
         text->Owner()->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, Get<Canvas>()->order - 1);
+        if (!text->HoldsEverywhere) text->Owner()->Destroy(FADE_DURATION);
+    }
 }
 
 Promise<> HUDLoadingScreen::Hide() {

@@ -19,6 +19,8 @@ public:
     float TWEEN_DURATION = 2;         ///< of the drift, and of the fading; longer where there is more to read
     float FADE_IN_DURATION = 0.5f;
     bool FadeIn = false;
+    /// As word of a purchase does, wherever the player goes. What doesn't ends behind the next curtain.
+    bool HoldsEverywhere = false;
 
     const std::string& GetText() const;
     /// Nothing: the text that asks for a second tap.
