@@ -7,7 +7,10 @@
 #include "devtools/DebugPanel.h"
 #include "devtools/moments/LevelMoment.h"
 #include "engine/data/Records.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
@@ -29,6 +32,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/RateUsController.h"
 #include "ui/hud/level/CookView.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/hud/level/HUDSidePanel.h"
@@ -350,6 +354,26 @@ TEST_F(InLevelStory, TheCurtainCoversWhatWasSaidJustBefore) {
     const FloatingText* text = FloatingText::SpawnFloatingText({}, "Opens at level 99");
     curtain->ShowNext(Promise<>::Pending(), nullptr);
     EXPECT_LT(text->Owner()->NearestAbove<Canvas>()->order, curtain->Get<Canvas>()->order);
+}
+
+TEST_F(InLevelStory, ARatingDialogThatIsReadyLateWaitsForTheNextWin) {
+    hand.StartAt(5);
+    OutsideServices::All().review = Make<SimulatedReviewPrompt>();
+    int dialogs = 0;
+    Simulation::SetPerson([&](const Simulation::Question& question) {
+        dialogs += question.kind == "review";
+        return Promise<SimulatedAnswer>::Resolved(SimulatedAnswer());
+    });
+    Simulation::AlwaysAnswer("review prepare", {.delay = 100});
+    Game::RateUsController->SetShowRateUsOnNextWin(true);
+    hand.PlayLevel();
+    hand.EnterLevel();
+    hand.Wait(110);
+    EXPECT_EQ(dialogs, 0);
+    Game::RateUsController->SetShowRateUsOnNextWin(true);
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_EQ(dialogs, 1);
 }
 
 TEST_F(InLevelStory, TheGameEndsWhileTheCookMakesRoomForTheFinale) {

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelProbs.h"
 #include "core/Game.h"
+#include "core/Screens.h"
 #include "engine/core/Log.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
@@ -37,7 +38,13 @@ Promise<> RateUsController::PrepareRateUs() {
 
 Promise<> RateUsController::ShowRateUs() {
     ServerLogs::SendLog("RateUs: call");
-    if (!_isPrepared) co_await PrepareRateUs();
+    if (!_isPrepared) {
+        const Ref<Counted> place = Screens::InFront();
+        const Promise<> level = Game::AfterLevelStuffPromise;
+        co_await PrepareRateUs();
+        // The store may have taken a minute. What it has prepared then serves the next time.
+        if (!Screens::IsStillIn(place) || Game::AfterLevelStuffPromise != level) co_return;
+    }
     if (!std::exchange(_isPrepared, false)) co_return;
     co_await OutsideServices::All().review->Show().Then(
         this, [] { ServerLogs::SendLog("RateUs: Android, no errors"); }, &LogRefusal);
