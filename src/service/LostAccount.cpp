@@ -106,6 +106,9 @@ bool LostAccount::LeaveBehind() {
     former.push_back({keys, found == Finding::Refused});
     if (!Save(former)) return false;
 
+    // If it comes back, it has an earlier state of this very game.
+    SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
+    if (here.User) here.SetUpAt = here.User->LastActionTime;
     KeepGame();
     keys.Uid.clear();
     keys.AuthKey.clear();

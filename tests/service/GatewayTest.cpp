@@ -17,6 +17,7 @@
 #include "service/JournalUploader.h"
 #include "service/LostAccount.h"
 #include "service/ProfileUploader.h"
+#include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 #include "standin/StandInTest.h"
 
@@ -115,6 +116,19 @@ TEST_F(GatewayTest, AServerThatRefusesTheInstallItNamesAgainIsNotAskedWithoutEnd
     Start();
     Engine::RunSeconds(5);
     EXPECT_THAT(heard, testing::Not(testing::Contains("reg_guest.php")));
+}
+
+TEST_F(GatewayTest, WhatAFormerAccountHasIsAnEarlierStateOnlyOfTheGameThatHasLeftIt) {
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    ServerUser former = *gateway->Data()->User;
+    SaveChoice::MarkAsPlayedHere(former);
+    ASSERT_TRUE(LostAccount::LeaveBehind());
+    EXPECT_TRUE(SaveChoice::IsForerunner(former));
+    ServerUser other = former;
+    other.LastActionTime += 60;
+    gateway->RequestPromise(LocalSaveServerProfileOperation(other, ServerGlobalData(), false));
+    EXPECT_FALSE(SaveChoice::IsForerunner(former));
 }
 
 TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {

@@ -834,6 +834,40 @@ TEST_F(AccountStory, WhoGotANewAccountDuringMaintenanceIsAskedOnceAboutTheFormer
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(AccountStory, WhoHasTheirAccountAgainIsNotAskedAboutAnEarlierStateOfTheirGame) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    for (const bool isOffered : {false, true}) {
+        SCOPED_TRACE(isOffered);
+        const std::string device = isOffered ? "tablet" : "phone";
+        StartOn(device, 8);
+        hand.Give("Money1", 500);
+        hand.PlayLevel();
+        hand.Wait(10);
+        hand.SetOnline(false); // the server hears neither of what is spent nor of the next level
+        hand.Give("Money1", -400);
+        hand.PlayLevel();
+        const std::string who = Who();
+        const int coins = Saved("Money1");
+        hand.Kill();
+        hand.SetOnline(true);
+        Launch(device);
+        GoOnDuringMaintenance();
+        Launch(device);
+        if (isOffered) {
+            hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+            hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);
+            hand.Tap("GreenButton");
+            WaitForReload();
+        }
+        hand.Wait(10);
+        EXPECT_FALSE(Game::Windows->GetOpenWindow<ChooseSaveWindow>());
+        hand.ReachMenu();
+        EXPECT_EQ(Who(), who);
+        EXPECT_EQ(Saved("Money1"), coins);
+        ThrowTheDeviceAway();
+    }
+}
+
 TEST_F(AccountStory, WhoHearsLateThatTheirAccountIsGoneIsToldInTheMenu) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);

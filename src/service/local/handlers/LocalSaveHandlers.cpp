@@ -18,6 +18,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
     call.server.Data.IsAtServer = true;
     call.server.Data.TakenAt = request.User->LastActionTime;
+    call.server.Data.SetUpAt = 0;
     call.server.Data.NoteGoesOn();
     call.response.isSync = request.Sync;
     call.response.User = call.profile.User;
