@@ -10,7 +10,9 @@
 #include "engine/time/Engine.h"
 #include "net/IServiceProvider.h"
 #include "net/ServerLogs.h"
+#include "net/ServerWait.h"
 #include "net/operations/AccountOperations.h"
+#include "profile/RewardScreens.h"
 #include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
@@ -87,10 +89,11 @@ Promise<> Link(std::string token, std::string sn) {
     StoreFiles(answer->Files);
 }
 
-/// Those who have no name yet take the one of their network. It is no failure when that can't be had.
+/// Those who have no name yet take the one of their network. It is no failure when that can't be had. No
+/// level may begin meanwhile: the game loads anew after this.
 Promise<> TakeName(AbstractSocialAdapter* adapter) {
     const SocialProfile profile =
-        co_await adapter->GetProfile().Catch([](const Failure&) { return SocialProfile(); });
+        co_await ServerWait::For(adapter->GetProfile()).Catch([](const Failure&) { return SocialProfile(); });
     if (Game::User->IsDefaultName() && !IsBlank(profile.FirstName)) {
         Game::User->SetFirstName(profile.FirstName);
         Game::User->LastName = profile.LastName;
@@ -120,7 +123,10 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
     try {
         co_await adapter->Login();
         Preferences::SetNumber(UntiedKey, 1);
-        if (!Game::IsInMenu()) throw std::runtime_error("A level has begun meanwhile");
+        if (!Game::IsInMenu()) {
+            RewardScreens::DropText(Game::Localize("team_request_failed"));
+            throw std::runtime_error("A level has begun meanwhile");
+        }
         co_await Screens::CloseAll("MobileSocialConnector.Connect");
         isAnotherAccount = co_await TellFailure(FindAccount(adapter, sn));
     } catch (...) {
@@ -158,6 +164,12 @@ Promise<> OfferAdvertProfile() {
     Game::Reload(true, true);
 }
 } // namespace
+
+Promise<> MobileSocialConnector::SignIn(std::string sn) {
+    const Ref<Counted> place = Screens::InFront();
+    co_await Game::Social->Adapter->ChangeAdapter(sn);
+    if (Screens::IsStillIn(place)) Connect(sn);
+}
 
 Promise<> MobileSocialConnector::Connect(const std::string& needSn) {
     if (!IsLoading()) userLoading = RunConnect(Game::Social->Adapter.Get(), needSn);

@@ -11,6 +11,9 @@ struct BaseApiResponse;
 /// on the way signs the player out again and leaves the device as it was.
 class MobileSocialConnector {
 public:
+    /// Changes to this network and connects. That may take seconds to start: nothing comes of it when the
+    /// player has turned to something else meanwhile.
+    static Promise<> SignIn(std::string sn);
     /// With the adapter of this network: see AbstractSocialAdapter::ChangeAdapter. Never rejected.
     static Promise<> Connect(const std::string& needSn);
     static bool IsLoading();

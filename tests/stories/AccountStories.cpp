@@ -322,9 +322,59 @@ TEST_F(AccountStory, ASignInThatIsAnsweredTooLateDisturbsNeitherALevelNorTheNext
     signInLate();
     hand.ReachMenu();
     hand.EnterLevel();
-    hand.Wait(30);
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("didn't get through"); }, 60);
     EXPECT_TRUE(Game::IsLoaded && Game::IsInGame());
     EXPECT_FALSE(IsSignedIn());
+}
+
+TEST_F(AccountStory, ASignInThatStartsSlowlyOpensOnceAndOnlyWhereItWasAskedFor) {
+    StartOn("phone", 14);
+    int dialogs = 0;
+    const auto signInSlowly = [&](SimulatedAnswer::Ending ending) {
+        Simulation::Answer("sign in start", {.delay = 8});
+        Simulation::SetPerson([&dialogs, ending](const Simulation::Question& question) {
+            const bool isDialog = question.kind == "sign in";
+            dialogs += isDialog;
+            return Promise<SimulatedAnswer>::Resolved(isDialog ? SimulatedAnswer{ending} : SimulatedAnswer());
+        });
+        SignIn();
+        hand.Wait(1);
+    };
+    signInSlowly(SimulatedAnswer::Ending::Success);
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.Wait(10);
+    EXPECT_EQ(dialogs, 0) << "over a level";
+
+    hand.Quit();
+    StartOn("phone");
+    signInSlowly(SimulatedAnswer::Ending::Cancel);
+    hand.Tap("GoogleButton");
+    hand.Wait(10);
+    EXPECT_EQ(std::exchange(dialogs, 0), 1) << "for two taps";
+
+    hand.Quit();
+    StartOn("phone");
+    signInSlowly(SimulatedAnswer::Ending::Success);
+    hand.Tap("GoogleButton");
+    HearThatItIsSaved();
+    hand.EnterLevel();
+    hand.Wait(10);
+    EXPECT_EQ(dialogs, 1);
+    EXPECT_TRUE(IsSignedIn());
+}
+
+TEST_F(AccountStory, ANetworkThatIsSlowToNameThePlayerEndsNoLevel) {
+    StartOn("phone", 14);
+    Simulation::Answer("account", {}); // who has signed in
+    Simulation::Answer("account", {.delay = 30});
+    MobileSocialConnector::SignIn("vk");
+    hand.Wait(2);
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.Wait(30);
+    EXPECT_TRUE(Game::IsLoaded && Game::IsInGame());
+    EXPECT_TRUE(IsSignedIn());
 }
 
 TEST_F(AccountStory, ASwitchWhoseProfileCannotBeWrittenLeavesTheOldAccountWhole) {

@@ -25,17 +25,17 @@ Promise<> MobileAdapter::Start() {
     const Keep<MobileChildAdapter> saved = CreateAdapter(sn);
     Adopt(saved ? saved : CreateAdapter(SocialNetwork::FACEBOOK));
     _childAdapter->Restore();
-    return _childAdapter->Start();
+    return _start = _childAdapter->Start();
 }
 
 Promise<> MobileAdapter::ChangeAdapter(std::string sn) {
     Log("change adapter to " + sn);
     const Keep<MobileChildAdapter> wanted = CreateAdapter(sn);
     if (!wanted) return Promise<>::Rejected(std::runtime_error("No adapter for sn " + sn));
-    if (wanted->SN() == SN() && !IsUnanswered()) return Promise<>::Resolved();
+    if (wanted->SN() == SN() && !IsUnanswered()) return _start;
     Free();
     Adopt(wanted);
-    return _childAdapter->Start();
+    return _start = _childAdapter->Start();
 }
 
 void MobileAdapter::Adopt(Keep<MobileChildAdapter> child) {

@@ -40,6 +40,7 @@ private:
     bool IsUnanswered() const;
 
     Keep<MobileChildAdapter> _childAdapter;
+    Promise<> _start;              ///< of the present child
     Promise<> _login, _turnedAway; ///< the second ends the first
     double _askedAt = 0;
 };

@@ -15,14 +15,9 @@
 COMPONENT_FIELDS(LeaderboardFriends, FIELD(_mainContainer), FIELD(_socialConnect), FIELD(_loginButton),
                  FIELD(_list), FIELD(_loader));
 
-static Promise<> SignIn(std::string network) {
-    co_await Game::Social->Adapter->ChangeAdapter(network);
-    MobileSocialConnector::Connect(network);
-}
-
 void LeaderboardFriends::OnCreated() {
     _list->SetSource(this);
-    SetUpButton(_loginButton, "rating_fb_login", [] { SignIn("fb"); });
+    SetUpButton(_loginButton, "rating_fb_login", [] { MobileSocialConnector::SignIn("fb"); });
 }
 
 void LeaderboardFriends::OnEnabled() {

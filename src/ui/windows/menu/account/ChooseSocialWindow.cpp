@@ -35,17 +35,12 @@ void ChooseSocialWindow::ShowButtons(bool isLoggedIn) {
         if (isLoggedIn)
             SetUpButton(button, sn + "_sign_out", this, [sn] { LogoutFromSocial(sn); });
         else
-            SetUpButton(button, sn + "_sign_in", this, [this, sn] { ConnectToSocial(sn); });
+            SetUpButton(button, sn + "_sign_in", this, [sn] { MobileSocialConnector::SignIn(sn); });
     };
     show(_googleButton, SocialNetwork::GOOGLE_SIGN_IN, SocialNetwork::NeedGSI);
     show(_appleButton, SocialNetwork::APPLE, SocialNetwork::NeedAppleSignIn);
     show(_vkButton, SocialNetwork::VKONTAKTE, SocialNetwork::NeedVK);
     show(_hsiButton, SocialNetwork::HUAWEI_SIGN_IN, SocialNetwork::NeedHSI);
-}
-
-Promise<> ChooseSocialWindow::ConnectToSocial(std::string sn) {
-    co_await Game::Social->Adapter->ChangeAdapter(sn);
-    MobileSocialConnector::Connect(sn);
 }
 
 void ChooseSocialWindow::LogoutFromSocial(const std::string& sn) {

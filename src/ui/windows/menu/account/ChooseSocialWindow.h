@@ -15,7 +15,6 @@ public:
 private:
     void Init();
     void ShowButtons(bool isLoggedIn);
-    Promise<> ConnectToSocial(std::string sn);
     static void LogoutFromSocial(const std::string& sn);
 
     Ref<Text> _title, _desc;
