@@ -101,11 +101,17 @@ Promise<> TakeName(AbstractSocialAdapter* adapter) {
     co_await Game::User->SaveUserNameAndAvatarRequest(false).EitherWay();
 }
 
+/// The game hasn't begun to load anew since it made this adapter.
+bool IsOfThisLoad(const AbstractSocialAdapter* adapter) {
+    return Game::IsLoaded && SocialNetwork::CurrentAdapter() == adapter;
+}
+
 /// True when the device has another account now.
 Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
     if (CodeMobileAdapter::Serves(sn)) co_return false; // the server knows nothing of these
     const auto owner =
         co_await Game::ServiceProvider->RequestPromise(GetSNUserInfoOperation(adapter->AccessToken(), sn));
+    if (!IsOfThisLoad(adapter)) throw Rejection();
     if (owner->Uid.empty()) throw std::runtime_error("The server names no account");
     if (owner->Uid == Game::User->Uid()) {
         Game::User->Settings->Set(TiedKey, Game::User->Uid());
@@ -129,8 +135,10 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         }
         co_await Screens::CloseAll("MobileSocialConnector.Connect");
         isAnotherAccount = co_await TellFailure(FindAccount(adapter, sn));
+        if (!IsOfThisLoad(adapter)) throw Rejection();
     } catch (...) {
         LogMessage("[MobileSocialConnector] Not connected. " + Failure::Current().Text());
+        if (!IsOfThisLoad(adapter)) co_return; // the next load sees to it: LeaveUntied
         adapter->Logout();
         Preferences::Delete(UntiedKey);
         co_return;
@@ -181,6 +189,7 @@ void MobileSocialConnector::LeaveUntied() {
     if (!adapter || !Preferences::Has(UntiedKey)) return;
     adapter->Logout();
     Preferences::Delete(UntiedKey);
+    TellSignedOutOnRestart();
 }
 
 bool MobileSocialConnector::IsLoading() {

@@ -17,7 +17,7 @@ public:
     /// With the adapter of this network: see AbstractSocialAdapter::ChangeAdapter. Never rejected.
     static Promise<> Connect(const std::string& needSn);
     static bool IsLoading();
-    /// For each start: whoever was signed in when the last run ended on the way would seem to be connected.
+    /// For each load: whoever had signed in when the last one ended on the way would seem to be connected.
     static void LeaveUntied();
     /// The game account stays; only the sign-in goes.
     static Promise<> Disconnect();
@@ -37,6 +37,7 @@ public:
     static inline ScreenCall<Promise<bool>(int level)> AskToLoadProfile;
     /// To be told after the reload.
     static inline ScreenCall<void(const std::string& sn)> TellConnectedOnRestart;
+    static inline ScreenCall<void()> TellSignedOutOnRestart;
     /// The question for consent, if it is open, counts as answered with yes.
     static inline ScreenCall<void()> AcceptOpenConsent;
 };

@@ -267,7 +267,10 @@ TEST_F(AccountStory, WhoWasCutOffBeforeTheChoiceOfGamesIsNotSaidToBeConnected) {
     hand.WaitFor<ChooseSaveWindow>();
     hand.Wait(2);
     hand.Kill();
-    StartOn("tablet");
+    Launch("tablet");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(Hand::SeesText("Signed out"));
+    hand.ReachMenu();
     EXPECT_FALSE(IsSignedIn());
 }
 
@@ -375,6 +378,25 @@ TEST_F(AccountStory, ANetworkThatIsSlowToNameThePlayerEndsNoLevel) {
     hand.Wait(30);
     EXPECT_TRUE(Game::IsLoaded && Game::IsInGame());
     EXPECT_TRUE(IsSignedIn());
+}
+
+TEST_F(AccountStory, WhoSignsInWhileTheGameLoadsAnewReadsThatTheyAreSignedOut) {
+    PlayOnTwoDevices();
+    const std::string tablet = Who();
+    for (const bool isAsked : {false, true}) {
+        if (!isAsked) hand.Connection().Once(Mischief::Late, "auth.php");
+        SignIn();
+        isAsked ? void(hand.WaitFor<ChooseSaveWindow>()) : hand.Wait(1);
+        hand.LeaveFor(Hand::Hours(1));
+        WaitForReload();
+        hand.WaitFor<InfoWindow>();
+        EXPECT_TRUE(Hand::SeesText("Signed out")) << isAsked;
+        hand.ReachMenu();
+        hand.Wait(InProcessTransport::LateSeconds);
+        EXPECT_FALSE(IsSignedIn());
+        EXPECT_EQ(Who(), tablet);
+        EXPECT_TRUE(IsAtRest());
+    }
 }
 
 TEST_F(AccountStory, ASwitchWhoseProfileCannotBeWrittenLeavesTheOldAccountWhole) {

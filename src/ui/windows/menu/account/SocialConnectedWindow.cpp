@@ -12,13 +12,8 @@
 COMPONENT_FIELDS(SocialConnectedWindow, FIELD(_title), FIELD(_desc), FIELD(_continueButton));
 
 namespace {
-const bool KNOWN =
-    MobileSocialConnector::TellConnectedOnRestart.Answer(SocialConnectedWindow::TellConnectedOnRestart);
-
-/// The texts are those of this family of keys.
-AbstractWindow* Tell(const std::string& what, const std::string& sn) {
-    InfoWindow* window =
-        InfoWindow::Of(Game::Localize(what + "_title"), Utils::Localize(what + "_desc", Game::Localize(sn)));
+AbstractWindow* Tell(const char* title, const std::string& text) {
+    InfoWindow* window = InfoWindow::Of(Game::Localize(title), text);
     if (window)
         window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("ok"))
             ->FinishAddingButtons();
@@ -29,6 +24,14 @@ bool HasOwnWindow(const std::string& sn) {
     return sn == SocialNetwork::GOOGLE_SIGN_IN || sn == SocialNetwork::APPLE || sn == SocialNetwork::IOS ||
            sn == SocialNetwork::VKONTAKTE || sn == SocialNetwork::HUAWEI_SIGN_IN;
 }
+
+const bool KNOWN[] = {
+    MobileSocialConnector::TellConnectedOnRestart.Answer(SocialConnectedWindow::TellConnectedOnRestart),
+    MobileSocialConnector::TellSignedOutOnRestart.Answer([] {
+        Game::Windows->OpenWindowOnRestart(
+            {nullptr, [] { return Tell("sn_disconnect_title", Game::Localize("save_desc")); }});
+    }),
+};
 } // namespace
 
 SocialConnectedWindow* SocialConnectedWindow::Of(const std::string& socialName) {
@@ -44,10 +47,16 @@ void SocialConnectedWindow::Init(const std::string& socialName) {
 
 void SocialConnectedWindow::TellConnectedOnRestart(const std::string& sn) {
     Game::Windows->OpenWindowOnRestart(
-        {nullptr, [sn]() -> AbstractWindow* { return HasOwnWindow(sn) ? Of(sn) : Tell("sn_connect", sn); }});
+        {nullptr, [sn]() -> AbstractWindow* {
+             if (HasOwnWindow(sn)) return Of(sn);
+             return Tell("sn_connect_title", Utils::Localize("sn_connect_desc", Game::Localize(sn)));
+         }});
 }
 
 void SocialConnectedWindow::TellDisconnectedOnRestart(const std::string& sn) {
     Game::Windows->OpenWindowOnRestart(
-        {nullptr, [sn] { return Game::Social->Adapter->IsLoggedIn ? nullptr : Tell("sn_disconnect", sn); }});
+        {nullptr, [sn]() -> AbstractWindow* {
+             if (Game::Social->Adapter->IsLoggedIn) return nullptr;
+             return Tell("sn_disconnect_title", Utils::Localize("sn_disconnect_desc", Game::Localize(sn)));
+         }});
 }
