@@ -47,8 +47,8 @@ namespace {
 constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
 constexpr int MostRefreshFailures = 5;
-constexpr int MostPatience = 12;       ///< times as long, for a server that never answers
-constexpr float LateRewardSeconds = 1; ///< some networks tell of the reward after the close
+constexpr int MostPatience = 12;    ///< times as long, for a server that never answers
+constexpr float PaymentSeconds = 1; ///< of what an advert has brought
 
 const bool KNOWN[] = {
     Game::Reload.Answer(&GameReloader::Reload),
@@ -88,12 +88,12 @@ std::optional<int> MovesInLevel() {
 /// reward; a new one would play its music over it.
 Promise<> SeeAdvertOut() {
     const ThisLoad load;
-    const auto isShowing = [] {
-        return Game::AdvertisingController && Game::AdvertisingController->IsAdShowing();
+    const auto isUnderWay = [] {
+        return Game::AdvertisingController && Game::AdvertisingController->IsAdUnderWay();
     };
-    if (!isShowing()) co_return;
-    while (isShowing()) co_await load.Step(Utils::NextFrame());
-    co_await load.Step(DelayedCall::UnscaledWait(LateRewardSeconds, Game::GameReloader));
+    if (!isUnderWay()) co_return;
+    while (isUnderWay()) co_await load.Step(Utils::NextFrame());
+    co_await load.Step(DelayedCall::UnscaledWait(PaymentSeconds, Game::GameReloader));
 }
 } // namespace
 

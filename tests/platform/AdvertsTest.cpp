@@ -55,6 +55,7 @@ protected:
                              {nullptr, [story] { *story += "failed"; }});
         meanwhile();
         Engine::RunSeconds(1.5);
+        if (story->empty()) Engine::RunSeconds(1.5); // a reward may still follow
         EXPECT_FALSE(adverts->IsAdShowing());
         EXPECT_FALSE(Game::Locker->IsLocked);
         return *story;
@@ -92,7 +93,8 @@ TEST_F(AdvertsTest, OnlyAWatchedAdvertIsReportedAndPays) {
     } cases[] = {
         {"watched", {}, {}, true, true},
         {"reward with the close", {}, 0, true, true},
-        {"reward long after the close", {}, 0.5f, false, true},
+        {"reward after the close", {}, 2, true, true},
+        {"reward long after the close", {}, 3, false, true},
         {"closed early", {Ending::Cancel}, {}, false, false},
         {"broken", {Ending::Failure, "NoFill"}, {}, false, false},
     };
@@ -105,7 +107,7 @@ TEST_F(AdvertsTest, OnlyAWatchedAdvertIsReportedAndPays) {
             Simulation::Answer("advert", one.answer);
             ASSERT_TRUE(RewardedAdvert::IsOffered(Reward));
             const auto watched = waits ? RewardedAdvert::WatchOrWait(Reward) : RewardedAdvert::Watch(Reward);
-            Engine::RunSeconds(4);
+            Engine::RunSeconds(6);
 
             const bool pays = waits ? one.paysWhoWaits : one.pays;
             EXPECT_EQ(watched.IsResolved(), pays);
@@ -128,12 +130,19 @@ TEST_F(AdvertsTest, NoAdvertAndARefusedReportAreFailures) {
 }
 
 TEST_F(AdvertsTest, ASecondTapNeitherPaysTwiceNorSpoilsTheFirstAdvert) {
-    Serve();
-    Simulation::Answer("advert", {.delay = 2});
-    const auto first = RewardedAdvert::Watch(Reward), second = RewardedAdvert::Watch(Reward);
-    Engine::RunSeconds(3);
-    EXPECT_TRUE(first.IsResolved());
-    EXPECT_TRUE(second.IsRejected());
+    for (const float seconds : {0.f, 2.5f}) { // while it runs, and while its reward is waited for
+        SCOPED_TRACE(seconds);
+        Serve();
+        Network().rewardAfterClose = 1;
+        Simulation::Answer("advert", {.delay = 2});
+        const auto first = RewardedAdvert::Watch(Reward);
+        Engine::RunSeconds(seconds);
+        Network().News.Raise({AdvertKind::Rewarded, AdvertNews::Type::Available}); // the next one
+        const auto second = RewardedAdvert::Watch(Reward);
+        Engine::RunSeconds(4);
+        EXPECT_TRUE(first.IsResolved());
+        EXPECT_TRUE(second.IsRejected());
+    }
 }
 
 TEST_F(AdvertsTest, TheRewardWaitsUntilTheGameIsInFrontAgain) {

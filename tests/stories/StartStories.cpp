@@ -12,6 +12,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedAdverts.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
 #include "flow/GameReloader.h"
@@ -294,6 +295,7 @@ TEST_F(StartStory, AfterAnAbsenceAnAdvertEndsAndPaysBeforeTheReload) {
     hand.WaitUntil("an advert", [] { return RewardedAdvert::IsOffered(point); }, 120);
     const int money = Saved("Money1"), loads = Loads();
     Simulation::Answer("advert", {.delay = 20});
+    dynamic_cast<SimulatedAdverts&>(*OutsideServices::All().adverts).rewardAfterClose = 2;
     RewardedAdvert::Watch(point, {ItemCount(1, 25)});
     CountRequests("info_server");
     hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);

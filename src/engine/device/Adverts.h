@@ -39,8 +39,8 @@ struct AdvertNews {
 };
 
 /// The advert network. Adverts load by themselves or on request, are shown, and tell what happened as news,
-/// on the main thread. The close may come before the reward, in the same frame or some frames later, or
-/// neither may come. This class itself is the network that isn't there: nothing is ever ready.
+/// on the main thread. The close may come before the reward, in the same frame or up to some two seconds
+/// earlier, or neither may come. This class itself is the network that isn't there: nothing is ever ready.
 class Adverts : public Counted {
 public:
     /// What the network is to know about the game's audience; before Start.

@@ -4,10 +4,12 @@
 #include "core/Game.h"
 #include "core/GameEvents.h"
 #include "engine/data/Unicode.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
+#include "net/ServerWait.h"
 
 #include <charconv>
 
@@ -169,7 +171,7 @@ void AbstractMobileAdvertising::OnRewardFailedToShow(const std::string& errMsg) 
 }
 
 bool AbstractMobileAdvertising::ShowRewardAd(int adType, Completion onComplete, Callback<> onClose) {
-    if (!IsRewardLoaded() || IsAdShowing) {
+    if (!IsRewardLoaded() || IsAdShowing || AwaitsReward) {
         Debug("ShowRewardAd Not Loaded");
         return false;
     }
@@ -188,12 +190,24 @@ Promise<> AbstractMobileAdvertising::OnRewarded(std::string msg, Json params) {
 Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     co_await WaitFromAppActivate(1);
     IsAdShowing = false;
-    if (!IsRewardLoadedReactive && !_reward.onClose) co_return; // it was told twice
+    if (AwaitsReward || (!IsRewardLoadedReactive && !_reward.onClose)) co_return; // it was told twice
     CurrentRewardState = State::LOADING;
     Tell("REWARD closed", "Reward closed", params);
     RaiseStatus(AdUpdateStatus::Closed);
     ReloadAfter(_loadingSuccessTimeout, &Partner::LoadRewardAd);
+    if (_reward.onClose) co_await WaitForLateReward();
     _reward.Close();
+}
+
+/// No tap may give up meanwhile what the advert is about to bring, or pay for it.
+Promise<> AbstractMobileAdvertising::WaitForLateReward() {
+    const ServerWait wait;
+    AwaitsReward = true;
+    for (float waited = 0; _reward.onClose && waited < LongestRewardDelay;) {
+        co_await DelayedCall::UnscaledWait(0, this);
+        if (Game::IsActive) waited += Clock::UnscaledDeltaTime();
+    }
+    AwaitsReward = false;
 }
 
 // --- The rewarded interstitial ---

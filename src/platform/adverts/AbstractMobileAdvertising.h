@@ -24,7 +24,8 @@ enum class AdPosition {
 /// decided here.
 ///
 /// Networks report the reward and the close in either order. Both are handled some frames after the game is
-/// in front again, the close one frame later, so that a reward which comes with it wins.
+/// in front again. After a close without a reward the player waits for a moment whether one follows: only
+/// then is the advert known to have been closed early.
 class AbstractMobileAdvertising : public Counted {
 public:
     enum class State { NONE, LOADING, LOADED, FAILED };
@@ -34,6 +35,8 @@ public:
 
     /// Seconds with the game in front, after which an advert that hasn't ended gives the game back.
     static constexpr float LongestShow = 120;
+    /// Seconds from the close, within which a reward is waited for.
+    static constexpr float LongestRewardDelay = 2;
 
     /// Of all partners.
     static inline Observable<int> InterstitialsCount;
@@ -48,6 +51,7 @@ public:
 
     bool Inited = false;
     Observable<bool> IsAdShowing;    ///< the game is silent meanwhile
+    bool AwaitsReward = false;       ///< after the close
     int LoadingDislineTimeout = 600; ///< seconds for which a declined point stays away
 
     // --- What is loaded. "Possible" is loading or loaded ---
@@ -174,6 +178,7 @@ private:
     void Tell(const std::string& status, const std::string& debug, const Json& params = {}) const;
     void Begin(Show& show, const std::string& kind, int point, Completion onComplete, Callback<> onClose);
     Promise<> GiveUpIfEndless(Show& show);
+    Promise<> WaitForLateReward();
     DelayedCall ReloadAfter(int seconds, Load load);
     /// Never resolved for a partner that was destroyed meanwhile.
     Promise<> WaitFromAppActivate(int moreFrames = 0);

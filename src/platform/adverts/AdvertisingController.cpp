@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "core/GameEvents.h"
 #include "core/Screens.h"
-#include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "platform/adverts/MediationAdvertising.h"
 #include "profile/UserData.h"
@@ -27,6 +26,11 @@ void AdvertisingController::DestroyPartners() {
 
 bool AdvertisingController::IsAdShowing() const {
     return std::ranges::any_of(Partners, [](const auto& entry) { return entry.second->IsAdShowing.Get(); });
+}
+
+bool AdvertisingController::IsAdUnderWay() const {
+    return IsAdShowing() ||
+           std::ranges::any_of(Partners, [](const auto& entry) { return entry.second->AwaitsReward; });
 }
 
 void AdvertisingController::SetViewTime() {
@@ -149,13 +153,9 @@ Promise<AdOptions> AdvertisingController::ShowAdPromise(AdPointId point) {
 
 Promise<AdOptions> AdvertisingController::ShowAdPromise(UserPartnersPoint* availablePartner) {
     const auto watched = Promise<AdOptions>::Pending();
-    const auto giveUp = [self = Ref(this), watched] {
-        // A reward of that frame still wins.
-        if (self) Streams::NextFrame().Then(self.Get(), [watched] { watched.RejectOnce(); });
-    };
     if (!ShowAdvertising(availablePartner,
                          {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
-                         {nullptr, giveUp}))
+                         {nullptr, [watched] { watched.RejectOnce(); }}))
         watched.Reject();
     return watched;
 }

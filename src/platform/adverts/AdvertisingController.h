@@ -35,6 +35,8 @@ public:
     void UpdatePartner(const std::string& name, const AbstractMobileAdvertising::ServerSettings& data);
     void DestroyPartners();
     bool IsAdShowing() const;
+    /// Showing, or closed with a reward that may still follow.
+    bool IsAdUnderWay() const;
 
     // --- What can be had. An available advert may still be loading ---
 
