@@ -19,6 +19,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "flow/GameRoot.h"
+#include "platform/adverts/AbstractMobileAdvertising.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 
 #include <cmath>
@@ -49,6 +50,9 @@ const std::map<std::string, Look> Questions = {
 };
 constexpr Look Posters[] = {
     {"bakery", "outside/bakery"}, {"gym", "outside/gym"}, {"toaster", "outside/toaster"}};
+
+const bool KNOWN =
+    AbstractMobileAdvertising::IsInGameWindow.Answer([] { return Scene::First<OutsideDialog>() != nullptr; });
 } // namespace
 
 void OutsideDialog::SwitchOn() {

@@ -1,4 +1,5 @@
 #include "config/items/Item.h"
+#include "devtools/OutsideDialog.h"
 #include "engine/device/SimulatedAdverts.h"
 #include "profile/UserSettings.h"
 #include "stories/LevelWindowStory.h"
@@ -6,6 +7,7 @@
 
 class AdvertStory : public LevelWindowStory {
 protected:
+    using Ending = SimulatedAnswer::Ending;
     static SimulatedAdverts& Network() {
         return dynamic_cast<SimulatedAdverts&>(*OutsideServices::All().adverts);
     }
@@ -44,4 +46,69 @@ TEST_F(AdvertStory, ARewardThatFollowsTheCloseIsPaidHoweverImpatientThePlayer) {
     hand.WaitFor<TextRewardWindow>(90);
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AdvertStory, WhoTapsOnAGameThatNoAdvertCoversGoesOn) {
+    hand.SkipTo(33);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Offer("noads");
+    hand.ReachMenu();
+    Simulation::AlwaysAnswer("advert", {Ending::Never});
+    const auto tapAway = [&] {
+        hand.WaitUntil("the advert", [] { return Game::AdvertisingController->IsAdShowing(); });
+        for (int second = 0; second < 12; ++second) {
+            hand.Wait(1);
+            hand.TapAt({0.5f, 0.05f});
+        }
+        EXPECT_FALSE(Game::AdvertisingController->IsAdShowing());
+    };
+    hand.Tap("BtnPlay");
+    hand.Tap("BtnPlay");
+    tapAway();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(2);
+    hand.Tap("BtnContinueBig");
+    tapAway();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AdvertStory, AnAdvertThatComesUpAfterAllStillPays) {
+    WithAdvertsAt(13, UserAdType::AD_LIVES_REFILL);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    hand.Tap("LivesPanel");
+    Simulation::Answer("advert", {.delay = 20});
+    hand.Tap("BtnAds");
+    hand.Wait(6);
+    for (int tap = 0; tap < 4; ++tap) hand.TapAt();
+    hand.Wait(3);
+    hand.Back();
+    hand.Wait(1);
+    EXPECT_FALSE(Game::AdvertisingController->IsAdShowing());
+    EXPECT_FALSE(Game::User->Lives->IsMax());
+    hand.Wait(15);
+    EXPECT_TRUE(Game::User->Lives->IsMax());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AdvertStory, TheDesktopsAdvertIsNotEndedByTapsOnIt) {
+    WithAdvertsAt(13, UserAdType::AD_BANK_MONEY);
+    OutsideDialog::SwitchOn();
+    Network().seconds = 12;
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack7/BtnBuy");
+    for (int second = 0; second < 13; ++second) {
+        hand.Wait(1);
+        hand.TapAt();
+    }
+    EXPECT_TRUE(Game::AdvertisingController->IsAdShowing());
+    const int coins = Count(Item::MONEY1);
+    hand.Back(); // to the café
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), coins + 20);
 }

@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
 #include "net/ServerWait.h"
@@ -19,6 +20,9 @@ using Partner = AbstractMobileAdvertising;
 constexpr int FramesAfterReturn = 10;
 /// The server's time-outs don't apply to interstitials.
 constexpr int InterstitialErrorSeconds = 30, InterstitialSuccessSeconds = 5;
+/// So many touches that reach the game tell that no advert covers it. At first it may not have come up yet.
+constexpr int TouchesWithoutAdvert = 4;
+constexpr float SecondsToComeUp = 5;
 
 const bool KNOWN = RegisterReset([] { Partner::InterstitialsCount = 0; });
 
@@ -106,10 +110,14 @@ void AbstractMobileAdvertising::Begin(Show& show, const std::string& kind, int p
 
 Promise<> AbstractMobileAdvertising::GiveUpIfEndless(Show& show) {
     const int number = ++_showsBegun;
-    for (int secondsInFront = 0; secondsInFront < LongestShow; secondsInFront += Game::IsActive) {
-        co_await DelayedCall::UnscaledWait(1, this);
+    int touches = 0;
+    for (float secondsInFront = 0; secondsInFront < LongestShow && touches < TouchesWithoutAdvert;) {
+        co_await DelayedCall::UnscaledWait(0, this);
         // Another one that closes late doesn't end the wait for this one.
         if (number != _showsBegun || (!IsAdShowing && !show.onClose)) co_return;
+        if (!Game::IsActive) continue;
+        secondsInFront += Clock::UnscaledDeltaTime();
+        touches += secondsInFront > SecondsToComeUp && Pointer::Pressed() && !IsInGameWindow();
     }
     if (&show == &_reward) OnRewardClosed();
     if (&show == &_rewardedInterstitial) OnRewardedInterstitialFailedFullScreen();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Promise.h"
@@ -37,6 +38,8 @@ public:
     static constexpr float LongestShow = 120;
     /// Seconds from the close, within which a reward is waited for.
     static constexpr float LongestRewardDelay = 2;
+    /// On a phone an advert takes all touches itself. The desktop's is a part of the game's window.
+    static inline ScreenCall<bool()> IsInGameWindow;
 
     /// Of all partners.
     static inline Observable<int> InterstitialsCount;

@@ -151,10 +151,13 @@ Promise<AdOptions> AdvertisingController::ShowAdPromise(AdPointId point) {
     return watched;
 }
 
-Promise<AdOptions> AdvertisingController::ShowAdPromise(UserPartnersPoint* availablePartner) {
+Promise<AdOptions> AdvertisingController::ShowAdPromise(UserPartnersPoint* availablePartner,
+                                                        OnWatched onLate) {
     const auto watched = Promise<AdOptions>::Pending();
-    if (!ShowAdvertising(availablePartner,
-                         {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
+    const auto onWatched = [watched, onLate](const AdOptions& options) {
+        watched.IsPending() ? watched.Resolve(options) : onLate(options);
+    };
+    if (!ShowAdvertising(availablePartner, {nullptr, onWatched},
                          {nullptr, [watched] { watched.RejectOnce(); }}))
         watched.Reject();
     return watched;

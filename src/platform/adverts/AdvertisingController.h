@@ -59,8 +59,9 @@ public:
     bool ShowAdvertising(UserPartnersPoint* availablePartner, OnWatched onComplete, Callback<> onClosed = {});
     /// Stays pending without a reward: for callers who keep another way forward open.
     Promise<AdOptions> ShowAdPromise(AdPointId point);
-    /// Rejected without a reward.
-    Promise<AdOptions> ShowAdPromise(UserPartnersPoint* availablePartner);
+    /// Rejected without a reward. One that comes all the same, when nobody waits any more, is told to
+    /// `onLate`.
+    Promise<AdOptions> ShowAdPromise(UserPartnersPoint* availablePartner, OnWatched onLate = {});
 
     /// When the last advert of a hosting page began.
     std::int64_t StartAdvTime = 0;

@@ -10,8 +10,13 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
 }
 
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards) {
+    // The caller has gone on by then: they just show on the counters.
+    const auto payLate = [rewards](const AdOptions& options) {
+        if (!rewards.empty()) Report(options, rewards);
+    };
     UserPartnersPoint* partner = AdvertisingController::RewardPartnerOf(point);
-    const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(partner);
+    const AdOptions options =
+        co_await Game::AdvertisingController->ShowAdPromise(partner, {nullptr, payLate});
     co_return co_await Report(options, std::move(rewards));
 }
 

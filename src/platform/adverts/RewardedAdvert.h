@@ -24,7 +24,8 @@ public:
     /// A button for this point would show an advert at once.
     static bool IsOffered(AdPointId point);
 
-    /// Rejected when there is none, when it is closed early, or when the report fails.
+    /// Rejected when there is none, when it is closed early, or when the report fails. The rewards belong to
+    /// the player also if the network tells of them only after that.
     static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {});
     /// Stays pending where the other one is rejected for want of a reward, and so takes one that comes late
     /// too.
