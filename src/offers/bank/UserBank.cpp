@@ -147,64 +147,85 @@ Promise<> UserBank::Hold(std::string productId, Keep<MetaPayment> context) {
     co_await ended;
 }
 
-Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended) {
-    const Keep<AbstractStorePurchases> store = AbstractStorePurchases::Current();
-    const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get();
+Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended) {
     const std::string productId = position->ProductId();
-    if (!page) {
-        co_await store->WhenReady(); // only then does it know what was paid for already
-        co_await store->CloseGiven(productId);
-    }
-    const bool isOnItsWay = metaPayment->IsForOnce() && _paid.contains(productId);
-    const bool isPaid = page ? isOnItsWay || co_await IsOwed(productId) : store->IsOpen(productId);
-    if (!ended.IsPending()) throw Rejection(); // the player has given up
-    std::string paid = isPaid ? productId : "";
-    if (paid.empty() && metaPayment->IsForOnce()) paid = PaidProduct(metaPayment->Type);
-    if (paid.empty() && !page && metaPayment->IsForOnce()) {
-        const std::string charged = ChargedUnseen(metaPayment->Type);
-        if (!charged.empty()) co_await store->CloseGiven(charged);
-        if (!ended.IsPending()) throw Rejection();
-        if (store->IsOpen(charged)) paid = charged;
-    }
-    if (!paid.empty()) { // that one is taken up instead
-        if (paid != productId && IsAwaited(paid)) throw Rejection();
-        auto wait = _waits.extract(productId);
-        wait.key() = paid;
-        _waits.insert(std::move(wait));
-        metaPayment->OnCancel();
-        OnPaid(paid);
-        if (page) co_return co_await page->CheckPaymentTransactions();
-        co_return store->CheckNotProcessed();
-    }
-    // For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
-    // Without one the purchase names no buyer, and whoever else uses the same store account may get it.
-    if (Game::User->IsDefaultUid() || Game::IsSskError() ||
-        (AccountDeletion::WasAsked() && !co_await AccountDeletion::HasFailed())) {
-        if (ended.IsPending()) Screens::ShowNoConnection();
-        throw Rejection();
-    }
-    if (!ended.IsPending()) throw Rejection();
+    const std::string paid = co_await FindPaid(productId, context, ended);
+    if (!paid.empty()) co_return co_await TakeUp(paid, productId, context);
+    const bool hasBuyer = co_await HasBuyer();
+    if (!hasBuyer && ended.IsPending()) Screens::ShowNoConnection();
+    if (!hasBuyer || !ended.IsPending()) throw Rejection();
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
+    co_await Announce(productId, context);
+    co_await OpenDialog(position, ended);
+}
+
+Promise<std::string> UserBank::FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended) {
+    const Keep<AbstractStorePurchases> store = AbstractStorePurchases::Current();
+    const bool isInPage = Game::Mobile->SocialPurchase, isForOnce = context->IsForOnce();
+    bool isPaid = false;
+    if (isInPage) {
+        isPaid = (isForOnce && _paid.contains(productId)) || co_await IsOwed(productId);
+    } else {
+        co_await store->WhenReady(); // only then does it know what was paid for already
+        co_await store->CloseGiven(productId);
+        isPaid = store->IsOpen(productId);
+    }
+    if (!ended.IsPending()) throw Rejection(); // the player has given up
+    if (isPaid) co_return productId;
+    if (!isForOnce) co_return "";
+    const std::string other = PaidProduct(context->Type);
+    if (!other.empty() || isInPage) co_return other;
+    const std::string charged = ChargedUnseen(context->Type);
+    if (!charged.empty()) co_await store->CloseGiven(charged);
+    if (!ended.IsPending()) throw Rejection();
+    co_return store->IsOpen(charged) ? charged : "";
+}
+
+Promise<> UserBank::TakeUp(std::string paid, std::string productId, Keep<MetaPayment> context) {
+    if (paid != productId && IsAwaited(paid)) throw Rejection();
+    auto wait = _waits.extract(productId);
+    wait.key() = paid;
+    _waits.insert(std::move(wait));
+    context->OnCancel();
+    OnPaid(paid);
+    if (const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get())
+        co_return co_await page->CheckPaymentTransactions();
+    AbstractStorePurchases::Current()->CheckNotProcessed();
+}
+
+/// For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
+/// Without one the purchase names no buyer, and whoever else uses the same store account may get it.
+Promise<bool> UserBank::HasBuyer() {
+    if (Game::User->IsDefaultUid() || Game::IsSskError()) co_return false;
+    co_return !AccountDeletion::WasAsked() || co_await AccountDeletion::HasFailed();
+}
+
+Promise<> UserBank::Announce(std::string productId, Keep<MetaPayment> context) {
+    if (IsAnnounced(*context)) co_return;
     // A page doesn't say what it has charged for: the server may yet report the purchase before this one. So
     // it may when that was begun in a page, and this is another device.
+    const bool isInPage = Game::Mobile->SocialPurchase;
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
-    if (!IsAnnounced(*metaPayment)) {
-        co_await AddMetaPayment(metaPayment, page || isFirstHere);
-        if (!MobileServiceProvider::WaitForDisk()) {
-            Tell("no_free_space");
-            throw Rejection();
-        }
-        if (page) _announced[productId] = {metaPayment->AsBegun(), TellServer()};
+    co_await AddMetaPayment(context, isInPage || isFirstHere);
+    if (!MobileServiceProvider::WaitForDisk()) {
+        Tell("no_free_space");
+        throw Rejection();
     }
+    if (isInPage) _announced[productId] = {context->AsBegun(), TellServer()};
+}
+
+Promise<> UserBank::OpenDialog(const UserBankItem* position, Promise<> ended) {
+    const std::string productId = position->ProductId();
+    const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get();
     if (page) {
         co_await WaitUntilAnnounced(productId, ended);
         if (!ended.IsPending()) co_return KeepAnnounced(productId);
         _announced.erase(productId); // the next dialog may charge, too
     }
     _waits[productId].At = Wait::Stage::InDialog;
-    Promise<> asked =
-        page ? page->MakePurchase(*position, _curRef, _refParams) : store->MakePurchase(*position);
+    Promise<> asked = page ? page->MakePurchase(*position, _curRef, _refParams)
+                           : AbstractStorePurchases::Current()->MakePurchase(*position);
     SetRefNull();
     co_await std::move(asked);
 }

@@ -121,7 +121,15 @@ private:
     };
     /// Lock and spinner, until that wait has ended.
     Promise<> Hold(std::string productId, Keep<MetaPayment> context);
-    Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
+    Promise<> Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended);
+    /// The product whose open purchase brings what this one would; "" without any.
+    Promise<std::string> FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended);
+    /// That purchase ends the wait for this one, and nobody is charged again.
+    Promise<> TakeUp(std::string paid, std::string productId, Keep<MetaPayment> context);
+    static Promise<bool> HasBuyer();
+    /// What it is for is saved before anybody is asked for money.
+    Promise<> Announce(std::string productId, Keep<MetaPayment> context);
+    Promise<> OpenDialog(const UserBankItem* position, Promise<> ended);
     /// The one that was paid for, and whose goods have yet to come; "" without any.
     std::string PaidProduct(const std::string& contextType) const;
     /// The one that the store has charged for after calling it refused, or on another device, and of which
