@@ -412,6 +412,13 @@ TEST_F(MoreMovesStory, TheLevelIsHeldForAServerThatHasOthersToAnswerFirstButNotF
     }
 }
 
+TEST_F(MoreMovesStory, MovesThatAreChargedAfterTheStoreHasSaidThatItFailedComeInTheSameLevel) {
+    OutOfMovesWithFirstAid(16);
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Mistaken});
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; }, 15);
+}
+
 TEST_F(MoreMovesStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     OutOfMovesWithFirstAid(16);
     EXPECT_FALSE(hand.Sees("OfferSale") || hand.Sees("OldPrice")) << "it is no cheaper than elsewhere";

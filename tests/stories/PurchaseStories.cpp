@@ -461,6 +461,28 @@ TEST_P(StorePurchaseStory, WhatTheServerCouldNotAnswerComesByItself) {
     ExpectBought(1);
 }
 
+TEST_P(StorePurchaseStory, WhatIsChargedAfterItHasFailedComesByItselfAndOnceWhateverTheNextTapBrings) {
+    const std::optional<SimulatedAnswer> nextTaps[] = {{},
+                                                       SimulatedAnswer{Ending::Cancel, "", 5},
+                                                       SimulatedAnswer{.delay = 5},
+                                                       SimulatedAnswer{.delay = 40}};
+    int times = 0;
+    for (const std::optional<SimulatedAnswer>& toNextTap : nextTaps) {
+        SCOPED_TRACE(times);
+        if (times > 0) EndOffer(); // it is sold out
+        Simulation::Answer("buy", {Ending::Mistaken});
+        Buy();
+        hand.Wait(1);
+        if (toNextTap) {
+            Simulation::Answer("buy", *toNextTap);
+            Buy();
+        }
+        ++times;
+        hand.Wait(40);
+        ExpectBought(times);
+    }
+}
+
 TEST_P(StorePurchaseStory, AStartWithoutAConnectionLeavesWhatWasPaidForLater) {
     BuyWhileTheServerIs(Mischief::Failing);
     hand.Kill();
@@ -639,7 +661,7 @@ TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNoOtherProductThat
     Simulation::Answer("buy", {Ending::Mistaken});
     Buy();
     hand.WaitUntil("the payment", [&] { return IsOpen(); });
-    EXPECT_TRUE(family.isOnSale()) << "nothing else would bring it before the next start";
+    EXPECT_TRUE(family.isOnSale()) << "a tap brings it sooner";
     Buy(2);
     ExpectBought(1);
 }

@@ -25,6 +25,7 @@
 namespace {
 constexpr float RetryPause = 1;
 constexpr float FirstPause = 5, LongestPause = 300; ///< before the server is asked once more
+constexpr float PauseAfterFailure = 10;             ///< before its receipt is looked for
 
 template <class List, class Name = std::identity>
 std::string Joined(const List& list, Name name = {}) {
@@ -218,6 +219,7 @@ Promise<> AbstractStorePurchases::Purchase(std::string productId, int bankId) {
     }
     Log("MakePurchase " + productId);
     _store->developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print(); // whose it is
+    _inDialog.insert(productId);
     _store->Buy(productId);
 }
 
@@ -243,12 +245,14 @@ Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
 
 void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
     Log("ProcessPurchase " + product.id);
+    _inDialog.erase(product.id);
     if (Game::User && Game::User->Bank) Game::User->Bank->OnPaid(product.id);
     Queue(product.id);
     Processing();
 }
 
 void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
+    _inDialog.erase(product.id);
     // The transaction may be that of an earlier purchase, which was paid for.
     const bool isStillOpen = IsOpen(product.id);
     if (!isStillOpen && !product.transactionId.empty()) _store->Confirm(product.id);
@@ -258,6 +262,17 @@ void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const
     // An earlier dialog that the game has stopped waiting for may still charge, and will need the context.
     const bool mayBeCharged = Handler->GetOriginalBankIdByProductIdReverse(product.id) != 0;
     ExecErrorCallback(product.id, ExpectedError(reason), isStillOpen || mayBeCharged);
+    LookForReceiptOf(product.id);
+}
+
+/// A store may charge for what it has called a failure, and says no more of it before the next start.
+void AbstractStorePurchases::LookForReceiptOf(const std::string& productId) {
+    DelayedCall::Tied(this, PauseAfterFailure, [this, productId] {
+        // It is bought again: were the first closed now, that would be charged as well.
+        if (_inDialog.contains(productId) || !IsOpen(productId)) return;
+        Queue(productId);
+        if (_hasNews) Processing();
+    }).Unscaled();
 }
 
 std::vector<std::string> AbstractStorePurchases::OwnedProducts() const {

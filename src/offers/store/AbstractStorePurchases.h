@@ -88,6 +88,7 @@ private:
 
     void ProcessPurchase(const StoreProduct& product);
     void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
+    void LookForReceiptOf(const std::string& productId);
     void Queue(const std::string& productId);
     void PutOff();
     Promise<> ProcessingOne(std::string productId, bool isRepeat = false);
@@ -109,7 +110,8 @@ private:
     std::vector<std::string> _unanswered;
     std::set<std::string> _refused; ///< when they were asked for last
     DelayedCall _askingAgain;
-    double _offlineSince = 0; ///< by Clock::UnscaledTime, or when it last was
+    double _offlineSince = 0;        ///< by Clock::UnscaledTime, or when it last was
+    std::set<std::string> _inDialog; ///< in which the player may yet pay
     std::set<std::string> _inProcess;
     bool _hasNews = false; ///< something was queued that no run has looked at
 };
