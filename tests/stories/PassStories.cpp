@@ -236,6 +236,12 @@ TEST_F(PassStory, WhileItIsOnItsWayItIsOfferedNowhere) {
     hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
     hand.Wait(1.5);
     EXPECT_FALSE(hand.Sees("BuyCafePassWindow") || hand.Sees("ActivatePassBtn"));
+    hand.WaitUntil("the end of that word", [] { return !Hand::SeesText("on its way"); });
+    for (const char* golden : {"Step1/Premium/Cell", "CashboxView/BtnHint"}) {
+        hand.Tap(golden);
+        hand.Wait(0.5);
+        EXPECT_TRUE(hand.SeesText("on its way"));
+    }
     hand.ReachMenu();
     hand.EnterLevel();
     hand.RunOutOfMoves();

@@ -76,6 +76,11 @@ bool PassCafeWindow::IsOnSale() const {
     return UserPass()->IsAvailable() && UserPass()->ScheduleBankPosition;
 }
 
+const char* PassCafeWindow::WhyLocked(const char* toBuyer) const {
+    if (!UserPass()->LacksPremium()) return "purchase_on_its_way";
+    return IsOnSale() ? toBuyer : "completed";
+}
+
 void PassCafeWindow::UpdateVisual() {
     _activatePassBtn->Owner()->SetActive(UserPass()->LacksPremium() && IsOnSale());
     _activatedPanel->SetActive(UserPass()->IsPremiumActive);
@@ -110,7 +115,7 @@ void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     else if (item.Reward.size() > 1 && item.Index > 0 && isListTrue)
         HintFactory::Create<TextItemCountsHint>()->Show(cell->Owner(), item.Reward);
     else if (item.IsLocked())
-        Hint(*cell, IsOnSale() ? "need_activate_pass_hint" : "completed");
+        Hint(*cell, WhyLocked("need_activate_pass_hint"));
     else
         Hint(*cell, item.IsTaked() ? "reward_taked_hint" : "pass_reward_hint");
 }
@@ -153,7 +158,7 @@ void PassCafeWindow::OnCashboxOpen() {
 
 void PassCafeWindow::OnCashboxHint() const {
     Hint(*_cashboxView,
-         UserPass()->IsPremiumActive ? "pass_cafe_cashbox_hint" : "pass_cafe_cashbox_locked_hint");
+         UserPass()->IsPremiumActive ? "pass_cafe_cashbox_hint" : WhyLocked("pass_cafe_cashbox_locked_hint"));
 }
 
 Promise<> PassCafeWindow::AfterActivate() {

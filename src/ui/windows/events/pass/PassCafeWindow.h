@@ -36,6 +36,8 @@ private:
     void OnTimer() override;
     void UpdateVisual();
     bool IsOnSale() const;
+    /// The text for who taps what only the premium pass brings, and lacks it.
+    const char* WhyLocked(const char* toBuyer) const;
     void InitRow(PassThresholdView* row, const PassThreshold& threshold);
 
     void OnRewardClicked(PassRewardView* cell);
