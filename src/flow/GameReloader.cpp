@@ -226,7 +226,7 @@ Promise<> GameReloader::Refresh() {
             co_await load.Step(Utils::NextFrame());
             co_await load.Step(Game::ServiceProvider->OnConnect());
             co_await load.Step(Game::GameLoadingPromise);
-            const int patience = std::clamp(silences, 1, MostPatience);
+            const int patience = std::min(silences, MostPatience);
             co_await load.Step(WhenOnline(RefreshRetrySeconds * static_cast<float>(patience)));
             _isRefreshDue = false;
             co_await load.Step(RefreshNow());

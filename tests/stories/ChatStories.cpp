@@ -97,11 +97,12 @@ TEST_F(ChatStory, ALineOfTheChatOrSomeTimeShowsThatTheConnectionIsBack) {
     Join();
     Life().Team.Plans.clear();
     for (const bool hearsALine : {true, false}) {
-        hand.Connection().Once(Mischief::LosingAnswer, "info_server");
+        hand.Connection().FromNowOn(Mischief::LosingAnswer);
         Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(false), false)
             .Catch([](const Failure&) {});
         hand.Wait(1);
         ASSERT_TRUE(hand.Sees("NoConnection"));
+        hand.Connection().FromNowOn(Mischief::None);
         if (hearsALine) Life().Say(Mate(0), "still here");
         hand.Wait(hearsALine ? 1 : 10);
         EXPECT_FALSE(hand.Sees("NoConnection"));

@@ -1,6 +1,7 @@
 #include "stories/PrizeStory.h"
 #include "stories/TeamStory.h"
 
+#include "net/GameNetwork.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "standin/InProcessTransport.h"
@@ -62,6 +63,17 @@ TEST_P(HangingServiceStory, KeepsNobodyFromLookingAtAnotherTeam) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), 1000);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_P(HangingServiceStory, DoesNotPassForADeadLine) {
+    hand.Connection().FromNowOn(Mischief::Silent, GetParam());
+    int offline = 0;
+    for (int second = 0; second < 200; ++second) {
+        if (second % 40 == 0) hand.Give("Star", 1); // and what else the journal tells
+        hand.Wait(0.95);
+        offline += Game::Network->IsOffline();
+    }
+    EXPECT_LE(offline, 2);
 }
 
 TEST_F(TeamStory, APaymentWhoseCheckHangsIsAskedForLessAndLess) {

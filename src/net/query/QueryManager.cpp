@@ -13,11 +13,14 @@ namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
 /// Before a held request goes again without a window.
 constexpr float PauseUntold = 1;
+/// Whoever was told that there is no connection, and tries again, comes before the game's own questions.
+constexpr float TimeToTryAgain = 5;
 
-void GoOffline() {
+/// The push channels may hold, and then nothing else would show when it is over.
+void GoOffline(float pause) {
     if (!Game::Network || Game::Network->IsOffline()) return;
     Game::Network->OnNoInternet();
-    Game::GetServerUserInfo(); // the push channels may hold, and then nothing else would show when it is over
+    DelayedCall::Tied(Game::Network.Get(), pause, [] { Game::GetServerUserInfo(); }).Unscaled();
 }
 } // namespace
 
@@ -180,7 +183,7 @@ void QueryManager::LetOthersPass() {
 
 bool QueryManager::OnConnectionError() {
     if (!AnyQueued([](const RequestBundle& bundle) { return bundle.Options.NeedCheckInternet; })) {
-        GoOffline();
+        GoOffline(0); // perhaps only one service hangs, and the next answer shows it
         return false;
     }
     const NoInternetException error;
@@ -208,7 +211,7 @@ bool QueryManager::OnConnectionError() {
     else if (holds)
         DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
     for (const RequestBundle& bundle : failed) bundle.Callback.Reject(error);
-    GoOffline();
+    GoOffline(TimeToTryAgain);
     return true;
 }
 
