@@ -177,7 +177,7 @@ const Moment KNOWN[] = {
          life.GivePass(Mate(life, 2), "cafe");
          OpenTab();
          Hand::Tap("BtnMessage");
-         Hand::Type("MessageInput", Game::Localize("community_event_start_no_community_desc"));
+         Hand::Type("MessageInput", Game::Localize("no_free_lives"));
      }},
     {"Teams/Chat/Rogues",
      [] {

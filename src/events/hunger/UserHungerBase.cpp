@@ -1,5 +1,6 @@
 #include "events/hunger/UserHungerBase.h"
 
+#include "core/Utils.h"
 #include "events/EventRewards.h"
 #include "events/EventScreens.h"
 #include "events/GlobalData.h"
@@ -40,6 +41,14 @@ std::string UserHungerBase::TimeLeftString() const {
 
 std::string UserHungerBase::DescFail() const {
     return Game::Localize("hunger_" + Type() + "_window_fail_desc");
+}
+
+std::string UserHungerBase::StartDesc() const {
+    constexpr std::int64_t hour = 60 * 60;
+    const std::int64_t time = _roundTime > 0 ? _roundTime : GameTime::Until(EndTime);
+    return Game::Localize(
+        "event_start_desc_" + Type(),
+        {time < hour ? CountdownText(time) : Utils::Localize("h", std::to_string(time / hour))});
 }
 
 UserHungerBase::Players UserHungerBase::Others() const {
@@ -115,7 +124,9 @@ void UserHungerBase::Dispose() {
 void UserHungerBase::UpdateSchedule(const ServerScheduleItem& schedule) {
     UserEventScheduled::UpdateSchedule(schedule);
     EventId = schedule.Id;
-    _scheduleReward = static_cast<const ServerHungerScheduleItem&>(schedule).Reward;
+    const auto& run = static_cast<const ServerHungerScheduleItem&>(schedule);
+    _scheduleReward = run.Reward;
+    _roundTime = run.Settings ? run.Settings->RoundTime.value_or(0) : 0;
 }
 
 void UserHungerBase::Update(const ServerEventData& record) {

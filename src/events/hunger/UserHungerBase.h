@@ -53,6 +53,8 @@ public:
     std::int64_t TimeLeft() const override;
     std::string TimeLeftString() const override;
     std::string DescFail() const;
+    /// The invitation shows how long the run can be joined, and this how long one may then play.
+    std::string StartDesc() const override;
 
     /// All of the room but the player, in its order.
     Players Others() const;
@@ -94,7 +96,8 @@ protected:
 private:
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);
-    std::int64_t _pause = 0; ///< for who has lost
+    std::int64_t _pause = 0;     ///< for who has lost
+    std::int64_t _roundTime = 0; ///< from joining on; 0 if a round ends with its run
 
     void ClearData();
     void Dispose();

@@ -1,6 +1,7 @@
 #include "ui/windows/events/races/MidnightRaceInfoWindow.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "foundation/Format.h"
@@ -28,7 +29,7 @@ void MidnightRaceInfoWindow::Init(const UserEventMidnightRace& race) {
 }
 
 void MidnightRaceInfoWindow::ShowStage(ButtonTextIcon* button, int stage, const UserEventMidnightRace& race) {
-    button->SetText(std::to_string(stage));
+    button->SetText(Utils::Localize("stage_n", std::to_string(stage)));
     button->Owner()->Find("CheckMark")->SetActive(stage < race.Stage);
     IconPlacer::LoadFromAssets(button->Icon(), Format("img/races/{}/fridge{}", race.Type(), stage));
     if (!race.AllStagesReward.Has(stage)) return;

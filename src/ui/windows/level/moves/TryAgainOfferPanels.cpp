@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
+#include "foundation/GameTime.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferFirstAid.h"
@@ -20,7 +21,7 @@
 COMPONENT_FIELDS(TryAgainOfferPanel, FIELD(_movesCount), FIELD(_itemTemplate), FIELD(_buyButton));
 COMPONENT_FIELDS(TryAgainFirstAidOfferPanel, FIELD(_offerSale), FIELD(_oldPrice));
 COMPONENT_FIELDS(OfferFASmallPanel, FIELD(_desc));
-COMPONENT_FIELDS(TryAgainCafePassPanel, FIELD(_cafePassName), FIELD(_infoButton));
+COMPONENT_FIELDS(TryAgainCafePassPanel, FIELD(_cafePassName), FIELD(_timerText), FIELD(_infoButton));
 
 std::string TryAgainOfferPanel::Position() const {
     return Format("{}:{}", _bankItem->Id, _bankItem->ProductId());
@@ -117,7 +118,12 @@ bool TryAgainCafePassPanel::Init(int movesCountFromStats) {
     std::vector<ItemCount> items = pass->Position->BuyItems;
     std::erase_if(items, [](const ItemCount& each) { return !each.Item() || each.Item()->IsProfileItem(); });
     Fill(pass->Position, std::move(items), movesCountFromStats);
+    GameTime::NowAndEverySecond(this, [this] { ShowTimeLeft(); });
     return true;
+}
+
+void TryAgainCafePassPanel::ShowTimeLeft() {
+    if (const UserPassCafe* pass = GlobalPasses::CurrentCafe()) _timerText->Set(pass->TimeLeftString());
 }
 
 Promise<> TryAgainCafePassPanel::Buy() {

@@ -84,8 +84,9 @@ private:
     static std::optional<Pass> OnSale();
     Promise<> Buy() override;
     void OnInfoClick();
+    void ShowTimeLeft();
 
-    Ref<Text> _cafePassName;
+    Ref<Text> _cafePassName, _timerText;
     Ref<BasicButton> _infoButton;
     std::string _passType;
 };

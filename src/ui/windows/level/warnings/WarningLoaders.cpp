@@ -2,6 +2,7 @@
 
 #include "core/ChipType.h"
 #include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -44,7 +45,9 @@ void OfferCollectedLoader::OnStart() {
     const auto kind = LevelStakes::OfferChip();
     std::string name = kind ? EnumText(*kind) : "";
     for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
-    desc->Set(Game::Localize("warning_collected_" + name));
+    const std::string own = "warning_collected_" + name;
+    desc->Set(Game::Localize(
+        Game::Localization && Game::Localization->ContainsKey(own) ? own : "warning_collected_any"));
 }
 
 void OfferCollectedWithMiceBonusLoader::OnStart() {

@@ -1,5 +1,6 @@
 #include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/teams/UserCommunityEvent.h"
@@ -40,7 +41,7 @@ void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
     if (!UserCommunity::OwnTeam() || !userEvent->AwaitsPlay()) _playBtn->SetText(Game::Localize("continue"));
     if (UserCommunity::OwnTeam()) return;
     _joinHint->Owner()->SetActive(false);
-    _infoText->Set(Game::Localize("community_event_start_no_community_desc"));
+    _infoText->Set(Utils::Localize("community_event_start_no_community_desc", Game::Localize("continue")));
 }
 
 void CommunityEventEnterWindow::OnPlayButtonClicked() {
