@@ -50,6 +50,16 @@ protected:
         hand.ReachMenu();
         hand.EnterLevel();
     }
+    /// Its first step waits for an answer.
+    void EnterLesson(int level) {
+        hand.StartAt(level);
+        hand.ReachMenu();
+        hand.Tap("BtnPlay");
+        hand.FollowTutorial();
+        hand.Tap("BtnPlay");
+        hand.WaitUntil("the lesson", [] { return Hand::Sees("LevelTutorScreen"); });
+        hand.Wait(1);
+    }
     static GameStats& Stats() { return *Game::PlayField->Stats(); }
     static bool IsAiming() { return InGameHUD::Current()->IsBoostOpened(); }
 
@@ -203,7 +213,8 @@ TEST_F(InLevelStory, TheShakerIsSetOffByAButton) {
     Enter(LateLevel);
     hand.Give(Item::BOOST_SHAKER, 1);
     const int had = Count(Item::BOOST_SHAKER), shuffles = Stats().ShuffleCount;
-    for (const char* changesTheirMind : {"Boost1", "Boost1", "Boost5"}) hand.Tap(changesTheirMind);
+    for (const char* changesTheirMind : {"Boost1", "Boost1", "Boost5", "Boost5", "Boost5"})
+        hand.Tap(changesTheirMind);
     EXPECT_EQ(InGameHUD::Current()->TopPanel->PanelGoal->layer, SortingLayer::Foreground);
     hand.Tap("BoostUseScreen/BtnUse");
     Engine::RunSeconds(4);
@@ -233,6 +244,18 @@ TEST_F(InLevelStory, TheShakerHasALessonInWhichNoMoveIsHintedAt) {
     hand.WaitUntil("a hint", [] { return Game::PlayField->Hints()->Hint() != nullptr; });
 }
 
+TEST_F(InLevelStory, TheShakerOfItsLessonCanBePutBack) {
+    constexpr int lessonOfTheShaker = 19;
+    EnterLesson(lessonOfTheShaker);
+    for (const bool isTakenUp : {true, false, true}) {
+        hand.Tap("Boost5");
+        hand.Wait(1);
+        EXPECT_EQ(IsAiming(), isTakenUp);
+    }
+    hand.Tap("BoostUseScreen/BtnUse");
+    hand.WaitUntil("the shaker", [] { return !Stats().LevelBoosts.empty(); });
+}
+
 TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {
     constexpr int lessonOfTheSpoon = 7;
     hand.StartAt(lessonOfTheSpoon);
@@ -254,13 +277,7 @@ TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {
 
 TEST_F(InLevelStory, ALessonOnABoosterStaysWhileOnlyAHoleInTheBoardIsTapped) {
     constexpr int lessonOfTheSpoon = 7;
-    hand.StartAt(lessonOfTheSpoon);
-    hand.ReachMenu();
-    hand.Tap("BtnPlay");
-    hand.FollowTutorial();
-    hand.Tap("BtnPlay");
-    hand.WaitUntil("the lesson", [] { return Hand::Sees("LevelTutorScreen"); });
-    hand.Wait(1);
+    EnterLesson(lessonOfTheSpoon);
     hand.TryLessonStep();
     hand.Wait(1);
     ASSERT_TRUE(IsAiming() && hand.SeesText("Now tap a treat"));

@@ -10,6 +10,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/CanvasGroup.h"
 #include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferCollect.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
@@ -342,6 +343,20 @@ TEST_F(LevelWindowStory, CollectedChipsAndThePrizeThatTheyReachAreWarnedOf) {
     EXPECT_THAT(warnings(25), testing::ElementsAre("CollectOfferReward"));
     hand.PlayLevel();
     EXPECT_THAT(warnings(5000), testing::ElementsAre("CollectOfferWithMiceBonus", "CollectOfferReward"));
+}
+
+TEST_F(LevelWindowStory, AnyChipThatIsCollectedIsWarnedOf) {
+    InMenuAt(17);
+    hand.Offer("collect");
+    hand.ReachMenu();
+    Game::User->Offers->GetByType<UserOfferCollectBase>()->TargetChip = ChipType::GREEN;
+    hand.EnterLevel();
+    Attempt().OnCollect(ChipType::GREEN, 0, 5);
+    hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    hand.Tap("BtnLeave");
+    hand.WaitUntil("the warning", [] { return Hand::Sees("CollectOffer"); });
+    EXPECT_TRUE(hand.SeesText("what you collected in this level"));
 }
 
 TEST_F(LevelWindowStory, WhoGivesUpATrickyLevelIsToldWhatAWinWouldCollect) {

@@ -455,6 +455,8 @@ TEST_F(PassStory, ALostLevelSellsNothingOfASeasonThatHasEnded) {
     hand.EnterLevel();
     hand.RunOutOfMoves();
     hand.WaitUntil("the pass", [] { return Hand::CanTap("CafePassPanel/BuyButton"); });
+    ASSERT_TRUE(Console::Run(Format("pass_endtime {}", GameTime::Now() + 60)));
+    hand.WaitUntil("the time left", [] { return Hand::TextOf("CafePassPanel/TimerText") == "57s"; });
     EndSeason();
     EXPECT_FALSE(hand.Sees("CafePassPanel"));
     EXPECT_TRUE(hand.CanTap("BtnTryAgain"));

@@ -298,6 +298,8 @@ TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
     ComeBackAt(run.TimeStart + 60);
     hand.ReachMenu();
     hand.Tap("TeamChestIcon/Button");
+    hand.WaitFor<CommunityEventEnterWindow>();
+    EXPECT_TRUE(hand.SeesText("Tap “Continue” to choose a team"));
     hand.Tap("AutoFindBtn");
     hand.Wait(3);
     hand.TapAt(); // the present for joining

@@ -6,11 +6,11 @@
 
 class HotKitchen : public PlayerTest {
 protected:
-    static void Announce(int id, int players = 30) {
-        Receive(
-            R"({"global":{"hunger":{"schedule":[{"id":)" + std::to_string(id) + R"(,"type":"fire","stime":)" +
-            In(-1) + R"(,"etime":)" + In(5000) + R"(,"players":)" + std::to_string(players) +
-            R"(,"pause":600,"steps":2,"reward":[{"id":1,"cnt":1500}],"settings":{"round_time":1000}}]}}})");
+    static void Announce(int id, const std::string& settings = R"("round_time":1000)") {
+        Receive(R"({"global":{"hunger":{"schedule":[{"id":)" + std::to_string(id) +
+                R"(,"type":"fire","stime":)" + In(-1) + R"(,"etime":)" + In(5000) +
+                R"(,"players":30,"pause":600,"steps":2,"reward":[{"id":1,"cnt":1500}],"settings":{)" +
+                settings + "}}]}}}");
     }
     static UserFireHunger& Kitchen() { return *UserFireHunger::Current(); }
     static void EndLevel(bool isWon) {
@@ -54,6 +54,18 @@ TEST_F(HotKitchen, LosingTheLastLevelIsNoWin) {
     EXPECT_FALSE(Kitchen().OnLoseState());
     Kitchen().StartEvent();
     EXPECT_TRUE(Kitchen().CanPlay());
+}
+
+TEST_F(HotKitchen, TheInvitationTellsHowLongOneMayPlayAndNotHowLongOneMayJoin) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("round_time":86400)", "you have 24h to"},
+        {R"("round_time":1000)", "you have 16m 40s to"},
+        {"", "you have 1h to"}, // as long as the run
+    };
+    for (const auto& [settings, words] : cases) {
+        Announce(5, settings);
+        EXPECT_THAT(Kitchen().StartDesc(), testing::HasSubstr(words));
+    }
 }
 
 TEST_F(HotKitchen, TheNextRunInvitesAPlayerWhoLeftTheLastOneUnfinished) {

@@ -73,8 +73,8 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
 
 void LevelTutorScreen::OnDestroyed() {
     _lifts.clear();
-    for (const auto& panel : _liftedPanels)
-        if (panel) panel->order = SortingOrders::LevelPanels;
+    for (const auto& panel : _liftedPanels) // a tool that was taken up has found its own place
+        if (panel && panel->order >= ShownOrder) panel->order = SortingOrders::LevelPanels;
     if (_playfield && _playfield->TouchController()) _playfield->TouchController()->ResetConcrete();
     if (_playfield && _playfield->IsLessonRunning()) LevelScreens::BlockClicks(true);
     ClosePromise.ResolveOnce();
