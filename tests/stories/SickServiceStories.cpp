@@ -77,14 +77,14 @@ TEST_P(HangingServiceStory, DoesNotPassForADeadLine) {
 }
 
 TEST_F(TeamStory, APaymentWhoseCheckHangsIsAskedForLessAndLess) {
-    int checks = 0;
+    const auto checks = std::make_shared<int>(0);
     OperationWatch::Asked.Add(
-        log, [&](const Operation& operation) { checks += operation.Is<CheckPaymentOperation>(); });
+        log, [=](const Operation& operation) { *checks += operation.Is<CheckPaymentOperation>(); });
     hand.Connection().FromNowOn(Mischief::Silent, "check_payment");
     hand.Tap("BtnPlus");
     hand.Tap("Pack5/BtnBuy");
     hand.Wait(600);
-    EXPECT_LE(checks, 10);
+    EXPECT_LE(*checks, 10);
 
     hand.SetOnline(false); // whoever comes back from a dead line needn't wait for the rest of the pause
     hand.Wait(10);
