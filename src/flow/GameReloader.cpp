@@ -53,7 +53,7 @@ constexpr float PaymentSeconds = 1; ///< of what an advert has brought
 const bool KNOWN[] = {
     Game::Reload.Answer(&GameReloader::Reload),
     Game::GetServerUserInfo.Answer([] { Game::GameReloader->GetServerUserInfo(); }),
-    RefreshPlayer.Answer([] { return Game::GameReloader->RefreshNow(); }),
+    RefreshPlayer.Answer([] { return Game::GameReloader->RefreshNow().WithoutValue(); }),
 };
 
 /// Those that are still fading out, or were opened by one that closed, must not outlive the tables and the
@@ -221,6 +221,7 @@ void GameReloader::GetServerUserInfo() {
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
     int silences = 0; // in a row, though there is a network
+    int untold = 0;   // in a row, because the server didn't take the game
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {
             co_await load.Step(Utils::NextFrame());
@@ -229,7 +230,10 @@ Promise<> GameReloader::Refresh() {
             const int patience = std::min(silences, MostPatience);
             co_await load.Step(WhenOnline(RefreshRetrySeconds * static_cast<float>(patience)));
             _isRefreshDue = false;
-            co_await load.Step(RefreshNow());
+            untold = co_await load.Step(RefreshNow()) ? 0 : std::min(untold + 1, MostPatience);
+            if (untold > 0)
+                co_await load.Step(
+                    DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(untold), this));
             continue;
         } catch (...) {
             if (IsRefusal(Failure::Current())) co_return; // the server has said no
@@ -242,7 +246,8 @@ Promise<> GameReloader::Refresh() {
     }
 }
 
-Promise<> GameReloader::RefreshNow() {
+/// False when the answer was used without what the server can't know yet. Then it is asked again.
+Promise<bool> GameReloader::RefreshNow() {
     const ThisLoad load;
     // The answer would lack what was won without a connection for the team.
     const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
@@ -254,10 +259,11 @@ Promise<> GameReloader::RefreshNow() {
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
     if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
     if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
-    if (!report.IsResolved() && MobileServiceProvider::MayUpload())
-        PushesMeanwhile::LeaveOutTeamEvents(*answer);
+    const bool isUntold = !report.IsResolved() && MobileServiceProvider::MayUpload();
+    if (isUntold) PushesMeanwhile::LeaveOutTeamEvents(*answer);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
     ApplyOrThrow(*answer);
+    co_return !isUntold;
 }
 
 // --- Left alone ---

@@ -14,7 +14,7 @@ public:
     /// Asks until an answer comes whose request has left after this call.
     void GetServerUserInfo();
     /// Asks once, and at once.
-    Promise<> RefreshNow();
+    Promise<bool> RefreshNow();
 
     /// Ends the game when it has been left alone for as long as a reload takes to be due.
     void StartAutoExit();

@@ -2,6 +2,7 @@
 #include "stories/TeamStory.h"
 
 #include "net/GameNetwork.h"
+#include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "standin/InProcessTransport.h"
@@ -39,6 +40,20 @@ TEST_P(SickSavingStory, APrizeWaitsUntilTheGameCanBeSavedAgain) {
 
 INSTANTIATE_TEST_SUITE_P(Contests, SickSavingStory, testing::ValuesIn(contests),
                          [](const auto& info) { return info.param.Type; });
+
+TEST_F(TeamStory, AServerThatCannotSaveTheGameIsAskedEverMoreSeldom) {
+    Join();
+    hand.Tap("MainButton");
+    hand.Connection().FromNowOn(Mischief::Failing, "profile");
+    hand.PlayLevel();
+    const auto reports = std::make_shared<int>(0);
+    OperationWatch::Asked.Add(log, [=](const Operation& operation) {
+        *reports += operation.Is<SendUserProfileToServerOperation>();
+    });
+    Game::GetServerUserInfo();
+    hand.Wait(300);
+    EXPECT_THAT(*reports, testing::AllOf(testing::Ge(3), testing::Le(12))) << "it is never given up";
+}
 
 TEST_P(HangingServiceStory, KeepsNobodyFromLookingAtAnotherTeam) {
     Join();
