@@ -219,11 +219,18 @@ TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
     OutOfMoves();
     hand.Back(); // a warning
 
-    Simulation::Answer("advert", {.delay = 4});
+    const int coins = Saved("Money1");
+    Simulation::Answer("advert", {.delay = 20});
     hand.Tap("AdvertsInARow/AdvertButton");
-    hand.Tap("BtnTryAgain");
-    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
-    hand.Wait(6);
+    hand.Wait(0.5);
+    hand.TapNow(*hand.FindAll("BtnTryAgain").at(0));
+    hand.Wait(5);
+    EXPECT_EQ(Saved("Money1"), coins) << "nobody pays for what they are about to watch for";
+    for (int second = 0; second < 10 && Attempt().Moves == 0; ++second) { // nothing covers the game
+        for (const Object* button : Hand::FindAll("BtnTryAgain")) hand.TapNow(*button);
+        hand.Wait(1);
+    }
+    hand.Wait(20);
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
     EXPECT_EQ(Attempt().Moves, 5);
 }

@@ -13,6 +13,7 @@
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
 #include "gameplay/level/TryAgainScreens.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "profile/UserData.h"
 #include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
@@ -101,7 +102,14 @@ void TryAgainWindow::OfferForCoins() {
     _price->SetItemCount(_forCoins.Entry->Price());
     _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
     _btnTryAgain->SetText(Game::Localize("try_again"));
-    _btnTryAgain->SetOnClick(this, [this] { BuyMoves(); });
+    // An advert that is slow to come up brings moves, too: nobody pays for what they have begun to watch for.
+    const auto isOnSale = [] {
+        return !Game::AdvertisingController || !Game::AdvertisingController->IsAdUnderWay();
+    };
+    _btnTryAgain->AnswersOnlyWhile(isOnSale);
+    _btnTryAgain->SetOnClick(this, [this, isOnSale] {
+        if (isOnSale()) BuyMoves();
+    });
     TryAgainParams.RegularBuyPos = _forCoins.Position();
     TryAgainParams.RegularBuyMoves = MovesOf(_forCoins);
 }
