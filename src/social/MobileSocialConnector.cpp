@@ -130,7 +130,7 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         co_await adapter->Login();
         Preferences::SetNumber(UntiedKey, 1);
         if (!Game::IsInMenu()) {
-            RewardScreens::DropText(Game::Localize("team_request_failed"));
+            RewardScreens::DropText(Game::Localize("save_desc"));
             throw std::runtime_error("A level has begun meanwhile");
         }
         co_await Screens::CloseAll("MobileSocialConnector.Connect");

@@ -325,7 +325,7 @@ TEST_F(AccountStory, ASignInThatIsAnsweredTooLateDisturbsNeitherALevelNorTheNext
     signInLate();
     hand.ReachMenu();
     hand.EnterLevel();
-    hand.WaitUntil("word of it", [] { return Hand::SeesText("didn't get through"); }, 60);
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("Sign in to save"); }, 60);
     EXPECT_TRUE(Game::IsLoaded && Game::IsInGame());
     EXPECT_FALSE(IsSignedIn());
 }
