@@ -299,7 +299,7 @@ TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
     hand.ReachMenu();
     hand.Tap("TeamChestIcon/Button");
     hand.WaitFor<CommunityEventEnterWindow>();
-    EXPECT_TRUE(hand.SeesText("Tap “Continue” to choose a team"));
+    EXPECT_TRUE(hand.SeesText("Tap “Continue” to find one"));
     hand.Tap("AutoFindBtn");
     hand.Wait(3);
     hand.TapAt(); // the present for joining
