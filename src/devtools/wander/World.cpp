@@ -43,6 +43,7 @@
 
 #include <cerrno>
 #include <cstring>
+#include <set>
 
 namespace {
 constexpr int LongestTimeOut = OldNews::LongestTimeOut;
@@ -98,6 +99,17 @@ constexpr std::int64_t Absences[] = {20,
 
 bool IsPlayerThere() {
     return Game::IsLoaded && Game::ServiceProvider->IsValid();
+}
+
+/// The parts of a server that can fail by themselves.
+const std::vector<std::string>& Services() {
+    static const std::vector<std::string> services = [] {
+        std::set<std::string> actions; // in the same order in every build
+        for (const OperationKind* kind : OperationKind::All())
+            if (*kind->Action && !LocalServiceProvider::Knows(*kind)) actions.insert(kind->Action);
+        return std::vector(actions.begin(), actions.end());
+    }();
+    return services;
 }
 
 bool IsOfPurchase(const Operation& operation) {
@@ -311,8 +323,10 @@ void World::BreakPushLink() {
 void World::BeginTrouble() {
     const auto [mischief, name] = _dice.OneOf(Troubles);
     const int seconds = _dice.OneOf({10, 40, 120});
-    _walk.diary.Note(Format("{} for {} s", name, seconds));
-    _walk.device.Connection().FromNowOn(mischief);
+    const std::string service = _dice.OneIn(2) ? _dice.OneOf(Services()) : "";
+    _walk.diary.Note(
+        Format("{}{} for {} s", name, service.empty() ? service : " for " + service + " alone", seconds));
+    _walk.device.Connection().FromNowOn(mischief, service);
     _troubleEnds = _walk.Seconds() + seconds;
     _walk.ExcuseWait(seconds + LongestTimeOut);
     ExcuseServer();
