@@ -246,7 +246,6 @@ Promise<> GameReloader::Refresh() {
     }
 }
 
-/// False when the answer was used without what the server can't know yet. Then it is asked again.
 Promise<bool> GameReloader::RefreshNow() {
     const ThisLoad load;
     // The answer would lack what was won without a connection for the team.

@@ -13,7 +13,8 @@ public:
     static Promise<> Reload(bool needChangeSsk, bool forceReload);
     /// Asks until an answer comes whose request has left after this call.
     void GetServerUserInfo();
-    /// Asks once, and at once.
+    /// Asks once, and at once. False when the server doesn't take the game: then the answer was used without
+    /// what it can't know, and has to be asked for again.
     Promise<bool> RefreshNow();
 
     /// Ends the game when it has been left alone for as long as a reload takes to be due.
