@@ -292,6 +292,26 @@ TEST_F(RaceStory, ARaceThatWasWonWhileTheClockWasWeeksAheadPaysWhenItIsRight) {
     EXPECT_EQ(Saved("boost_lightball"), before + 1);
 }
 
+TEST_F(RaceStory, WhoWinsWhileTheDevicesClockIsAheadIsNotOvertakenByWhoFinishesLater) {
+    JoinAtStart("tip");
+    Competitor::SetScore("tip", Race().NeedScores - 1);
+    const int before = Saved("boost_lightball");
+    hand.EnterLevel();
+    hand.SetClockAhead(Hand::Hours(40));
+    GameTime::MarkNotActual(); // as after any push
+    hand.WinLevel();
+    Game::GetServerUserInfo();
+    hand.Wait(2);
+    hand.Quit();
+    hand.SetClockAhead(0);
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Start();
+    hand.ReachMenu();
+    if (hand.Sees("RaceTipIcon")) hand.Tap("RaceTipIcon/Button"); // or the window has come by itself
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_lightball"), before + 1);
+}
+
 TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {
     StartDuring("tip");
     const int before = Count("boost_linebomb");
@@ -442,7 +462,7 @@ TEST_F(RaceStory, ARestThatOutlastsTheRaceDisturbsNobodyWithoutAConnection) {
 TEST_F(RaceStory, ARestThatBeganByAWrongClockIsNoLonger) {
     JoinAtStart("midnight");
     hand.SetOnline(false);
-    hand.SetClockAhead(Hand::Hours(5));
+    hand.SetClockAhead(Hand::Hours(40));
     hand.EnterLevel();
     hand.LoseLevel();
     hand.ReachMenu();

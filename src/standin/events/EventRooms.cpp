@@ -174,7 +174,8 @@ struct Seat {
         const int score = record.Room->UsersScores.Get(account.Uid);
         if (score > room.Score) {
             room.Score = score;
-            room.LastScored = record.Room->LastActive.Get(account.Uid, now);
+            room.LastScored =
+                std::min(now, record.Room->LastActive.Get(account.Uid, now)); // its clock may be ahead
         }
         const auto* race = kind.HasStages() ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
         if (race && race->CooldownEndTime > 0) Leave();
