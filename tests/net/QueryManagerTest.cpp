@@ -155,10 +155,17 @@ TEST_F(QueryManagerTest, OneThatIsNotAnsweredLetsThoseThePlayerWaitsForPass) {
     wire->Break();
     wire->Answer("{}");
     EXPECT_TRUE(pressed.IsResolved() && hung.IsPending() && !queries->IsLastSequenceGot());
+    Engine::RunSeconds(1);
+    const auto second =
+        queries->RequestPromise(CommunityEnterOperation(1)); // what they do takes two requests
+    wire->Answer("{}");
+    EXPECT_TRUE(second.IsResolved());
+    Engine::RunSeconds(7);
     wire->Answer("{}");
     EXPECT_TRUE(hung.IsResolved() && queries->IsLastSequenceGot());
-    EXPECT_THAT(wire->Actions(), ElementsAre("online", "cmmntinfo", "online"));
-    EXPECT_EQ(wire->sent[2].Body()["seq"].Integer(), 3) << "a server may expect them in order";
+    EXPECT_THAT(wire->Actions(), ElementsAre("online", "cmmntinfo", "cmmntenter", "online"));
+    EXPECT_GT(wire->sent[3].Body()["seq"].Integer(), wire->sent[2].Body()["seq"].Integer())
+        << "a server may expect them in order";
     EXPECT_TRUE(windows.empty());
 
     const auto told = queries->RequestPromise(CommunityEnterOperation(1));
@@ -169,7 +176,7 @@ TEST_F(QueryManagerTest, OneThatIsNotAnsweredLetsThoseThePlayerWaitsForPass) {
     wire->Break();
     wire->Answer("{}");
     EXPECT_TRUE(told.IsRejected() && next.IsResolved());
-    EXPECT_EQ(wire->sent.size(), 5u);
+    EXPECT_EQ(wire->sent.size(), 6u);
 
     queries->RequestPromise(OnlineOperation(), false);
     const auto onDeadLine = queries->RequestPromise(CommunityInfoOperation(3));

@@ -80,6 +80,21 @@ TEST_P(HangingServiceStory, KeepsNobodyFromLookingAtAnotherTeam) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_P(HangingServiceStory, LetsAPlayerIntoATeamAtTheSecondTry) {
+    Game::User->Settings->WasCommunityJoinReward = true;
+    hand.Connection().FromNowOn(Mischief::Silent, GetParam());
+    hand.PlayLevel();
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    const auto isIn = [] { return Game::User->Community->HasCommunity(); };
+    for (int attempt = 0; attempt < 2 && !isIn(); ++attempt) {
+        hand.Tap("Team1/BtnJoin");
+        hand.WaitUntil("an answer", [&] { return isIn() || Hand::Sees("NoConnectionWindow"); });
+        if (!isIn()) hand.Tap("NoConnectionWindow/Btn");
+    }
+    EXPECT_TRUE(isIn());
+}
+
 TEST_P(HangingServiceStory, DoesNotPassForADeadLine) {
     hand.Connection().FromNowOn(Mischief::Silent, GetParam());
     int offline = 0;

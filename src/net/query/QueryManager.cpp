@@ -3,7 +3,7 @@
 #include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "engine/time/DelayedCall.h"
+#include "engine/time/Clock.h"
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"
 #include "net/ServerWait.h"
@@ -113,6 +113,7 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation, const Si
 void QueryManager::Process() {
     if (!IsValid() || _inProcess || _requestsQueue.empty()) return;
     if (!GameNetwork::NetworkReachable() && OnConnectionError()) return;
+    if (_requestsQueue.front().WasPassed && IsPlayerBusy()) return LetOthersPass();
     SendHead();
 }
 
@@ -128,6 +129,7 @@ Promise<> QueryManager::SendHead() {
     const bool noConnection = answer.outcome == HttpOutcome::ConnectionError;
     const bool isInTheWay = noConnection && !_wasInTheWay && IsInTheWay();
     _wasInTheWay = isInTheWay;
+    if (_requestsQueue.front().IsMissed()) _lastMissed = Clock::UnscaledTime();
     if (isInTheWay && _requestsQueue.front().MayGoAgain()) co_return LetOthersPass();
     if (noConnection && !isInTheWay && OnConnectionError()) co_return;
     const Promise<ServerAnswer> callback = std::move(_requestsQueue.front().Callback);
@@ -171,11 +173,21 @@ bool QueryManager::IsInTheWay() const {
            AnyQueued([](const RequestBundle& bundle) { return bundle.IsMissed(); });
 }
 
+/// What they do may take several requests.
+bool QueryManager::IsPlayerBusy() const {
+    return !_lastAnswers && (ServerWait::IsOn() || Clock::UnscaledTime() < _lastMissed + TimeToTryAgain);
+}
+
 /// It takes a new number: a server may expect them in order.
 void QueryManager::LetOthersPass() {
+    if (!AnyQueued([](const RequestBundle& bundle) { return !bundle.WasPassed; })) {
+        _rest = DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
+        return;
+    }
     RequestBundle late = std::move(_requestsQueue.front());
     _requestsQueue.pop_front();
-    LogMessage(_tag + late.Asked.ToString() + " isn't answered, and lets the others pass");
+    LogMessage(_tag + late.Asked.ToString() + " lets the others pass");
+    late.WasPassed = true;
     late.Request = Numbered(late.Asked);
     _requestsQueue.push_back(std::move(late));
     Process();

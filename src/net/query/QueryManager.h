@@ -2,6 +2,7 @@
 
 #include "core/UpCall.h"
 #include "engine/core/Observable.h"
+#include "engine/time/DelayedCall.h"
 #include "net/QueryErrors.h"
 #include "net/operations/Operation.h"
 #include "net/query/HttpChannel.h"
@@ -20,8 +21,8 @@ class ServerWait;
 /// as an AnswerIsLate.
 ///
 /// One service behind the server may hang while all others are well. So a request that nobody misses, and
-/// that isn't answered in time, lines up again behind those that somebody does: only the next one tells
-/// whether the line is dead.
+/// that isn't answered in time, lines up again behind those that somebody does, and waits until the player
+/// has done what they are about: only the next one tells whether the line is dead.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -74,6 +75,7 @@ private:
         bool IsWaitedFor = false; ///< by the player
         Ref<Counted> AskedIn;     ///< see Screens::InFront
         bool WasHeld = false;     ///< it goes again once
+        bool WasPassed = false;   ///< see LetOthersPass
 
         /// A window over anything but what has asked would disturb.
         bool MayTell() const;
@@ -94,6 +96,7 @@ private:
     void Process();
     Promise<> SendHead();
     bool IsInTheWay() const;
+    bool IsPlayerBusy() const;
     void LetOthersPass();
     /// True when the queue is held or emptied.
     bool OnConnectionError();
@@ -108,6 +111,8 @@ private:
     std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
     bool _inProcess = false;
     bool _wasInTheWay = false; ///< the last one that was sent
+    double _lastMissed = 0;    ///< when one that the player misses was last answered, or wasn't
+    DelayedCall _rest;
     bool _canAddNewRequestToQueue = true;
 
     std::uint32_t _sequence = 1; ///< the next to be given

@@ -237,7 +237,8 @@ std::vector<std::string> AbstractStorePurchases::MayBeOwed() const {
 Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
     while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
         if (!IsInProcess(productId)) co_return Close(productId);
-        co_await Streams::NextFrame(); // the server is being told, and mostly hears it
+        while (IsInProcess(productId))
+            co_await Streams::NextFrame(); // the server is told, and mostly hears it
     }
 }
 
