@@ -20,9 +20,9 @@ class ServerWait;
 /// (ServerWait), what they wait for fails, too: what hasn't left is dropped, and the answer to what has comes
 /// as an AnswerIsLate.
 ///
-/// One service behind the server may hang while all others are well. So a request that nobody misses, and
-/// that isn't answered in time, lines up again behind those that somebody does, and waits until the player
-/// has done what they are about: only the next one tells whether the line is dead.
+/// One service behind the server may hang while all others are well, and only the next answer tells whether
+/// the line is dead. So a request that nobody misses, and that isn't answered in time, lines up again behind
+/// those that somebody does, and waits until the player has done what they are about.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -112,7 +112,7 @@ private:
     bool _inProcess = false;
     bool _wasInTheWay = false; ///< the last one that was sent
     double _lastMissed = 0;    ///< when one that the player misses was last answered, or wasn't
-    DelayedCall _rest;
+    DelayedCall _rest;         ///< of those that were passed, while the player is busy
     bool _canAddNewRequestToQueue = true;
 
     std::uint32_t _sequence = 1; ///< the next to be given
