@@ -121,6 +121,11 @@ bool LostAccount::WasLeftBehindOn(const std::string& muid) {
     return std::ranges::count(FormerAccounts(), muid, &FormerAccount::MobileUid);
 }
 
+bool LostAccount::HasItsGame() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return gateway && gateway->Local->Data.SetUpAt && !FormerAccounts().empty();
+}
+
 Promise<> LostAccount::OfferFormer() {
     std::vector<FormerAccount> former = FormerAccounts();
     const auto first = std::ranges::find(former, true, &FormerAccount::MayComeBack);

@@ -17,6 +17,7 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
+#include "service/LostAccount.h"
 #include "service/MobileServiceProvider.h"
 #include "social/AccountSwitch.h"
 #include "social/SocialNetwork.h"
@@ -209,7 +210,7 @@ Promise<> MobileSocialConnector::Disconnect() {
 }
 
 void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response) {
-    if (response.Profiles.Empty() || isProfileRefused) return;
+    if (response.Profiles.Empty() || isProfileRefused || LostAccount::HasItsGame()) return;
     const auto& [sn, profile] = response.Profiles.At(0);
     serverAdvertProfile = {sn, static_cast<int>(profile["level"].Integer())};
     CheckAdvertProfile();

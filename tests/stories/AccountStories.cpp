@@ -940,6 +940,33 @@ TEST_F(AccountStory, WhoHasTheirAccountAgainIsNotAskedAboutAnEarlierStateOfTheir
     }
 }
 
+TEST_F(AccountStory, WhoIsOfferedTheirFormerAccountIsNotAskedAboutTheGameThatTheServerKeptOfIt) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    for (const char* answer : {"GreenButton", "RedButton"}) {
+        SCOPED_TRACE(answer);
+        StartOn(answer, 8);
+        hand.PlayLevel();
+        hand.Wait(10);
+        hand.SetOnline(false);
+        hand.Give("Money1", 500);
+        const int coins = Saved("Money1");
+        hand.Kill();
+        hand.SetOnline(true);
+        Launch(answer);
+        GoOnDuringMaintenance();
+        Launch(answer);
+        hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+        hand.WaitFor<InfoWindow>();
+        EXPECT_TRUE(Hand::SeesText("Your account is back"));
+        hand.Tap(answer);
+        hand.Wait(20);
+        EXPECT_FALSE(Hand::Sees("LoadProfileWindow"));
+        hand.ReachMenu();
+        EXPECT_EQ(Saved("Money1"), coins);
+        ThrowTheDeviceAway();
+    }
+}
+
 TEST_F(AccountStory, WhoHearsLateThatTheirAccountIsGoneIsToldInTheMenu) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);
