@@ -3,6 +3,7 @@
 
 #include "net/GameNetwork.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/operations/LogOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "standin/InProcessTransport.h"
@@ -10,20 +11,34 @@
 // One service behind the server fails, and all others are well.
 
 namespace {
-class SickSavingStory : public PrizeStory, public testing::WithParamInterface<LateContest> {};
+class SickPrizeStory : public PrizeStory, public testing::WithParamInterface<LateContest> {
+protected:
+    /// Its end has come, and the player is in the menu.
+    void Win(const LateContest& contest) {
+        contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+        hand.PlayLevel();
+        hand.Pass(run.TimeEnd + 60 - hand.Now());
+        hand.Wait(5);
+        hand.ReachMenu();
+    }
+    /// On a line that is none too fast.
+    void WinWhileJournalHangs(const LateContest& contest) {
+        Join(contest);
+        Win(contest);
+        hand.Connection().Delay = 0.5;
+        hand.Connection().FromNowOn(Mischief::Silent, "fllogs2");
+        hand.Give("Star", 1);
+    }
+};
 
 class HangingServiceStory : public TeamStory, public testing::WithParamInterface<const char*> {};
 } // namespace
 
-TEST_P(SickSavingStory, APrizeWaitsUntilTheGameCanBeSavedAgain) {
+TEST_P(SickPrizeStory, WaitsUntilTheGameCanBeSavedAgain) {
     const LateContest& contest = GetParam();
     Join(contest);
     hand.Connection().FromNowOn(Mischief::Failing, "profile");
-    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
-    hand.PlayLevel();
-    hand.Pass(run.TimeEnd + 60 - hand.Now());
-    hand.Wait(5);
-    hand.ReachMenu();
+    Win(contest);
     const Coins shown = contest.Shown(), before = Saved("Money1");
     ASSERT_GT(shown, 0);
     for (int press = 0; press < 5; ++press) {
@@ -38,7 +53,21 @@ TEST_P(SickSavingStory, APrizeWaitsUntilTheGameCanBeSavedAgain) {
     EXPECT_TRUE(IsAtRest());
 }
 
-INSTANTIATE_TEST_SUITE_P(Contests, SickSavingStory, testing::ValuesIn(contests),
+TEST_P(SickPrizeStory, ComesAtTheFirstPressThoughTheJournalThatGoesAheadHangs) {
+    WinWhileJournalHangs(GetParam());
+    ExpectToGetWhatIsShown(GetParam());
+}
+
+TEST_P(SickPrizeStory, ComesAtTheFirstPressWhileAJournalHangsThatHadLeftBefore) {
+    WinWhileJournalHangs(GetParam());
+    const auto hasLeft = std::make_shared<bool>(false);
+    OperationWatch::Asked.Add(
+        log, [=](const Operation& operation) { *hasLeft |= operation.Is<LogQueriesOperation>(); });
+    hand.WaitUntil("the journal", [&] { return *hasLeft; });
+    ExpectToGetWhatIsShown(GetParam());
+}
+
+INSTANTIATE_TEST_SUITE_P(Contests, SickPrizeStory, testing::ValuesIn(contests),
                          [](const auto& info) { return info.param.Type; });
 
 TEST_F(TeamStory, AServerThatCannotSaveTheGameIsAskedEverMoreSeldom) {

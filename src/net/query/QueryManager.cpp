@@ -13,6 +13,8 @@ namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
 /// Before a held request goes again without a window.
 constexpr float PauseUntold = 1;
+/// How long a request in the background may hold up what the player misses: their press has fifteen in all.
+constexpr float LongestInTheWay = 9;
 /// Whoever was told that there is no connection, and tries again, comes before the game's own questions.
 constexpr float TimeToTryAgain = 5;
 
@@ -111,7 +113,8 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation, const Si
 }
 
 void QueryManager::Process() {
-    if (!IsValid() || _inProcess || _requestsQueue.empty()) return;
+    if (_inProcess) return CheckWay();
+    if (!IsValid() || _requestsQueue.empty()) return;
     if (!GameNetwork::NetworkReachable() && OnConnectionError()) return;
     if (_requestsQueue.front().WasPassed && IsPlayerBusy()) return LetOthersPass();
     SendHead();
@@ -121,13 +124,23 @@ Promise<> QueryManager::SendHead() {
     _inProcess = true;
     DelayedCall slow =
         DelayedCall::Tied(this, BadInternetTimeout, [this] { IsGoodInternet = false; }).Unscaled();
-    const ServerAnswer answer = co_await SendWebRequest(_requestsQueue.front().Request);
+    _isLate = false;
+    DelayedCall late = DelayedCall::Tied(this, LongestInTheWay, [this] {
+                           _isLate = true;
+                           CheckWay();
+                       }).Unscaled();
+    const auto answered = _answer = Promise<ServerAnswer>::Pending();
+    SendWebRequest(_requestsQueue.front().Request).Then(nullptr, [answered](const ServerAnswer& answer) {
+        answered.ResolveOnce(answer);
+    });
+    const ServerAnswer answer = co_await answered;
     slow.Kill();
+    late.Kill();
     _inProcess = false;
     IsGoodInternet = true;
 
     const bool noConnection = answer.outcome == HttpOutcome::ConnectionError;
-    const bool isInTheWay = noConnection && !_wasInTheWay && IsInTheWay();
+    const bool isInTheWay = noConnection && IsInTheWay();
     _wasInTheWay = isInTheWay;
     if (_requestsQueue.front().IsMissed()) _lastMissed = Clock::UnscaledTime();
     if (isInTheWay && _requestsQueue.front().MayGoAgain()) co_return LetOthersPass();
@@ -169,8 +182,17 @@ bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
     // What a player has said once mustn't be said twice: it is held, and goes again unchanged.
     const bool isHeld = head.Options.NeedCheckInternet && head.Options.NeedSendRequestOnErrorClose;
-    return IsValid() && !_lastAnswers && !isHeld && !head.IsMissed() &&
-           AnyQueued([](const RequestBundle& bundle) { return bundle.IsMissed(); });
+    // What was asked since a press may be a step to what that waits for.
+    return IsValid() && !_wasInTheWay && !_lastAnswers && !isHeld && !head.IsMissed() &&
+           std::any_of(_requestsQueue.begin() + 1, _requestsQueue.end(), [](const RequestBundle& next) {
+               return next.IsMissed() || next.AskedAt >= ServerWait::Since();
+           });
+}
+
+/// As if the time-out of the one under way had come. Its answer may still arrive, and nobody hears it.
+void QueryManager::CheckWay() {
+    if (_isLate && IsInTheWay() && _requestsQueue.front().MayGoAgain())
+        _answer.ResolveOnce(ServerAnswer()); // none
 }
 
 /// What they do may take several requests.

@@ -2,6 +2,7 @@
 
 #include "core/UpCall.h"
 #include "engine/core/Observable.h"
+#include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
 #include "net/QueryErrors.h"
 #include "net/operations/Operation.h"
@@ -22,7 +23,8 @@ class ServerWait;
 ///
 /// One service behind the server may hang while all others are well, and only the next answer tells whether
 /// the line is dead. So a request that nobody misses, and that isn't answered in time, lines up again behind
-/// those that somebody does, and waits until the player has done what they are about.
+/// those that somebody does, and waits until the player has done what they are about. Its time is shorter
+/// while they wait for it.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -76,6 +78,7 @@ private:
         Ref<Counted> AskedIn;     ///< see Screens::InFront
         bool WasHeld = false;     ///< it goes again once
         bool WasPassed = false;   ///< see LetOthersPass
+        double AskedAt = Clock::UnscaledTime();
 
         /// A window over anything but what has asked would disturb.
         bool MayTell() const;
@@ -96,6 +99,7 @@ private:
     void Process();
     Promise<> SendHead();
     bool IsInTheWay() const;
+    void CheckWay();
     bool IsPlayerBusy() const;
     void LetOthersPass();
     /// True when the queue is held or emptied.
@@ -110,9 +114,11 @@ private:
 
     std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
     bool _inProcess = false;
-    bool _wasInTheWay = false; ///< the last one that was sent
-    double _lastMissed = 0;    ///< when one that the player misses was last answered, or wasn't
-    DelayedCall _rest;         ///< of those that were passed, while the player is busy
+    Promise<ServerAnswer> _answer; ///< to the one under way
+    bool _isLate = false;          ///< it has been under way for longer than it may be in the way
+    bool _wasInTheWay = false;     ///< the last one that was sent
+    double _lastMissed = 0;        ///< when one that the player misses was last answered, or wasn't
+    DelayedCall _rest;             ///< of those that were passed, while the player is busy
     bool _canAddNewRequestToQueue = true;
 
     std::uint32_t _sequence = 1; ///< the next to be given
