@@ -152,6 +152,18 @@ TEST_F(TeamStory, APaymentWhoseCheckHangsIsAskedForLessAndLess) {
     hand.WaitUntil("the coins", [&] { return Saved("Money1") == 1000; });
 }
 
+TEST_F(TeamStory, APackCanBeBoughtAgainThoughTheServerThatShouldSaveItsGoodsHangs) {
+    hand.Connection().FromNowOn(Mischief::Silent, "profile");
+    for (const int coins : {1000, 1500, 2000}) {
+        SCOPED_TRACE(coins);
+        hand.Tap("BtnPlus");
+        hand.Tap("Pack5/BtnBuy");
+        hand.WaitUntil("the coins", [&] { return Saved("Money1") == coins; }, 30);
+        EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+        hand.ReachMenu();
+    }
+}
+
 TEST_F(TeamStory, AGiftThatComesBeforeTheStartHasItsLastAnswerDisturbsNobody) {
     Join();
     const int request = Life().Ask(CurrentUid(), 50);

@@ -129,11 +129,11 @@ Promise<> QueryManager::SendHead() {
                            _isLate = true;
                            CheckWay();
                        }).Unscaled();
-    const auto answered = _answer = Promise<ServerAnswer>::Pending();
-    SendWebRequest(_requestsQueue.front().Request).Then(nullptr, [answered](const ServerAnswer& answer) {
-        answered.ResolveOnce(answer);
-    });
-    const ServerAnswer answer = co_await answered;
+    _answer = Promise<ServerAnswer>::Pending();
+    SendWebRequest(_requestsQueue.front().Request)
+        .Then(nullptr,
+              [answered = Settler(_answer)](const ServerAnswer& answer) { answered->ResolveOnce(answer); });
+    const ServerAnswer answer = co_await _answer;
     slow.Kill();
     late.Kill();
     _inProcess = false;

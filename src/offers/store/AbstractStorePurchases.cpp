@@ -26,6 +26,7 @@ namespace {
 constexpr float RetryPause = 1;
 constexpr float FirstPause = 5, LongestPause = 300; ///< before the server is asked once more
 constexpr float PauseAfterFailure = 10;             ///< before its receipt is looked for
+constexpr float LongestTelling = 5;                 ///< that who buys the product again waits for
 
 template <class List, class Name = std::identity>
 std::string Joined(const List& list, Name name = {}) {
@@ -235,10 +236,11 @@ std::vector<std::string> AbstractStorePurchases::MayBeOwed() const {
 }
 
 Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
+    const double latest = Clock::UnscaledTime() + LongestTelling;
+    const auto isBeingTold = [&] { return IsInProcess(productId) && Clock::UnscaledTime() < latest; };
     while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
-        if (!IsInProcess(productId)) co_return Close(productId);
-        while (IsInProcess(productId))
-            co_await Streams::NextFrame(); // the server is told, and mostly hears it
+        if (!isBeingTold()) co_return Close(productId);
+        while (isBeingTold()) co_await Streams::NextFrame();
     }
 }
 
@@ -359,7 +361,7 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     } catch (...) {
         failure = Failure::Current();
     }
-    if (verdict) co_return co_await Deliver(productId, *verdict);
+    if (verdict) co_return co_await Deliver(productId, product->transactionId, *verdict);
     Log("Server error " + productId);
     const bool isRefused = IsRefusal(failure);
     if (isRefused) _refused.insert(productId);
@@ -401,7 +403,7 @@ Promise<> AbstractStorePurchases::AskAgain(float pause) {
     if (!_unanswered.empty()) AskAgainAfter(std::min(2 * pause, LongestPause));
 }
 
-Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict) {
+Promise<> AbstractStorePurchases::Deliver(std::string productId, std::string transactionId, Verdict verdict) {
     const bool isNew = verdict == Verdict::Credited;
     Log((isNew ? "Server purchase success; productId = " : "Server already provided; productId = ") +
         productId);
@@ -415,7 +417,14 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
                                   Failure::Current().Text()));
     }
     if (!MobileServiceProvider::WaitForDisk()) co_return Log(productId + " stays open until it is saved");
-    if (!co_await HasServerTheGoods()) {
+    const Promise<bool> told = HasServerTheGoods();
+    const auto isOpen = [&] {
+        const auto product = Find(productId);
+        return product && product->transactionId == transactionId;
+    };
+    while (told.IsUnderWay() && isOpen()) co_await Streams::NextFrame();
+    if (!isOpen()) co_return; // CloseGiven: what is open by now was bought again
+    if (!co_await told) {
         Log(productId + " stays open until the server has its goods");
         _unanswered.push_back(productId);
         if (!_askingAgain.Active()) AskAgainAfter(FirstPause);

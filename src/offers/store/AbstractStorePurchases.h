@@ -96,7 +96,7 @@ private:
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     void OnConnection(GameMode mode);
-    Promise<> Deliver(std::string productId, Verdict verdict);
+    Promise<> Deliver(std::string productId, std::string transactionId, Verdict verdict);
     Promise<bool> IsGiven(std::string productId);
     static Promise<bool> HasServerTheGoods();
     void Close(const std::string& productId);
