@@ -1,7 +1,12 @@
+#include "config/StaticData.h"
 #include "config/items/Item.h"
+#include "config/items/Items.h"
 #include "devtools/OutsideDialog.h"
 #include "engine/device/SimulatedAdverts.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/WheelOperations.h"
 #include "profile/UserSettings.h"
+#include "profile/collections/UserCollections.h"
 #include "stories/LevelWindowStory.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 
@@ -93,6 +98,38 @@ TEST_F(AdvertStory, AnAdvertThatComesUpAfterAllStillPays) {
     EXPECT_FALSE(Game::User->Lives->IsMax());
     hand.Wait(15);
     EXPECT_TRUE(Game::User->Lives->IsMax());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AdvertStory, ARewardThatNobodyWaitsForAnyMoreStillPaysForWhatWasChosen) {
+    WithAdvertsAt(30, UserAdType::AD_BANK_MONEY);
+    WaitForAdvert(UserAdType::AD_REWARD_WHEEL);
+    WaitForAdvert(UserCollections::AD_POINT);
+    Network().rewardAfterClose = 8;
+    const int coins = Count(Item::MONEY1);
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack7/BtnBuy");
+    hand.Wait(15);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 20);
+
+    const auto spins = std::make_shared<int>(0);
+    OperationWatch::Asked.Add(
+        log, [=](const Operation& operation) { *spins += operation.Is<WheelSpinOperation>(); });
+    hand.ReachMenu();
+    Game::User->Settings->LastWheelProgressStep = 1;
+    hand.Tap("ProgressWheelSlider");
+    hand.Tap("SpinButtonAd");
+    hand.Wait(15);
+    EXPECT_EQ(*spins, 1);
+
+    hand.ReachMenu();
+    Item* token = Game::Static->Items->Get(Item::VIRTUAL_COL_TNT);
+    const int tokens = Saved(Item::VIRTUAL_COL_TNT);
+    hand.Give(Item::VIRTUAL_COL_TNT, 1);
+    Game::User->Collections->AdVirtualItem(token).Catch([](const Failure&) {});
+    hand.Wait(15);
+    EXPECT_EQ(Saved(Item::VIRTUAL_COL_TNT), tokens);
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }
 

@@ -459,7 +459,13 @@ Promise<UserBank::AdPurchase> UserBank::BuyAd(Keep<UserBankPackItem> pack) {
                                        : "Buy UserBankPackItem fail, ad unavailable");
         throw Rejection();
     }
-    AdOptions options = co_await Game::AdvertisingController->ShowAdPoint(pack->AdvertId);
-    const auto answer = co_await SendAndApply(BuyBankItemPackWithAdOperation(pack->Id));
+    const auto give = [id = pack->Id] { return SendAndApply(BuyBankItemPackWithAdOperation(id)); };
+    const auto giveLate = [give](const AdOptions& late) {
+        give();
+        RewardedAdvert::Report(late);
+    };
+    AdOptions options =
+        co_await Game::AdvertisingController->ShowAdPoint(pack->AdvertId, {nullptr, giveLate});
+    const auto answer = co_await give();
     co_return AdPurchase{answer->GetDrop(), std::move(options)};
 }

@@ -116,10 +116,18 @@ void AdvertisingController::ShowAdPoint(AdPointId point, OnWatched onComplete, C
     }
 }
 
-Promise<AdOptions> AdvertisingController::ShowAdPoint(AdPointId point) {
+namespace {
+AdvertisingController::OnWatched ResolveOrTell(const Promise<AdOptions>& watched,
+                                               const AdvertisingController::OnWatched& onLate) {
+    return {nullptr, [watched, onLate](const AdOptions& options) {
+                watched.IsPending() ? watched.Resolve(options) : onLate(options);
+            }};
+}
+} // namespace
+
+Promise<AdOptions> AdvertisingController::ShowAdPoint(AdPointId point, OnWatched onLate) {
     const auto watched = Promise<AdOptions>::Pending();
-    ShowAdPoint(point, {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
-                {nullptr, [watched] { watched.RejectOnce(); }});
+    ShowAdPoint(point, ResolveOrTell(watched, onLate), {nullptr, [watched] { watched.RejectOnce(); }});
     return watched;
 }
 
@@ -154,10 +162,7 @@ Promise<AdOptions> AdvertisingController::ShowAdPromise(AdPointId point) {
 Promise<AdOptions> AdvertisingController::ShowAdPromise(UserPartnersPoint* availablePartner,
                                                         OnWatched onLate) {
     const auto watched = Promise<AdOptions>::Pending();
-    const auto onWatched = [watched, onLate](const AdOptions& options) {
-        watched.IsPending() ? watched.Resolve(options) : onLate(options);
-    };
-    if (!ShowAdvertising(availablePartner, {nullptr, onWatched},
+    if (!ShowAdvertising(availablePartner, ResolveOrTell(watched, onLate),
                          {nullptr, [watched] { watched.RejectOnce(); }}))
         watched.Reject();
     return watched;

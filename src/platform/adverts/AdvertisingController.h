@@ -52,8 +52,8 @@ public:
 
     /// Of any kind that fills the screen. Whatever happens, one of the handlers is called.
     void ShowAdPoint(AdPointId point, OnWatched onComplete, Callback<> onFail);
-    /// The same, rejected where that one calls onFail.
-    Promise<AdOptions> ShowAdPoint(AdPointId point);
+    /// The same, rejected where that one calls onFail. A reward that comes after that is told to `onLate`.
+    Promise<AdOptions> ShowAdPoint(AdPointId point, OnWatched onLate = {});
     /// A rewarded advert. False when there is none: the player is told, and neither handler is called.
     bool ShowAdvertising(AdPointId point, OnWatched onComplete, Callback<> onClosed = {});
     bool ShowAdvertising(UserPartnersPoint* availablePartner, OnWatched onComplete, Callback<> onClosed = {});

@@ -9,14 +9,15 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
     return Game::AdvertisingController && Game::AdvertisingController->IsBankPackAdvAvailable(point);
 }
 
-Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards) {
+Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards,
+                                             AdvertisingController::OnWatched payLate) {
     // The caller has gone on by then: they just show on the counters.
-    const auto payLate = [rewards](const AdOptions& options) {
-        if (!rewards.empty()) Report(options, rewards);
+    const auto onLate = [rewards, payLate](const AdOptions& options) {
+        if (!rewards.empty() || payLate) Report(options, rewards);
+        payLate(options);
     };
     UserPartnersPoint* partner = AdvertisingController::RewardPartnerOf(point);
-    const AdOptions options =
-        co_await Game::AdvertisingController->ShowAdPromise(partner, {nullptr, payLate});
+    const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(partner, {nullptr, onLate});
     co_return co_await Report(options, std::move(rewards));
 }
 

@@ -25,8 +25,9 @@ public:
     static bool IsOffered(AdPointId point);
 
     /// Rejected when there is none, when it is closed early, or when the report fails. The rewards belong to
-    /// the player also if the network tells of them only after that.
-    static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {});
+    /// the player also if the network tells of them only after that; `payLate` then gives what is no item.
+    static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {},
+                                        AdvertisingController::OnWatched payLate = {});
     /// Stays pending where the other one is rejected for want of a reward, and so takes one that comes late
     /// too.
     static Promise<WatchedAdvert> WatchOrWait(AdPointId point, std::vector<ItemCount> rewards = {});

@@ -63,7 +63,8 @@ bool UserCollections::IsSomeCollectionAvailable() const {
 
 Promise<Item*> UserCollections::AdVirtualItem(Item* virtualItem) {
     RequireOne(virtualItem);
-    const WatchedAdvert advert = co_await RewardedAdvert::Watch(AD_POINT);
+    const auto changeLate = [this, virtualItem](const AdOptions& late) { ChangeItem(virtualItem, &late); };
+    const WatchedAdvert advert = co_await RewardedAdvert::Watch(AD_POINT, {}, {this, changeLate});
     co_return co_await ChangeItem(virtualItem, &advert.Options);
 }
 

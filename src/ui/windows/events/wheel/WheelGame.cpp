@@ -79,7 +79,11 @@ void WheelGame::OnSpinClick(const ItemCount& price) {
 }
 
 Promise<> WheelGame::OnButtonAdClick() {
-    const Promise<WatchedAdvert> advert = RewardedAdvert::Watch(UserAdType::AD_REWARD_WHEEL);
+    const auto spinLate = [sectors = wheel->SectorCount()](const AdOptions& late) {
+        SendAndApply(WheelSpinOperation(DrawSector(*WheelOfPlayer(), sectors), {}, &late));
+    };
+    const Promise<WatchedAdvert> advert =
+        RewardedAdvert::Watch(UserAdType::AD_REWARD_WHEEL, {}, {nullptr, spinLate});
     co_await advert.EitherWay();
     {
         const LockHold lock = Locker::Hold(AD_LOCK);
@@ -107,7 +111,7 @@ Promise<> WheelGame::Spin(std::optional<ItemCount> price, std::optional<AdOption
 Promise<ItemCount> WheelGame::Turn(std::optional<ItemCount> price, std::optional<AdOptions> advert) {
     const LockHold lock = Locker::Hold(SPIN_LOCK);
     co_await RenewWheel();
-    const int sector = DrawSector();
+    const int sector = DrawSector(*_wheelStatic, wheel->SectorCount());
     co_await SendAndApply(WheelSpinOperation(sector, std::move(price), advert ? &*advert : nullptr));
     const WheelSection section = _wheelStatic->Sections.at(sector);
     const HeldItems held = HeldItems::Of({section.Reward});
@@ -127,11 +131,10 @@ Promise<> WheelGame::RenewWheel() {
     return wheel->AnimateSectorsChange(_wheelStatic->Sections);
 }
 
-/// Only among those that are on the wheel.
-int WheelGame::DrawSector() const {
+int WheelGame::DrawSector(const StaticWheel& wheel, int sectors) {
     std::vector<int> chances;
-    for (const WheelSection& section : _wheelStatic->Sections)
-        if (std::ssize(chances) < wheel->SectorCount()) chances.push_back(section.Chance);
+    for (const WheelSection& section : wheel.Sections)
+        if (std::ssize(chances) < sectors) chances.push_back(section.Chance);
     return chances.empty() ? 0 : MathUtils::GetRandomWeightedElementIndex(chances, chances);
 }
 

@@ -34,7 +34,8 @@ private:
     /// A purchase or a level may have given the player another wheel since this one was shown.
     Promise<> RenewWheel();
     void ShowAmounts();
-    int DrawSector() const;
+    /// Only among those that are on the wheel.
+    static int DrawSector(const StaticWheel& wheel, int sectors);
     Promise<> LaunchJackpotAnim();
 
     /// After the change that is under way.
