@@ -121,23 +121,34 @@ bool LostAccount::WasLeftBehindOn(const std::string& muid) {
     return std::ranges::count(FormerAccounts(), muid, &FormerAccount::MobileUid);
 }
 
-bool LostAccount::HasItsGame() {
-    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    return gateway && gateway->Local->Data.SetUpAt && !FormerAccounts().empty();
+bool LostAccount::WasAnyLeft() {
+    return !FormerAccounts().empty();
+}
+
+bool LostAccount::WasLeft(const std::string& uid) {
+    return std::ranges::count(FormerAccounts(), uid, &FormerAccount::Uid) > 0;
 }
 
 Promise<> LostAccount::OfferFormer() {
     std::vector<FormerAccount> former = FormerAccounts();
     const auto first = std::ranges::find(former, true, &FormerAccount::MayComeBack);
     if (first == former.end()) co_return;
-    const RegisterDataFile keys = *first;
+    RegisterDataFile keys = *first;
     bool wantsIt = false;
-    if (keys.Uid != CurrentUid()) { // else the server has named it again by itself
+    const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
+    const bool isBack = keys.Uid == CurrentUid();            // the server has named it by itself
+    const bool hasOtherGame = here.TakenAt && !here.SetUpAt; // which the player has chosen since
+    if (!isBack && !hasOtherGame) {
         if (!co_await IsLetIn(keys)) co_return;
         wantsIt = co_await AskForFormer();
     }
     for (FormerAccount& account : former) account.MayComeBack = false;
+    const RegisterDataFile& present = Game::User->RegisterData->DataFile;
+    if (wantsIt) former.push_back({present});
     if (!Save(former) || !wantsIt) co_return;
+    // This install has what is paid for under the account that it leaves.
+    keys.MobileUid = present.MobileUid;
+    keys.MobileAuthKey = present.MobileAuthKey;
     KeepGame();
     Game::ServiceProvider->ClearLogs(); // or what the new account did would be uploaded as this one's
     ChangeKeys(keys);

@@ -26,9 +26,9 @@ public:
     /// Whether the account was left behind on this install. One that the server still refuses may then be
     /// replaced; if it had only let nobody in for a while, the player has the old account again.
     static bool WasLeftBehindOn(const std::string& muid);
-    /// The game of this device began under an account that was left behind. If the server offers that one's,
-    /// it has an earlier state of this very game, or one that OfferFormer asks about.
-    static bool HasItsGame();
+    /// By this install. Only OfferFormer asks whether the player wants one of them back.
+    static bool WasAnyLeft();
+    static bool WasLeft(const std::string& uid);
     /// For a game that has connected. If its player has a new account only because the server had refused the
     /// former one, and it takes that again, they are asked once whether they want it back.
     static Promise<> OfferFormer();

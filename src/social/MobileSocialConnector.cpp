@@ -155,12 +155,30 @@ bool MayAskNow() {
     return serverAdvertProfile && Game::IsLoaded && Game::IsInMenu();
 }
 
+/// What the server has kept of an account that this game has left is an earlier state of it.
+Promise<bool> IsOfThisGame(OfferedProfile offer) {
+    if (!LostAccount::WasAnyLeft()) co_return false;
+    const GetSNUserInfoOperation question(Game::User->RegisterData->AdvertisingId(), offer.sn);
+    std::shared_ptr<GetSNUserInfoOperation::Response> owner;
+    try {
+        owner = co_await Game::ServiceProvider->RequestPromise(question, false);
+    } catch (const ServerLogicException&) {
+        co_return false;
+    } catch (...) {
+        serverAdvertProfile.reset(); // it is offered again
+        throw;
+    }
+    co_return owner->Uid == Game::User->Uid() || LostAccount::WasLeft(owner->Uid);
+}
+
 Promise<> OfferAdvertProfile() {
+    if (!MayAskNow()) co_return;
+    const bool isOfThisGame = co_await IsOfThisGame(*serverAdvertProfile);
     while (MayAskNow() && Screens::IsAnyTutorActive()) co_await Streams::NextFrame();
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;
-    const bool wanted = co_await MobileSocialConnector::AskToLoadProfile(offer.level);
+    const bool wanted = !isOfThisGame && co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
     serverAdvertProfile.reset();
     isProfileRefused = !wanted;
@@ -210,7 +228,7 @@ Promise<> MobileSocialConnector::Disconnect() {
 }
 
 void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response) {
-    if (response.Profiles.Empty() || isProfileRefused || LostAccount::HasItsGame()) return;
+    if (response.Profiles.Empty() || isProfileRefused) return;
     const auto& [sn, profile] = response.Profiles.At(0);
     serverAdvertProfile = {sn, static_cast<int>(profile["level"].Integer())};
     CheckAdvertProfile();

@@ -967,6 +967,109 @@ TEST_F(AccountStory, WhoIsOfferedTheirFormerAccountIsNotAskedAboutTheGameThatThe
     }
 }
 
+TEST_F(AccountStory, WhoHasReallyReinstalledIsOfferedTheirCafeAlsoAfterMaintenance) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    for (const bool isAccountNew : {false, true}) {
+        SCOPED_TRACE(isAccountNew);
+        const std::string device = isAccountNew ? "tablet" : "phone";
+        StartOn(device, 14);
+        const std::string kept = Game::User->Uid();
+        ThrowTheDeviceAway();
+        Launch(device);
+        hand.WaitFor<LoadProfileWindow>();
+        hand.Kill();
+        Launch(device);
+        GoOnDuringMaintenance();
+        Launch(device);
+        if (isAccountNew) {
+            hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+            hand.WaitFor<InfoWindow>(); // of the account that was new
+            hand.Tap("RedButton");
+        }
+        hand.WaitFor<LoadProfileWindow>();
+        hand.Tap("BtnYes");
+        WaitForReload();
+        hand.Wait(10);
+        hand.ReachMenu();
+        EXPECT_EQ(Who(), kept + " at 14");
+        ThrowTheDeviceAway();
+    }
+}
+
+TEST_F(AccountStory, WhoHasLeftTheirFormerAccountForGoodIsOfferedTheLaterGameWhenTheyReinstall) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    StartOn("phone", 8);
+    hand.Wait(10);
+    hand.Kill();
+    Launch("phone");
+    GoOnDuringMaintenance();
+    Launch("phone");
+    hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("RedButton");
+    hand.ReachMenu();
+    hand.PlayLevel();
+    ThrowTheDeviceAway();
+    Launch("phone");
+    hand.WaitFor<LoadProfileWindow>();
+    EXPECT_TRUE(Hand::SeesText("at level 9"));
+}
+
+TEST_F(AccountStory, WhoTakesTheirFormerAccountBackBringsWhatWasPaidAndHearsNoMoreOfTheOther) {
+    for (const char* words : {"Refused", "SSK Error", "code=500"}) Expect(words);
+    hand.SkipTo(8);
+    const auto takeUp = [&](const char* device) {
+        hand.Pass(Hand::Hours(12));
+        hand.TakeUp(device);
+        Launch(device);
+    };
+    takeUp("phone");
+    hand.WaitUntilEntered();
+    hand.Wait(10);
+    hand.Quit();
+    takeUp("tablet");
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    hand.Give("Money1", 700);
+    hand.PlayLevel();
+    hand.Wait(10);
+    const std::string former = Who();
+    const int coins = Saved("Money1");
+    hand.Quit();
+
+    takeUp("phone");
+    GoOnDuringMaintenance();
+    Launch("phone");
+    hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+    hand.Connection().FromNowOn(Mischief::Failing, "check_payment");
+    hand.WaitFor<InfoWindow>();
+    const UserBankItem* position = UserBank::Position(1);
+    Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+    hand.Wait(10);
+    hand.Kill();
+    hand.SetOnline(false);
+    StartOn("phone");
+    hand.PlayLevel();
+    hand.PlayLevel();
+    hand.SetOnline(true);
+    hand.Wait(10); // the server hears how far the new player is
+    hand.Kill();
+    Launch("phone");
+    hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);
+    hand.Tap("GreenButton");
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    WaitForReload();
+    hand.Connection().FromNowOn(Mischief::None);
+    hand.Quit();
+    StartOn("phone");
+    hand.Wait(10);
+    EXPECT_FALSE(Hand::Sees("LoadProfileWindow"));
+    hand.ReachMenu();
+    EXPECT_EQ(Who(), former);
+    EXPECT_EQ(Saved("Money1"), coins + 500);
+}
+
 TEST_F(AccountStory, WhoHearsLateThatTheirAccountIsGoneIsToldInTheMenu) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);
