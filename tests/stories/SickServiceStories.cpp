@@ -6,6 +6,8 @@
 #include "net/operations/LogOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
 #include "standin/InProcessTransport.h"
 
 // One service behind the server fails, and all others are well.
@@ -161,6 +163,33 @@ TEST_F(TeamStory, APackCanBeBoughtAgainThoughTheServerThatShouldSaveItsGoodsHang
         hand.WaitUntil("the coins", [&] { return Saved("Money1") == coins; }, 30);
         EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
         hand.ReachMenu();
+    }
+}
+
+TEST_F(TeamStory, TwoPacksThatArePaidInARowComeAtOnceOrAfterAReloadWhateverHangs) {
+    const auto buy = [](int id) {
+        const UserBankItem* position = UserBank::Position(id);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position)).Catch([](const Failure&) {});
+    };
+    const auto isPaid = [] { return Game::User->Bank->PayCount == 2; };
+    for (const std::string sick : {"profile", "check_payment"}) {
+        SCOPED_TRACE(sick);
+        Hand hand;
+        hand.StartAt(30);
+        hand.ReachMenu();
+        hand.Connection().FromNowOn(Mischief::Silent, sick);
+        buy(1);
+        hand.Wait(3);
+        buy(2);
+        if (sick == "profile") {
+            hand.WaitUntil("the packs", isPaid, 5);
+            continue;
+        }
+        hand.Wait(18);
+        Game::Reload(true, true);
+        hand.Wait(5);
+        hand.Connection().FromNowOn(Mischief::None);
+        hand.WaitUntil("the packs", isPaid, 60);
     }
 }
 

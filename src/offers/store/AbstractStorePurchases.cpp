@@ -237,7 +237,10 @@ std::vector<std::string> AbstractStorePurchases::MayBeOwed() const {
 
 Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
     const double latest = Clock::UnscaledTime() + LongestTelling;
-    const auto isBeingTold = [&] { return IsInProcess(productId) && Clock::UnscaledTime() < latest; };
+    const auto isBeingTold = [&] {
+        return (IsInProcess(productId) || _beingTold.contains(OpenPurchase(productId))) &&
+               Clock::UnscaledTime() < latest;
+    };
     while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
         if (!isBeingTold()) co_return Close(productId);
         while (isBeingTold()) co_await Streams::NextFrame();
@@ -291,6 +294,7 @@ void AbstractStorePurchases::CheckNotProcessed() {
     const std::vector<std::string> owned = OwnedProducts();
     if (!owned.empty()) Log("allHasReceipt " + Joined(owned));
     for (const std::string& productId : owned) Queue(productId);
+    _hasNews |= !owned.empty(); // what was dropped with the former load isn't under way any more
     Processing();
 }
 
@@ -339,13 +343,25 @@ void AbstractStorePurchases::PutOff() {
 }
 
 Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRepeat) {
+    const std::string purchase = OpenPurchase(productId);
+    if (_beingTold.contains(purchase)) co_return;
+    const std::optional<Verdict> given = co_await Check(productId, isRepeat);
+    if (_hasNews) Processing(); // the next needn't wait until the server has heard of this one
+    if (given) co_await CloseWhenTold(productId, purchase, *given);
+}
+
+Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(std::string productId,
+                                                                               bool isRepeat) {
     std::erase(_unanswered, productId);
     _refused.erase(productId);
     const auto product = Find(productId);
-    if (!product) co_return LogError("Product with id=" + productId + " not found");
+    if (!product) {
+        LogError("Product with id=" + productId + " not found");
+        co_return std::nullopt;
+    }
     if (product->receipt.empty()) { // the store has told of it once more than it should
         std::erase(_notProcessed, productId);
-        co_return;
+        co_return std::nullopt;
     }
 
     const Listed inProcess(_inProcess, productId);
@@ -361,7 +377,7 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     } catch (...) {
         failure = Failure::Current();
     }
-    if (verdict) co_return co_await Deliver(productId, product->transactionId, *verdict);
+    if (verdict) co_return co_await Deliver(productId, *verdict) ? verdict : std::nullopt;
     Log("Server error " + productId);
     const bool isRefused = IsRefusal(failure);
     if (isRefused) _refused.insert(productId);
@@ -369,13 +385,14 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
         _unanswered.push_back(productId);
         if (!isRepeat) AskAgainAfter(FirstPause);
     }
-    if (isRepeat) co_return;
+    if (isRepeat) co_return std::nullopt;
     const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId); // that it is on its way
     co_await ExecErrorCallback(productId, failure, true);
     const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
     if (isRefused && isFollowed) Tell(isOfAnother ? "purchase_of_another" : "purchase_refused");
     if (failure && !isRefused && !wasTold && (isFollowed || !failure.Is<NoInternetException>()))
         Tell("purchase_on_its_way");
+    co_return std::nullopt;
 }
 
 void AbstractStorePurchases::AskAgainAfter(float pause) {
@@ -403,7 +420,7 @@ Promise<> AbstractStorePurchases::AskAgain(float pause) {
     if (!_unanswered.empty()) AskAgainAfter(std::min(2 * pause, LongestPause));
 }
 
-Promise<> AbstractStorePurchases::Deliver(std::string productId, std::string transactionId, Verdict verdict) {
+Promise<bool> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict) {
     const bool isNew = verdict == Verdict::Credited;
     Log((isNew ? "Server purchase success; productId = " : "Server already provided; productId = ") +
         productId);
@@ -412,27 +429,34 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, std::string tra
         const bool isOwed = isNew || co_await Bank()->IsOwed(productId);
         co_await (isOwed ? ExecSuccessCallback(productId) : ExecErrorCallback(productId, {}, true));
     } catch (...) {
-        co_return LogError(Format("{}{} error {} {}", TAG,
-                                  isNew ? "PurchaseSuccessful" : "PurchaseAlreadyProvided", productId,
-                                  Failure::Current().Text()));
+        LogError(Format("{}{} error {} {}", TAG, isNew ? "PurchaseSuccessful" : "PurchaseAlreadyProvided",
+                        productId, Failure::Current().Text()));
+        co_return false;
     }
-    if (!MobileServiceProvider::WaitForDisk()) co_return Log(productId + " stays open until it is saved");
-    const Promise<bool> told = HasServerTheGoods();
-    const auto isOpen = [&] {
-        const auto product = Find(productId);
-        return product && product->transactionId == transactionId;
-    };
-    while (told.IsUnderWay() && isOpen()) co_await Streams::NextFrame();
-    if (!isOpen()) co_return; // CloseGiven: what is open by now was bought again
-    if (!co_await told) {
+    const bool isSaved = MobileServiceProvider::WaitForDisk();
+    if (!isSaved) Log(productId + " stays open until it is saved");
+    co_return isSaved;
+}
+
+Promise<> AbstractStorePurchases::CloseWhenTold(std::string productId, std::string purchase,
+                                                Verdict verdict) {
+    const Listed beingTold(_beingTold, purchase);
+    const bool isTold = co_await HasServerTheGoods();
+    if (OpenPurchase(productId) != purchase) co_return; // CloseGiven: what is open by now was bought again
+    if (!isTold) {
         Log(productId + " stays open until the server has its goods");
         _unanswered.push_back(productId);
         if (!_askingAgain.Active()) AskAgainAfter(FirstPause);
         co_return;
     }
     Close(productId);
-    Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,
-               Joined(_notProcessed)));
+    Log(Format("NotProcessed after {} {} {}", verdict == Verdict::Credited ? "success" : "already provided",
+               productId, Joined(_notProcessed)));
+}
+
+std::string AbstractStorePurchases::OpenPurchase(const std::string& productId) const {
+    const auto product = Find(productId);
+    return productId + " " + (product ? product->transactionId : "");
 }
 
 /// All that the open purchase was for is in this game.

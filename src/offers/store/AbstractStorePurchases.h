@@ -48,7 +48,7 @@ public:
     bool IsOpen(const std::string& productId) const;
     /// All that are open, but for those that the server has refused to this player.
     std::vector<std::string> MayBeOwed() const;
-    /// It is being checked, given or closed.
+    /// It is being checked or given.
     bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
     /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
     /// the way, even if the server doesn't take them.
@@ -96,7 +96,12 @@ private:
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     void OnConnection(GameMode mode);
-    Promise<> Deliver(std::string productId, std::string transactionId, Verdict verdict);
+    /// Gives the verdict if the player has the goods by then.
+    Promise<std::optional<Verdict>> Check(std::string productId, bool isRepeat);
+    Promise<bool> Deliver(std::string productId, Verdict verdict);
+    Promise<> CloseWhenTold(std::string productId, std::string purchase, Verdict verdict);
+    /// The product with its transaction, which is another when it is bought again.
+    std::string OpenPurchase(const std::string& productId) const;
     Promise<bool> IsGiven(std::string productId);
     static Promise<bool> HasServerTheGoods();
     void Close(const std::string& productId);
@@ -113,5 +118,6 @@ private:
     double _offlineSince = 0;        ///< by Clock::UnscaledTime, or when it last was
     std::set<std::string> _inDialog; ///< in which the player may yet pay
     std::set<std::string> _inProcess;
-    bool _hasNews = false; ///< something was queued that no run has looked at
+    std::set<std::string> _beingTold; ///< to the server, which should save their goods; see OpenPurchase
+    bool _hasNews = false;            ///< something was queued that no run has looked at
 };
