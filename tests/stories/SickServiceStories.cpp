@@ -2,6 +2,7 @@
 #include "stories/TeamStory.h"
 
 #include "net/GameNetwork.h"
+#include "net/operations/ChatOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/OperationWatch.h"
@@ -111,6 +112,22 @@ TEST_P(HangingServiceStory, KeepsNobodyFromLookingAtAnotherTeam) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_P(HangingServiceStory, LosesNoRequestForLives) {
+    Join();
+    const auto isAsked = std::make_shared<bool>(false);
+    hand.Server().Heard.Add(log, [=](const std::string& what, std::string_view) {
+        *isAsked |= what == CommunityRequestItemSendOperation::Kind.Action;
+    });
+    hand.Connection().FromNowOn(Mischief::Silent, GetParam());
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack5/BtnBuy");
+    hand.Wait(1);
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    hand.Tap("BtnRequestLives/BtnMain");
+    hand.WaitUntil("the request", [&] { return *isAsked; }, 20);
+}
+
 TEST_P(HangingServiceStory, LetsAPlayerIntoATeamAtTheSecondTry) {
     Game::User->Settings->WasCommunityJoinReward = true;
     hand.Connection().FromNowOn(Mischief::Silent, GetParam());
@@ -128,6 +145,8 @@ TEST_P(HangingServiceStory, LetsAPlayerIntoATeamAtTheSecondTry) {
 
 TEST_P(HangingServiceStory, DoesNotPassForADeadLine) {
     hand.Connection().FromNowOn(Mischief::Silent, GetParam());
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack5/BtnBuy");
     int offline = 0;
     for (int second = 0; second < 200; ++second) {
         if (second % 40 == 0) hand.Give("Star", 1); // and what else the journal tells

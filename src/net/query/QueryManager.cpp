@@ -7,6 +7,7 @@
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"
 #include "net/ServerWait.h"
+#include "net/operations/UserOperations.h"
 #include "net/query/LogUploader.h"
 
 namespace {
@@ -18,11 +19,12 @@ constexpr float LongestInTheWay = 9;
 /// Whoever was told that there is no connection, and tries again, comes before the game's own questions.
 constexpr float TimeToTryAgain = 5;
 
-/// The push channels may hold, and then nothing else would show when it is over.
-void GoOffline(float pause) {
-    if (!Game::Network || Game::Network->IsOffline()) return;
+/// The push channels may hold, and then nothing else would show when it is over. False if it was offline.
+bool GoOffline(float pause) {
+    if (!Game::Network || Game::Network->IsOffline()) return false;
     Game::Network->OnNoInternet();
     DelayedCall::Tied(Game::Network.Get(), pause, [] { Game::GetServerUserInfo(); }).Unscaled();
+    return true;
 }
 } // namespace
 
@@ -182,10 +184,12 @@ bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
     // What a player has said once mustn't be said twice: it is held, and goes again unchanged.
     const bool isHeld = head.Options.NeedCheckInternet && head.Options.NeedSendRequestOnErrorClose;
-    // What was asked since a press may be a step to what that waits for.
+    // What was asked since a press may be a step to what that waits for, and a lost connection would empty
+    // the queue of some that nobody is told of.
     return IsValid() && !_wasInTheWay && !_lastAnswers && !isHeld && !head.IsMissed() &&
            std::any_of(_requestsQueue.begin() + 1, _requestsQueue.end(), [](const RequestBundle& next) {
-               return next.IsMissed() || next.AskedAt >= ServerWait::Since();
+               return next.IsMissed() || next.Options.NeedCheckInternet ||
+                      next.AskedAt >= ServerWait::Since();
            });
 }
 
@@ -217,7 +221,9 @@ void QueryManager::LetOthersPass() {
 
 bool QueryManager::OnConnectionError() {
     if (!AnyQueued([](const RequestBundle& bundle) { return bundle.Options.NeedCheckInternet; })) {
-        GoOffline(0); // perhaps only one service hangs, and the next answer shows it
+        // Whoever has asked what is new asks again, and less and less often while the game is offline.
+        const bool isRefresh = _requestsQueue.front().Asked.Is<ServerUserInfoOperation>();
+        if (GoOffline(0) && !isRefresh && _canAddNewRequestToQueue) AskIfOthersAnswer();
         return false;
     }
     const NoInternetException error;
@@ -247,6 +253,12 @@ bool QueryManager::OnConnectionError() {
     for (const RequestBundle& bundle : failed) bundle.Callback.Reject(error);
     GoOffline(TimeToTryAgain);
     return true;
+}
+
+/// Perhaps only one service hangs. What waits in the queue may go to the same, so this goes beside it.
+Promise<> QueryManager::AskIfOthersAnswer() {
+    const ServerAnswer answer = co_await SendWebRequest(Prepare(OnlineOperation(), {ServerAddress::Rnd()}));
+    if (answer.IsOk() && Game::Network) Game::Network->OnHaveInternet();
 }
 
 void QueryManager::DropWaitedFor() {

@@ -104,6 +104,7 @@ private:
     void LetOthersPass();
     /// True when the queue is held or emptied.
     bool OnConnectionError();
+    Promise<> AskIfOthersAnswer();
     bool AnyQueued(bool (*is)(const RequestBundle&)) const;
     void DropWaitedFor();
     void ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead);
