@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Engine.h"
+#include "net/GameNetwork.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManagerAsync.h"
 #include "offers/store/KeptPurchases.h"
@@ -78,17 +79,13 @@ void ChangeKeys(const RegisterDataFile& keys) {
     FileResourcesLoader::NoGroup().SaveJson(Data::REGISTER_DATA_FILE, keys);
 }
 
-/// Another question would do more than ask: "get_profile.php" may make an account.
-Promise<bool> IsLetIn(RegisterDataFile keys) {
-    const GetServerOperation question(false);
+IServiceProvider::Answer AskAs(const RegisterDataFile& keys, const Operation& question) {
     BaseApiRequest& envelope = *question.Envelope();
     envelope.Uid = keys.Uid;
     envelope.Muid = keys.MobileUid;
     envelope.AuthKey = keys.AuthKey;
     envelope.Ssk.reset();
-    const auto answer = MobileServiceProvider::Current()->AsyncQueryManager->RequestPromise(question, false);
-    co_await answer.EitherWay();
-    co_return answer.IsResolved();
+    return MobileServiceProvider::Current()->AsyncQueryManager->Send(question, false);
 }
 } // namespace
 
@@ -121,34 +118,39 @@ bool LostAccount::WasLeftBehindOn(const std::string& muid) {
     return std::ranges::count(FormerAccounts(), muid, &FormerAccount::MobileUid);
 }
 
-bool LostAccount::WasAnyLeft() {
-    return !FormerAccounts().empty();
-}
-
 bool LostAccount::WasLeft(const std::string& uid) {
     return std::ranges::count(FormerAccounts(), uid, &FormerAccount::Uid) > 0;
+}
+
+IServiceProvider::Answer LostAccount::AskAsFormer(Operation question) {
+    for (const RegisterDataFile& keys : FormerAccounts()) {
+        if (!GameNetwork::NetworkReachable()) break; // it would never be answered
+        const IServiceProvider::Answer answer = AskAs(keys, question);
+        co_await answer.EitherWay();
+        if (answer.IsResolved()) co_return answer.Get();
+    }
+    throw Rejection();
 }
 
 Promise<> LostAccount::OfferFormer() {
     std::vector<FormerAccount> former = FormerAccounts();
     const auto first = std::ranges::find(former, true, &FormerAccount::MayComeBack);
     if (first == former.end()) co_return;
-    RegisterDataFile keys = *first;
+    const RegisterDataFile keys = *first;
     bool wantsIt = false;
     const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
     const bool isBack = keys.Uid == CurrentUid();            // the server has named it by itself
     const bool hasOtherGame = here.TakenAt && !here.SetUpAt; // which the player has chosen since
     if (!isBack && !hasOtherGame) {
-        if (!co_await IsLetIn(keys)) co_return;
+        // Another question would do more than ask: "get_profile.php" may make an account.
+        const auto isLetIn = AskAs(keys, GetServerOperation(false));
+        co_await isLetIn.EitherWay();
+        if (!isLetIn.IsResolved()) co_return;
         wantsIt = co_await AskForFormer();
     }
     for (FormerAccount& account : former) account.MayComeBack = false;
-    const RegisterDataFile& present = Game::User->RegisterData->DataFile;
-    if (wantsIt) former.push_back({present});
+    if (wantsIt) former.push_back({Game::User->RegisterData->DataFile});
     if (!Save(former) || !wantsIt) co_return;
-    // This install has what is paid for under the account that it leaves.
-    keys.MobileUid = present.MobileUid;
-    keys.MobileAuthKey = present.MobileAuthKey;
     KeepGame();
     Game::ServiceProvider->ClearLogs(); // or what the new account did would be uploaded as this one's
     ChangeKeys(keys);

@@ -2,6 +2,7 @@
 
 #include "core/UpCall.h"
 #include "engine/core/Promise.h"
+#include "net/IServiceProvider.h"
 
 /// The server has refused the account of this device. The game lies whole on this one, and its player may go
 /// on with it under a new account. Nothing changes before they have said so.
@@ -27,8 +28,9 @@ public:
     /// replaced; if it had only let nobody in for a while, the player has the old account again.
     static bool WasLeftBehindOn(const std::string& muid);
     /// By this install. Only OfferFormer asks whether the player wants one of them back.
-    static bool WasAnyLeft();
     static bool WasLeft(const std::string& uid);
+    /// In the name of each of them, until one isn't refused: a purchase stays with its account.
+    static IServiceProvider::Answer AskAsFormer(Operation question);
     /// For a game that has connected. If its player has a new account only because the server had refused the
     /// former one, and it takes that again, they are asked once whether they want it back.
     static Promise<> OfferFormer();

@@ -9,11 +9,13 @@
 #include "net/operations/OperationWatch.h"
 #include "net/query/QueryManager.h"
 #include "net/query/QueryManagerAsync.h"
+#include "profile/UserData.h"
 #include "service/JournalUploader.h"
 #include "service/ProfileUploader.h"
 #include "service/SaveChoice.h"
 #include "service/StaticDataUpdater.h"
 #include "service/local/LocalServiceProvider.h"
+#include "social/MobileSocialConnector.h"
 
 namespace {
 constexpr float LeastWaitForModel = 3;
@@ -100,6 +102,8 @@ Promise<> MobileServiceProvider::TellOfDevice() {
     _deviceToldSince = Clock::UnscaledTime();
     co_await Journal->WhenHeard();
     _deviceToldSince.reset();
+    co_await Game::User->Inited; // only then is applied what the server has said to that
+    MobileSocialConnector::OnDeviceKnown();
 }
 
 bool MobileServiceProvider::IsDeviceKnown() const {

@@ -155,29 +155,18 @@ bool MayAskNow() {
     return serverAdvertProfile && Game::IsLoaded && Game::IsInMenu();
 }
 
-/// What the server has kept of an account that this game has left is an earlier state of it.
-Promise<bool> IsOfThisGame(OfferedProfile offer) {
-    if (!LostAccount::WasAnyLeft()) co_return false;
-    const GetSNUserInfoOperation question(Game::User->RegisterData->AdvertisingId(), offer.sn);
-    std::shared_ptr<GetSNUserInfoOperation::Response> owner;
-    try {
-        owner = co_await Game::ServiceProvider->RequestPromise(question, false);
-    } catch (const ServerLogicException&) {
-        co_return false;
-    } catch (...) {
-        serverAdvertProfile.reset(); // it is offered again
-        throw;
-    }
-    co_return owner->Uid == Game::User->Uid() || LostAccount::WasLeft(owner->Uid);
+/// The account whose café the server offers when this device has a new player.
+std::string KnownKey() {
+    return "known_as_" + Game::User->RegisterData->AdvertisingId();
 }
 
 Promise<> OfferAdvertProfile() {
-    if (!MayAskNow()) co_return;
-    const bool isOfThisGame = co_await IsOfThisGame(*serverAdvertProfile);
     while (MayAskNow() && Screens::IsAnyTutorActive()) co_await Streams::NextFrame();
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;
+    // Of an account that this very game has left the server has an earlier state of it.
+    const bool isOfThisGame = LostAccount::WasLeft(Preferences::GetText(KnownKey()));
     const bool wanted = !isOfThisGame && co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
     serverAdvertProfile.reset();
@@ -232,6 +221,12 @@ void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response)
     const auto& [sn, profile] = response.Profiles.At(0);
     serverAdvertProfile = {sn, static_cast<int>(profile["level"].Integer())};
     CheckAdvertProfile();
+}
+
+void MobileSocialConnector::OnDeviceKnown() {
+    if (serverAdvertProfile || Preferences::GetText(KnownKey()) == CurrentUid()) return;
+    Preferences::SetText(KnownKey(), CurrentUid());
+    Preferences::Flush();
 }
 
 bool MobileSocialConnector::MayChangeGame() {

@@ -26,6 +26,8 @@ public:
     static void UpdateAdvertProfile(const BaseApiResponse& response);
     /// Asks the player about it, unless a level is being played. Resolved when this game goes on.
     static Promise<> CheckAdvertProfile();
+    /// The server has heard of the device. What it doesn't offer by then is the café of this player.
+    static void OnDeviceKnown();
 
     /// Whoever plays now finds this account again by a sign-in, also on another device.
     static bool HasSignIn();

@@ -10,6 +10,7 @@
 #include "offers/store/KeptPurchases.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/LostAccount.h"
 #include "service/MobileServiceProvider.h"
 
 RECORD_FIELDS(PayData, FIELD(Id), FIELD(Pos), FIELD(OrderId));
@@ -33,6 +34,22 @@ const std::string& TransactionOf(const HuaweiReceiptRequest& request) {
 int PositionThatSells(const std::string& productId) {
     const UserBankItem* position = Game::User->Bank->GetByProductId(productId);
     return position ? position->Id : 0;
+}
+
+/// It may have been paid under an account that this install has left since.
+template <class Check>
+Promise<std::shared_ptr<typename Check::Response>> AskServer(typename Check::Request request) {
+    Failure refusal;
+    try {
+        co_return co_await Game::ServiceProvider->RequestPromise(Check(request), false);
+    } catch (...) {
+        refusal = Failure::Current();
+    }
+    if (!IsRefusal(refusal)) refusal.Throw();
+    const auto asFormer = LostAccount::AskAsFormer(Check(request));
+    co_await asFormer.EitherWay();
+    if (!asFormer.IsResolved()) refusal.Throw();
+    co_return std::static_pointer_cast<typename Check::Response>(asFormer.Get());
 }
 } // namespace
 
@@ -71,7 +88,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     bool wasPay = false;
     std::vector<ItemCount> soldThere;
     try {
-        const auto answer = co_await Game::ServiceProvider->RequestPromise(Check(request), false);
+        const auto answer = co_await AskServer<Check>(request);
         wasPay = answer->WasPay;
         soldThere = answer->Payment;
         if (!wasPay && !answer->Error.empty()) throw ServerLogicException(answer->Error);
