@@ -66,9 +66,12 @@ Promise<> DestroyWindows() {
     }
 }
 
-/// In an idle game nothing else may notice that the connection is back, so it also looks for itself.
+/// In an idle game nothing else may notice that the connection is back, so it also looks for itself. Where
+/// the game is online by now, only this question wasn't answered.
 Promise<> WhenOnline(float pause) {
     const ThisLoad load;
+    if (pause > 0 && Game::Network->IsOnline())
+        co_return co_await load.Step(DelayedCall::UnscaledWait(pause, Game::GameReloader));
     double nextLook = Clock::UnscaledTime() + pause;
     while (Game::Network->IsOffline()) {
         co_await load.Step(Utils::NextFrame());

@@ -107,6 +107,10 @@ Promise<> JournalUploader::SendTmpLogToServer() {
             Apply(*answer);
             if (_journal.Count() == 0 && _heard.IsPending()) _heard.Resolve();
             Acknowledged.Raise();
+            if (ServerWait::IsOn()) {
+                SendSoon(); // the rest goes when no player waits behind it
+                break;
+            }
         }
     } catch (...) {
         LogMessage(MobileServiceProvider::TAG + "Logs sending to server failed");

@@ -119,10 +119,12 @@ TEST_P(HangingServiceStory, LosesNoRequestForLives) {
         *isAsked |= what == CommunityRequestItemSendOperation::Kind.Action;
     });
     hand.Connection().FromNowOn(Mischief::Silent, GetParam());
-    hand.Tap("BtnPlus");
-    hand.Tap("Pack5/BtnBuy");
-    hand.Wait(1);
-    hand.ReachMenu();
+    for (const char* pack : {"Pack5/BtnBuy", "Pack4/BtnBuy"}) { // two questions for the same service
+        hand.Tap("BtnPlus");
+        hand.Tap(pack);
+        hand.Wait(4);
+        hand.ReachMenu();
+    }
     hand.Tap("TeamsButton");
     hand.Tap("BtnRequestLives/BtnMain");
     hand.WaitUntil("the request", [&] { return *isAsked; }, 20);
@@ -231,5 +233,6 @@ TEST_F(TeamStory, AGiftThatComesBeforeTheStartHasItsLastAnswerDisturbsNobody) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Services, HangingServiceStory,
-                         testing::Values("check_payment", "fllogs2", "cmmnt_items_request_get", "profile"),
+                         testing::Values("check_payment", "fllogs2", "cmmnt_items_request_get", "profile",
+                                         "info_server"),
                          [](const auto& info) { return info.param; });

@@ -204,26 +204,31 @@ bool QueryManager::IsPlayerBusy() const {
     return !_lastAnswers && (ServerWait::IsOn() || Clock::UnscaledTime() < _lastMissed + TimeToTryAgain);
 }
 
-/// It takes a new number: a server may expect them in order.
+/// So do those to the same service, which would hang as well. Each takes a new number: a server may expect
+/// them in order.
 void QueryManager::LetOthersPass() {
     if (!AnyQueued([](const RequestBundle& bundle) { return !bundle.WasPassed; })) {
         _rest = DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
         return;
     }
-    RequestBundle late = std::move(_requestsQueue.front());
+    RequestBundle head = std::move(_requestsQueue.front());
     _requestsQueue.pop_front();
-    LogMessage(_tag + late.Asked.ToString() + " lets the others pass");
-    late.WasPassed = true;
-    late.Request = Numbered(late.Asked);
-    _requestsQueue.push_back(std::move(late));
+    const auto goesToo = [kind = &head.Asked.GetKind()](const RequestBundle& bundle) {
+        return &bundle.Asked.GetKind() == kind && !bundle.IsMissed() && bundle.MayGoAgain();
+    };
+    const auto others = std::ranges::stable_partition(_requestsQueue, std::not_fn(goesToo));
+    auto late = _requestsQueue.insert(others.begin(), std::move(head));
+    for (; late != _requestsQueue.end(); ++late) {
+        LogMessage(_tag + late->Asked.ToString() + " lets the others pass");
+        late->WasPassed = true;
+        late->Request = Numbered(late->Asked);
+    }
     Process();
 }
 
 bool QueryManager::OnConnectionError() {
     if (!AnyQueued([](const RequestBundle& bundle) { return bundle.Options.NeedCheckInternet; })) {
-        // Whoever has asked what is new asks again, and less and less often while the game is offline.
-        const bool isRefresh = _requestsQueue.front().Asked.Is<ServerUserInfoOperation>();
-        if (GoOffline(0) && !isRefresh && _canAddNewRequestToQueue) AskIfOthersAnswer();
+        if (GoOffline(0) && _canAddNewRequestToQueue) AskIfOthersAnswer();
         return false;
     }
     const NoInternetException error;
