@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "core/Util.h"
+#include "engine/data/Digest.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Engine.h"
@@ -157,7 +158,7 @@ bool MayAskNow() {
 
 /// The account whose café the server offers when this device has a new player.
 std::string KnownKey() {
-    return "known_as_" + Game::User->RegisterData->AdvertisingId();
+    return "known_as_" + Md5Text(Game::User->RegisterData->AdvertisingId());
 }
 
 Promise<> OfferAdvertProfile() {
