@@ -10,6 +10,7 @@
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/ItemOperations.h"
+#include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
@@ -39,6 +40,8 @@ PrizeWatch::PrizeWatch(Walk& walk)
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
         if (operation.Is<AddServerDropOperation>() && answer.Error.empty())
             _justCome.insert(operation.RequestAs<AddServerDropOperation>().Drop.Id);
+        // Whoever goes on with another device's game gives up what has come to this one.
+        if (operation.Is<LocalSaveServerProfileOperation>()) _come.merge(_justCome);
     });
     walk.Wiped.Add(this, [this] { _come.merge(_justCome); });
 }
