@@ -204,8 +204,8 @@ bool QueryManager::IsPlayerBusy() const {
     return !_lastAnswers && (ServerWait::IsOn() || Clock::UnscaledTime() < _lastMissed + TimeToTryAgain);
 }
 
-/// So do those to the same service, which would hang as well. Each takes a new number: a server may expect
-/// them in order.
+/// The first one does, and with it those to the same service, which would hang as well. They take new
+/// numbers: a server may expect them in order.
 void QueryManager::LetOthersPass() {
     if (!AnyQueued([](const RequestBundle& bundle) { return !bundle.WasPassed; })) {
         _rest = DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
