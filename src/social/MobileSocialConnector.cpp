@@ -129,8 +129,8 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
     ServerLogs::SocialConnect(sn);
     bool isAnotherAccount = false;
     try {
-        co_await adapter->Login();
         Preferences::SetNumber(UntiedKey, 1);
+        co_await adapter->Login();
         if (!Game::IsInMenu()) {
             RewardScreens::DropText(Game::Localize("save_desc"));
             throw std::runtime_error("A level has begun meanwhile");

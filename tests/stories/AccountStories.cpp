@@ -315,6 +315,8 @@ TEST_F(AccountStory, ASignInThatIsAnsweredTooLateDisturbsNeitherALevelNorTheNext
     signInLate();
     hand.LeaveFor(Hand::Hours(1));
     WaitForReload();
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(Hand::SeesText("Signed out"));
     hand.ReachMenu();
     hand.Wait(30);
     EXPECT_TRUE(IsAtRest());
