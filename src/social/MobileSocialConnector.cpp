@@ -27,7 +27,7 @@
 namespace {
 /// Whose store takes the configuration that comes with an account.
 constexpr int FilesGroup = 1;
-/// Stored from the sign-in until its account is tied to the game's.
+/// Stored from the beginning of a sign-in until its account is tied to the game's.
 constexpr const char* UntiedKey = "untied_sign_in";
 /// A setting of the player: the game's account that some network's is tied to.
 constexpr const char* TiedKey = "signed_in_uid";
