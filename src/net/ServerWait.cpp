@@ -14,7 +14,6 @@ constexpr float Rest = 1;
 
 std::vector<ServerWait*> waits;
 LockHold lock;
-double since = 0;
 float waited = 0, rested = 0;
 
 const bool KNOWN[] = {
@@ -24,7 +23,6 @@ const bool KNOWN[] = {
 } // namespace
 
 ServerWait::ServerWait() {
-    if (waits.empty()) since = Clock::UnscaledTime();
     waits.push_back(this);
     lock = Locker::Hold("REQUEST_LOCK_KEY");
     ShowSpinner();
@@ -42,10 +40,6 @@ bool ServerWait::IsTimeUp() {
 
 bool ServerWait::IsOn() {
     return !waits.empty();
-}
-
-double ServerWait::Since() {
-    return IsOn() ? since : std::numeric_limits<double>::infinity();
 }
 
 void ServerWait::ShowSpinner() {

@@ -51,8 +51,6 @@ public:
 
     /// What nobody waits for doesn't go before what somebody does.
     static bool IsOn();
-    /// When the player has begun to, by Clock::UnscaledTime; never, unless it is on.
-    static double Since();
 
     /// After something has covered it.
     static void ShowSpinner();

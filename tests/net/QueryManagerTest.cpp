@@ -149,25 +149,41 @@ TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
     EXPECT_EQ(wire->sent.size(), 2u);
 }
 
-TEST_F(QueryManagerTest, OneThatIsNotAnsweredLetsThoseThePlayerWaitsForPass) {
+TEST_F(QueryManagerTest, WhatHangsMakesWayForThePlayerAndGoesAgain) {
     const auto hung = queries->RequestPromise(OnlineOperation(), false);
+    const auto likeIt = queries->RequestPromise(OnlineOperation(), false);
     const auto pressed = queries->RequestPromise(CommunityInfoOperation(1));
-    wire->Break();
+    Engine::RunSeconds(9.1);
     wire->Answer("{}");
     EXPECT_TRUE(pressed.IsResolved() && hung.IsPending() && !queries->IsLastSequenceGot());
-    Engine::RunSeconds(1);
-    const auto second =
-        queries->RequestPromise(CommunityEnterOperation(1)); // what they do takes two requests
+    Engine::RunSeconds(3); // now it is tried again
+    const auto second = queries->RequestPromise(CommunityEnterOperation(1));
+    Engine::RunSeconds(0.1);
     wire->Answer("{}");
-    EXPECT_TRUE(second.IsResolved());
-    Engine::RunSeconds(7);
-    wire->Answer("{}");
-    EXPECT_TRUE(hung.IsResolved() && queries->IsLastSequenceGot());
-    EXPECT_THAT(wire->Actions(), ElementsAre("online", "cmmntinfo", "cmmntenter", "online"));
-    EXPECT_GT(wire->sent[3].Body()["seq"].Integer(), wire->sent[2].Body()["seq"].Integer())
-        << "a server may expect them in order";
-    EXPECT_TRUE(windows.empty());
+    EXPECT_TRUE(second.IsResolved()) << "what they do takes two requests";
+    while (hung.IsPending() || likeIt.IsPending()) {
+        Engine::RunSeconds(0.1);
+        if (wire->sent.back().answer.IsPending()) wire->Answer("{}");
+    }
+    EXPECT_TRUE(queries->IsLastSequenceGot() && windows.empty());
+    EXPECT_THAT(wire->Actions(),
+                ElementsAre("online", "cmmntinfo", "online", "cmmntenter", "online", "online"));
+    for (std::size_t i = 1; i < wire->sent.size(); ++i)
+        EXPECT_GT(wire->sent[i].Body()["seq"].Integer(), wire->sent[i - 1].Body()["seq"].Integer())
+            << "a server may expect them in order";
+}
 
+TEST_F(QueryManagerTest, APressDoesNotWaitBehindALostRequestOfItsOwnKind) {
+    queries->RequestPromise(OnlineOperation(), false); // lost
+    const auto step = queries->RequestPromise(OnlineOperation(), false);
+    const ServerWait press; // begins when its first step has been asked for
+    Engine::RunSeconds(9.1);
+    ASSERT_EQ(wire->sent.size(), 2u);
+    wire->Answer("{}");
+    EXPECT_TRUE(step.IsResolved());
+}
+
+TEST_F(QueryManagerTest, WhoIsToldTryAgainAndDoesHearsTheAnswer) {
     const auto told = queries->RequestPromise(CommunityEnterOperation(1));
     Engine::RunSeconds(ServerWait::Longest + 0.1); // "No connection", and they may have tried again
     Pointer::Press({});
@@ -176,7 +192,7 @@ TEST_F(QueryManagerTest, OneThatIsNotAnsweredLetsThoseThePlayerWaitsForPass) {
     wire->Break();
     wire->Answer("{}");
     EXPECT_TRUE(told.IsRejected() && next.IsResolved());
-    EXPECT_EQ(wire->sent.size(), 6u);
+    EXPECT_EQ(wire->sent.size(), 2u);
 
     queries->RequestPromise(OnlineOperation(), false);
     const auto onDeadLine = queries->RequestPromise(CommunityInfoOperation(3));

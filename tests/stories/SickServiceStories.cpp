@@ -2,6 +2,7 @@
 #include "stories/TeamStory.h"
 
 #include "net/GameNetwork.h"
+#include "net/ServerWait.h"
 #include "net/operations/ChatOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
@@ -68,6 +69,25 @@ TEST_P(SickPrizeStory, ComesAtTheFirstPressWhileAJournalHangsThatHadLeftBefore) 
         log, [=](const Operation& operation) { *hasLeft |= operation.Is<LogQueriesOperation>(); });
     hand.WaitUntil("the journal", [&] { return *hasLeft; });
     ExpectToGetWhatIsShown(GetParam());
+}
+
+TEST_P(SickPrizeStory, ComesAtOnceThoughTheRequestBeforeALookAtATeamWasLost) {
+    const LateContest& contest = GetParam();
+    Join(contest);
+    Win(contest);
+    const Coins shown = contest.Shown(), before = Saved("Money1");
+    hand.Connection().Once(Mischief::Silent, "info_server");
+    Game::GetServerUserInfo();
+    for (const char* button : {"RatingsButton", "TeamsTab", "TeamsPage/Emblem", "ButtonHint/Button"})
+        hand.Tap(button);
+    hand.ReachMenu();
+    hand.Tap("WeeklyTab");
+    hand.Tap("MainButton");
+    for (const char* button : contest.Taps) hand.Tap(button);
+    hand.WaitUntil("an answer", [] { return !ServerWait::IsOn(); }, 9);
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1") - before, shown);
 }
 
 INSTANTIATE_TEST_SUITE_P(Contests, SickPrizeStory, testing::ValuesIn(contests),

@@ -22,6 +22,7 @@ struct BaseApiRequest : BaseRequest {
 
     std::string Action;
     std::uint32_t Sequence = 0; ///< given by whoever answers or sends it; 0 inside a batch
+    double LeftAt = 0;          ///< by Clock::UnscaledTime; not sent
     std::optional<int> Ssk;
     std::string Uid, Muid, AuthKey, SocialNetwork;
     std::int64_t Time = 0, ServerTime = 0;

@@ -39,9 +39,10 @@ std::string Operation::ToString() const {
     return text;
 }
 
-void Operation::SendCreateTimeIfNeed() {
-    _creationTime = Clock::UnscaledTime();
-    SendTimeIfNeed("req_start_time", _creationTime);
+void Operation::SendCreateTimeIfNeed() const {
+    const double now = Clock::UnscaledTime();
+    if (BaseApiRequest* envelope = Envelope()) envelope->LeftAt = now;
+    SendTimeIfNeed("req_start_time", now);
 }
 
 void Operation::OnResponse(const BaseResponse& response) const {
@@ -53,7 +54,8 @@ void Operation::OnResponse(const BaseResponse& response) const {
         tellPartners(*answer);
         for (const BaseApiResponse& inner : answer->Responses) tellPartners(inner);
     }
-    SendTimeIfNeed("req_end_time", Clock::UnscaledTime() - _creationTime);
+    if (const BaseApiRequest* envelope = Envelope())
+        SendTimeIfNeed("req_end_time", Clock::UnscaledTime() - envelope->LeftAt);
 }
 
 void Operation::SendTimeIfNeed(const char* event, double seconds) const {

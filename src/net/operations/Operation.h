@@ -74,8 +74,8 @@ public:
     /// "[LevelEndOperation] [12] [lvlend]"
     std::string ToString() const;
 
-    /// The queue has taken it. Of operations that the player waits for, the server hears how long they took.
-    void SendCreateTimeIfNeed();
+    /// It leaves. Of operations that the player waits for, the server hears how long they took.
+    void SendCreateTimeIfNeed() const;
     /// It was answered without an error.
     void OnResponse(const BaseResponse& response) const;
     /// What an answer has for the analytics partners.
@@ -101,7 +101,6 @@ private:
 
     const OperationKind* _kind;
     std::shared_ptr<BaseRequest> _request;
-    double _creationTime = 0;
 };
 
 template <class Op>

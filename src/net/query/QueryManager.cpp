@@ -14,8 +14,9 @@ namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
 /// Before a held request goes again without a window.
 constexpr float PauseUntold = 1;
-/// How long a request in the background may hold up what the player misses: their press has fifteen in all.
-constexpr float LongestInTheWay = 9;
+/// What takes longer to answer has hung: a press has fifteen seconds in all.
+constexpr float LongestAnswer = 9;
+constexpr double RestOfHung = 2;
 /// Whoever was told that there is no connection, and tries again, comes before the game's own questions.
 constexpr float TimeToTryAgain = 5;
 
@@ -68,9 +69,8 @@ IServiceProvider::Answer QueryManager::Carry(Operation operation, std::shared_pt
 IServiceProvider::Answer QueryManager::Exchange(Operation operation, std::shared_ptr<ServerWait> wait,
                                                 bool isAhead) {
     const std::string asker = AccountKeys::Current().Uid;
-    const SignedRequest request = Numbered(operation);
+    const auto request = std::make_shared<SignedRequest>();
     Promise<ServerAnswer> sent = Enqueue(operation, request, wait || operation.IsAwaited);
-    operation.SendCreateTimeIfNeed();
 
     std::shared_ptr<BaseResponse> response;
     Failure failure;
@@ -81,19 +81,10 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, std::shared
         failure = Failure::Current();
     }
     if (wait) wait->End();
-    if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text(), isAhead);
-    if (const BaseApiRequest* envelope = operation.Envelope()) CountAsAnswered(envelope->Sequence);
+    if (failure.Is<ServerLogicException>()) ReportRefusal(*request, failure.Text(), isAhead);
     if (!response) failure.Throw();
     if (AccountKeys::Current().Uid != asker) throw Rejection(); // the device has another account by now
     co_return response;
-}
-
-SignedRequest QueryManager::Numbered(const Operation& operation) {
-    if (BaseApiRequest* envelope = operation.Envelope()) {
-        envelope->Sequence = _sequence++;
-        LogMessage(_tag + "--> Got sequence [" + std::to_string(envelope->Sequence) + "]");
-    }
-    return Prepare(operation, {ServerAddress::Rnd()});
 }
 
 void QueryManager::SendLog(LogType type, const std::string& logText, const std::string& name) {
@@ -102,11 +93,11 @@ void QueryManager::SendLog(LogType type, const std::string& logText, const std::
 
 // --- The queue ---
 
-Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation, const SignedRequest& request,
-                                            bool isWaitedFor) {
+Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation,
+                                            std::shared_ptr<SignedRequest> request, bool isWaitedFor) {
     const auto callback = Promise<ServerAnswer>::Pending();
     _requestsQueue.push_back(
-        {operation, request, operation.Options(), callback, isWaitedFor, Screens::InFront()});
+        {operation, std::move(request), operation.Options(), callback, isWaitedFor, Screens::InFront()});
     if (isWaitedFor && ServerWait::IsTimeUp())
         DropWaitedFor();
     else
@@ -115,59 +106,103 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation, const Si
 }
 
 void QueryManager::Process() {
-    if (_inProcess) return CheckWay();
+    CheckLastAnswers();
+    if (_inProcess) { // whoever has asked may begin to wait only then
+        DelayedCall::Tied(this, 0, [this] { CheckWay(); }).Unscaled();
+        return;
+    }
     if (!IsValid() || _requestsQueue.empty()) return;
-    if (!GameNetwork::NetworkReachable() && OnConnectionError()) return;
-    if (_requestsQueue.front().WasPassed && IsPlayerBusy()) return LetOthersPass();
-    SendHead();
+    const auto next = std::ranges::min_element(_requestsQueue, {}, &RequestBundle::GoesAt);
+    const double rest = next->GoesAt() - Clock::UnscaledTime();
+    if (rest > 0 && !_lastAnswers) {
+        DelayedCall::Tied(this, static_cast<float>(rest), [this] { Process(); }).Unscaled();
+        return;
+    }
+    std::rotate(_requestsQueue.begin(), next, next + 1);
+    if (GameNetwork::NetworkReachable() || !OnConnectionError()) SendHead();
 }
 
 Promise<> QueryManager::SendHead() {
     _inProcess = true;
     DelayedCall slow =
         DelayedCall::Tied(this, BadInternetTimeout, [this] { IsGoodInternet = false; }).Unscaled();
-    _isLate = false;
-    DelayedCall late = DelayedCall::Tied(this, LongestInTheWay, [this] {
-                           _isLate = true;
+    DelayedCall late = DelayedCall::Tied(this, LongestAnswer, [this] {
+                           _requestsQueue.front().RestsUntil = Clock::UnscaledTime();
                            CheckWay();
                        }).Unscaled();
     _answer = Promise<ServerAnswer>::Pending();
-    SendWebRequest(_requestsQueue.front().Request)
-        .Then(nullptr,
-              [answered = Settler(_answer)](const ServerAnswer& answer) { answered->ResolveOnce(answer); });
-    const ServerAnswer answer = co_await _answer;
+    Deliver(_requestsQueue.front().Asked, _requestsQueue.front().Request)
+        .Then(
+            nullptr,
+            [answered = Settler(_answer)](const ServerAnswer& answer) { answered->ResolveOnce(answer); },
+            [answered = Settler(_answer)](const Failure& why) { answered->RejectOnce(why); });
+    ServerAnswer answer;
+    Failure failure;
+    try {
+        answer = co_await _answer;
+    } catch (...) {
+        failure = Failure::Current();
+    }
     slow.Kill();
     late.Kill();
     _inProcess = false;
     IsGoodInternet = true;
 
-    const bool noConnection = answer.outcome == HttpOutcome::ConnectionError;
-    const bool isInTheWay = noConnection && IsInTheWay();
-    _wasInTheWay = isInTheWay;
-    if (_requestsQueue.front().IsMissed()) _lastMissed = Clock::UnscaledTime();
-    if (isInTheWay && _requestsQueue.front().MayGoAgain()) co_return LetOthersPass();
-    if (noConnection && !isInTheWay && OnConnectionError()) co_return;
-    const Promise<ServerAnswer> callback = std::move(_requestsQueue.front().Callback);
+    RequestBundle& head = _requestsQueue.front();
+    const bool isLost = failure.Is<NoInternetException>();
+    if (isLost) head.RestsUntil = Clock::UnscaledTime() + RestOfHung;
+    if (isLost && IsInTheWay()) {
+        NoteHanging(head.Asked.GetKind());
+        if (head.MayGoAgain()) {
+            LogMessage(_tag + head.Asked.ToString() + " lets the others pass");
+            *head.Request = {};
+            co_return Process();
+        }
+    } else if (isLost && OnConnectionError()) {
+        co_return;
+    }
+    const Promise<ServerAnswer> callback = std::move(head.Callback);
     _requestsQueue.pop_front();
-    if (answer.IsOk()) {
+    if (failure) {
+        callback.Reject(failure);
+    } else {
         if (Game::Network) Game::Network->OnHaveInternet();
         callback.Resolve(answer);
-    } else if (noConnection) {
-        callback.Reject(NoInternetException());
-    } else {
-        const std::string why = HttpOutcomeName(answer.outcome) + (" code=" + std::to_string(answer.status));
-        LogWarning(_tag + why);
-        callback.Reject(ExpectedError(why));
     }
     Process();
 }
 
-bool QueryManager::RequestBundle::MayTell() const {
-    return Options.NeedShowWindowError && !WasHeld && (IsWaitedFor || Screens::IsStillIn(AskedIn));
+/// Fails without an answer; with a NoInternetException when it is lost.
+Promise<ServerAnswer> QueryManager::Deliver(Operation operation, std::shared_ptr<SignedRequest> request) {
+    if (request->Uri.empty()) { // else it was held, and goes again unchanged
+        if (BaseApiRequest* envelope = operation.Envelope()) {
+            envelope->Sequence = _sequence++;
+            LogMessage(_tag + "--> Got sequence [" + std::to_string(envelope->Sequence) + "]");
+        }
+        *request = Prepare(operation, {ServerAddress::Rnd()});
+        operation.SendCreateTimeIfNeed();
+    }
+    const ServerAnswer answer = co_await SendWebRequest(*request);
+    if (answer.IsOk()) co_return answer;
+    if (answer.outcome == HttpOutcome::ConnectionError) throw NoInternetException();
+    const std::string why = HttpOutcomeName(answer.outcome) + (" code=" + std::to_string(answer.status));
+    LogWarning(_tag + why);
+    throw ExpectedError(why);
 }
 
-bool QueryManager::RequestBundle::IsMissed() const {
-    return IsWaitedFor || MayTell();
+bool QueryManager::RequestBundle::MayTell() const {
+    return Options.NeedShowWindowError && (IsWaitedFor || Screens::IsStillIn(AskedIn));
+}
+
+/// They wait for it, would be told of its failure, or have said something by it.
+bool QueryManager::RequestBundle::IsPlayers() const {
+    return IsWaitedFor || MayTell() || (Options.NeedCheckInternet && Options.NeedSendRequestOnErrorClose);
+}
+
+bool QueryManager::RequestBundle::IsOwn() const {
+    const bool mayBeStep =
+        Options.NeedCheckInternet || (ServerWait::IsOn() && !Asked.Is<MultiRequestOperation>());
+    return !IsPlayers() && (!mayBeStep || RestsUntil > 0);
 }
 
 bool QueryManager::RequestBundle::MayGoAgain() const {
@@ -180,50 +215,26 @@ bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
 
 // --- Failures ---
 
+/// The first one has hung, and holds up others.
 bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
-    // What a player has said once mustn't be said twice: it is held, and goes again unchanged.
-    const bool isHeld = head.Options.NeedCheckInternet && head.Options.NeedSendRequestOnErrorClose;
-    // What was asked since a press may be a step to what that waits for, and a lost connection would empty
-    // the queue of some that nobody is told of.
-    return IsValid() && !_wasInTheWay && !_lastAnswers && !isHeld && !head.IsMissed() &&
-           std::any_of(_requestsQueue.begin() + 1, _requestsQueue.end(), [](const RequestBundle& next) {
-               return next.IsMissed() || next.Options.NeedCheckInternet ||
-                      next.AskedAt >= ServerWait::Since();
-           });
+    return head.RestsUntil > 0 && !head.IsPlayers() && IsValid() && !_lastAnswers &&
+           AnyQueued([](const RequestBundle& bundle) { return !bundle.IsOwn(); });
 }
 
-/// As if the time-out of the one under way had come. Its answer may still arrive, and nobody hears it.
+/// As if the time-out of the one under way had come. Its answer may still arrive, and nobody hears it: not so
+/// that of a press whose time was up.
 void QueryManager::CheckWay() {
-    if (_isLate && IsInTheWay() && _requestsQueue.front().MayGoAgain())
-        _answer.ResolveOnce(ServerAnswer()); // none
+    if (!_inProcess || !IsInTheWay()) return;
+    const RequestBundle& head = _requestsQueue.front();
+    if (head.MayGoAgain() || head.Options.NeedCheckInternet) _answer.RejectOnce(NoInternetException());
 }
 
-/// What they do may take several requests.
-bool QueryManager::IsPlayerBusy() const {
-    return !_lastAnswers && (ServerWait::IsOn() || Clock::UnscaledTime() < _lastMissed + TimeToTryAgain);
-}
-
-/// The first one does, and with it those to the same service, which would hang as well. They take new
-/// numbers: a server may expect them in order.
-void QueryManager::LetOthersPass() {
-    if (!AnyQueued([](const RequestBundle& bundle) { return !bundle.WasPassed; })) {
-        _rest = DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
-        return;
-    }
-    RequestBundle head = std::move(_requestsQueue.front());
-    _requestsQueue.pop_front();
-    const auto goesToo = [kind = &head.Asked.GetKind()](const RequestBundle& bundle) {
-        return &bundle.Asked.GetKind() == kind && !bundle.IsMissed() && bundle.MayGoAgain();
-    };
-    const auto others = std::ranges::stable_partition(_requestsQueue, std::not_fn(goesToo));
-    auto late = _requestsQueue.insert(others.begin(), std::move(head));
-    for (; late != _requestsQueue.end(); ++late) {
-        LogMessage(_tag + late->Asked.ToString() + " lets the others pass");
-        late->WasPassed = true;
-        late->Request = Numbered(late->Asked);
-    }
-    Process();
+/// What else is queued for that service would hang as well.
+void QueryManager::NoteHanging(const OperationKind& service) {
+    for (RequestBundle& bundle : _requestsQueue)
+        if (&bundle.Asked.GetKind() == &service && bundle.RestsUntil == 0)
+            bundle.RestsUntil = Clock::UnscaledTime();
 }
 
 bool QueryManager::OnConnectionError() {
@@ -235,28 +246,27 @@ bool QueryManager::OnConnectionError() {
     LogWarning(_tag + error.what());
     // A reload waits for all of them: it would last until the connection is back.
     const bool mayAsk = !_lastAnswers;
-    // Of a request that has gone again in vain its sender tells: the same window without end would be no way
-    // out.
-    const auto goesAgain = [](const RequestBundle& bundle) {
-        return bundle.Options.NeedShowWindowError && bundle.Options.NeedSendRequestOnErrorClose &&
-               !bundle.WasHeld;
-    };
-    const bool holds = mayAsk && AnyQueued(goesAgain);
+    const bool holds =
+        mayAsk && AnyQueued([](const RequestBundle& bundle) {
+            return bundle.Options.NeedShowWindowError && bundle.Options.NeedSendRequestOnErrorClose;
+        });
     const bool tells = mayAsk && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); });
-    for (RequestBundle& bundle : _requestsQueue) bundle.WasHeld |= holds;
-    const SignedRequest head = _requestsQueue.front().Request;
+    const SignedRequest head = tells ? AsSent(_requestsQueue.front()) : SignedRequest();
     // Taken out first: opening a window and rejecting both run code that may send. What its sender is to try
     // again isn't sent by itself, whatever else is held.
     std::deque<RequestBundle> held, failed;
     for (RequestBundle& bundle : _requestsQueue)
         (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
+    // Of one that goes again in vain its sender tells: the same window without end would be no way out.
+    for (RequestBundle& bundle : _requestsQueue) bundle.Options.NeedShowWindowError = false;
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
     else if (holds)
         DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
     for (const RequestBundle& bundle : failed) bundle.Callback.Reject(error);
     GoOffline(TimeToTryAgain);
+    CheckLastAnswers();
     return true;
 }
 
@@ -264,6 +274,11 @@ bool QueryManager::OnConnectionError() {
 Promise<> QueryManager::AskIfOthersAnswer() {
     const ServerAnswer answer = co_await SendWebRequest(Prepare(OnlineOperation(), {ServerAddress::Rnd()}));
     if (answer.IsOk() && Game::Network) Game::Network->OnHaveInternet();
+}
+
+/// For a window that tells of it.
+SignedRequest QueryManager::AsSent(const RequestBundle& bundle) const {
+    return bundle.Request->Uri.empty() ? Prepare(bundle.Asked, {ServerAddress::Rnd()}) : *bundle.Request;
 }
 
 void QueryManager::DropWaitedFor() {
@@ -275,7 +290,7 @@ void QueryManager::DropWaitedFor() {
             ++bundle;
             continue;
         }
-        if (bundle->Options.NeedShowWindowError && !toTell) toTell = bundle->Request;
+        if (bundle->Options.NeedShowWindowError && !toTell) toTell = AsSent(*bundle);
         if (hasLeft) {
             bundle->Options = {false, false, false}; // nobody is told twice, and they may have tried again
             ++bundle;
@@ -344,14 +359,11 @@ Promise<> QueryManager::WaitForLastAnswers() {
     if (!_lastAnswers.IsPending()) _lastAnswers = Promise<>::Pending();
     const Promise<> waited = _lastAnswers;
     Process(); // what is held goes again, or fails
-    CheckLastAnswers();
     return waited;
 }
 
-void QueryManager::CountAsAnswered(std::uint32_t sequence) {
-    if (sequence < _sequence)
-        _lastGotSequence = std::max(_lastGotSequence, sequence); // else from before a reset
-    CheckLastAnswers();
+bool QueryManager::IsLastSequenceGot() const {
+    return !AnyQueued([](const RequestBundle& bundle) { return bundle.Asked.Envelope() != nullptr; });
 }
 
 void QueryManager::CheckLastAnswers() {
@@ -379,6 +391,5 @@ void QueryManager::ResetManager() {
     dropped.clear();
     _isValid = _canAddNewRequestToQueue = true;
     _sequence = 1;
-    _lastGotSequence = 0;
     std::exchange(_lastAnswers, nullptr).ResolveOnce();
 }

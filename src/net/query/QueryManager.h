@@ -12,19 +12,26 @@
 
 class ServerWait;
 
-/// The queued way to the server: one request at a time, in the order in which they were made. Operations that
-/// nobody waits for travel in batches. Requests are numbered, so that a reload can wait for the last answer.
-///
-/// When the connection fails, what the waiting operations ask for decides: the one request fails, or they all
-/// do, or the player is told and the queue is held until they have closed that window. Who has gone on
-/// meanwhile isn't told: then what would be held goes again by itself. When the player has waited long enough
-/// (ServerWait), what they wait for fails, too: what hasn't left is dropped, and the answer to what has comes
-/// as an AnswerIsLate.
+/// The queued way to the server: one request at a time, numbered as they leave. Operations that nobody waits
+/// for travel in batches.
 ///
 /// One service behind the server may hang while all others are well, and only the next answer tells whether
-/// the line is dead. So a request that nobody misses, and that isn't answered in time, lines up again behind
-/// those that somebody does, and waits until the player has done what they are about. Its time is shorter
-/// while they wait for it.
+/// the line is dead. So three questions decide who goes when, and are asked anew each time:
+///
+/// Whose is it? The player's, if they wait for it, would be told of its failure, or have said something by
+/// it. Perhaps a step to that, if it needs the connection, or is queued while they wait. Else the game's own.
+///
+/// Has it hung? It has when it is lost, or isn't answered within nine seconds. Unless it is the player's, it
+/// is the game's own from then on, and comes after all others, as does what goes to the same service.
+///
+/// Does it hold up anybody? What has hung makes way for whatever isn't the game's own, and goes again two
+/// seconds later. With nobody to make way for, the connection counts as lost. What the waiting operations ask
+/// for decides then: the one request fails, or they all do, or the player is told and the queue is held until
+/// they have closed that window. Who has gone on meanwhile isn't told: what would be held goes again by
+/// itself.
+///
+/// When the player has waited long enough (ServerWait), what they wait for fails, too: what hasn't left is
+/// dropped, and the answer to what has comes as an AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -66,49 +73,50 @@ public:
     /// What hasn't left yet is dropped, and its callers never hear of it.
     void ResetManager();
 
-    bool IsLastSequenceGot() const { return _sequence == _lastGotSequence + 1; }
+    /// Nothing that is numbered is queued or under way.
+    bool IsLastSequenceGot() const;
 
 private:
     struct RequestBundle {
         Operation Asked;
-        SignedRequest Request;
+        std::shared_ptr<SignedRequest> Request; ///< empty until it leaves
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
         bool IsWaitedFor = false; ///< by the player
         Ref<Counted> AskedIn;     ///< see Screens::InFront
-        bool WasHeld = false;     ///< it goes again once
-        bool WasPassed = false;   ///< see LetOthersPass
-        double AskedAt = Clock::UnscaledTime();
+        double RestsUntil = 0;    ///< by Clock::UnscaledTime; 0 unless it has hung
 
         /// A window over anything but what has asked would disturb.
         bool MayTell() const;
-        /// By the player: they wait for it, or look at what it is for.
-        bool IsMissed() const;
+        bool IsPlayers() const;
+        bool IsOwn() const;
         /// Nobody was told to try again.
         bool MayGoAgain() const;
+        double GoesAt() const { return IsPlayers() ? 0 : RestsUntil; }
     };
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
     Answer Carry(Operation operation, std::shared_ptr<ServerWait> wait, bool isAhead);
     Answer Exchange(Operation operation, std::shared_ptr<ServerWait> wait, bool isAhead);
-    SignedRequest Numbered(const Operation& operation);
-    Promise<ServerAnswer> Enqueue(const Operation& operation, const SignedRequest& request, bool isWaitedFor);
-    void CountAsAnswered(std::uint32_t sequence);
-    void CheckLastAnswers();
+    Promise<ServerAnswer> Enqueue(const Operation& operation, std::shared_ptr<SignedRequest> request,
+                                  bool isWaitedFor);
 
     void Process();
     Promise<> SendHead();
+    Promise<ServerAnswer> Deliver(Operation operation, std::shared_ptr<SignedRequest> request);
     bool IsInTheWay() const;
     void CheckWay();
-    bool IsPlayerBusy() const;
-    void LetOthersPass();
+    void NoteHanging(const OperationKind& service);
     /// True when the queue is held or emptied.
     bool OnConnectionError();
     Promise<> AskIfOthersAnswer();
     bool AnyQueued(bool (*is)(const RequestBundle&)) const;
+    SignedRequest AsSent(const RequestBundle& bundle) const;
     void DropWaitedFor();
     void ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead);
     Promise<> TellPlayer(SignedRequest request, QueryErrorType type, std::string message);
+
+    void CheckLastAnswers();
 
     void CheckMultiQuery();
     Promise<> SendBatch(std::vector<Operation> operations);
@@ -116,15 +124,10 @@ private:
     std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
     bool _inProcess = false;
     Promise<ServerAnswer> _answer; ///< to the one under way
-    bool _isLate = false;          ///< it has been under way for longer than it may be in the way
-    bool _wasInTheWay = false;     ///< the last one that was sent
-    double _lastMissed = 0;        ///< when one that the player misses was last answered, or wasn't
-    DelayedCall _rest;             ///< of those that were passed, while the player is busy
     bool _canAddNewRequestToQueue = true;
 
     std::uint32_t _sequence = 1; ///< the next to be given
-    std::uint32_t _lastGotSequence = 0;
-    Promise<> _lastAnswers; ///< none unless a reload waits
+    Promise<> _lastAnswers;      ///< none unless a reload waits
 
     std::vector<Operation> _queueMulti;
     int _batchesUnderWay = 0;
