@@ -5,15 +5,20 @@
 #include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
+#include "engine/scene/Scene.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserRaceBase.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/PassOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
+#include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "profile/UserLivesInfo.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserWheel.h"
 #include "service/local/ProfileStore.h"
@@ -127,4 +132,88 @@ TEST_P(KillStory, ComesWholeOrNotAtAll) {
         EXPECT_EQ(figures, hasCome ? after : before) << "at " << instant << " of " << instants.Count();
     }
     EXPECT_TRUE(hasCome);
+}
+
+// --- The last goal is reached, and the board still settles ---
+
+namespace {
+struct Departure {
+    const char* name;
+    void (*depart)(Hand& hand);
+};
+
+void PrintTo(const Departure& departure, std::ostream* out) {
+    *out << departure.name;
+}
+
+const Departure Departures[] = {
+    {"NotAtAll", [](Hand&) {}},
+    {"ForAMoment", [](Hand& hand) { hand.LeaveFor(5); }},
+    {"ForHours",
+     [](Hand& hand) {
+         hand.LeaveFor(Hand::Hours(2));
+         hand.WaitUntilEntered();
+     }},
+    {"ForGood",
+     [](Hand& hand) {
+         Scene::ApplicationPause(true);
+         hand.Kill();
+         hand.Start();
+     }},
+    {"ForAMomentAndThenForGood",
+     [](Hand& hand) {
+         hand.LeaveFor(5);
+         hand.Kill();
+         hand.Start();
+     }},
+    {"ByClosingTheWindow",
+     [](Hand& hand) {
+         hand.Quit();
+         hand.Start();
+     }},
+};
+
+class SettlingWinStory : public StoryTest, public testing::WithParamInterface<std::tuple<Departure, int>> {
+protected:
+    static int PassPoints() {
+        return Game::ServiceProvider->Data()->GetPasses().Cafe->TotalCount.value_or(0);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Leaving, SettlingWinStory,
+                         testing::Combine(testing::ValuesIn(Departures), testing::Values(7, 0)),
+                         [](const auto& row) {
+                             const char* moves = std::get<1>(row.param) ? "" : "AfterTheLastMove";
+                             return std::get<0>(row.param).name + std::string(moves);
+                         });
+} // namespace
+
+TEST_P(SettlingWinStory, CountsOnce) {
+    constexpr int level = 32;
+    const auto& [departure, movesLeft] = GetParam();
+    hand.StartAt(level);
+    hand.ReachMenu();
+    GlobalPasses::CurrentCafe()->StartEvent();
+    hand.ReachMenu();
+    const int stars = Saved(Item::STAR), coins = Saved(Item::MONEY1), points = PassPoints();
+    const int lives = Game::User->Lives->Count();
+
+    hand.EnterLevel();
+    PlayfieldView& board = *Game::PlayField;
+    board.Stats()->Moves = movesLeft + 1;
+    hand.MoveNow();
+    for (const auto& goal : board.Stats()->Goals())
+        board.CountCollected(goal->ChipType, goal->CountLeft(), goal->GridIndex);
+    const int due = board.Stats()->MoneyDueInFinale(movesLeft);
+    hand.Wait(0.2);
+    ASSERT_FALSE(board.IsFinished());
+    departure.depart(hand);
+    hand.ReachMenu();
+
+    EXPECT_EQ(Game::User->Level(), level + 1);
+    EXPECT_EQ(Game::User->Lives->Count(), lives);
+    EXPECT_EQ(Saved(Item::STAR), stars + 1);
+    EXPECT_EQ(PassPoints(), points + movesLeft);
+    EXPECT_GE(Saved(Item::MONEY1), coins + due);
+    EXPECT_LT(Saved(Item::MONEY1), coins + 2 * due);
+    EXPECT_TRUE(IsAtRest());
 }

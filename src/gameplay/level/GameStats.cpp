@@ -207,8 +207,9 @@ LevelEndOperation GameStats::ToOperation() const {
     request.X = LevelData->GameDifficultyFactors().X;
     request.Multiplier = Game::Static && Game::Static->Items ? Game::Static->Items->RewardMultiplier() : 1;
     if (const auto reward = AdditionalReward()) request.AdditionalReward.push_back(*reward);
-    for (const auto& [offer, chips] : GetLastCollectedChips())
-        request.CollectedForOffer[offer] = chips.second;
+    if (!IsBonusLevel())
+        for (const auto& [offer, chips] : GetOfferCollectedCount())
+            request.CollectedForOffer[offer] = chips.second;
     for (const auto& [kind, count] : _chipsCollected) request.ChipsCollected[static_cast<int>(kind)] = count;
 
     request.Moves = _startMoves;
@@ -230,19 +231,24 @@ LevelEndOperation GameStats::ToOperation() const {
     return LevelEndOperation(std::move(request));
 }
 
-void GameStats::SaveStats(int moneyDue) const {
+void GameStats::SaveStats() const {
     // Once the end is on its way, a late save would bring back a record that was already reported.
     if (_frozen || !UserLevel || !UserLevel->NeedSaveStatsOnExit) return;
     LevelEndOperation operation = ToOperation();
-    operation.RequestObject().TimeStart = GameTime::Now();
-    operation.RequestObject().Money += moneyDue;
-    // One that is cut off ends as one that was left.
-    if (IsBonusLevel()) operation.RequestObject().Result = static_cast<int>(GameResult::WIN);
+    LevelEndOperation::Request& request = operation.RequestObject();
+    request.TimeStart = GameTime::Now();
+    // One that is cut off ends as one that was left, and who has reached the goals has won, also while the
+    // board still settles.
+    if (IsWin()) request.Result = static_cast<int>(GameResult::WIN);
+    if (AllGoalsCompleted()) {
+        request.Money += MoneyDueInFinale(Moves);
+        if (MovesOnEnd < 0) request.MovesLeft = Moves;
+    }
     // No swipe waits for the disk. A win does: a power cut must not take it away, nor what is saved of it
     // later.
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
-                                         WriteJson(operation.RequestObject()), sync);
+                                         WriteJson(request), sync);
     // Until the folder names the new file for good, a power cut brings back the one before: the finale is
     // long.
     if (sync == Sync::Now) DiskSync::Begin();

@@ -140,8 +140,9 @@ public:
     void FreezeStatsOnEndLevel() { _frozen = true; }
     LevelEndOperation ToOperation() const;
     static constexpr const char* SavedRecord = "game_stats"; ///< the file
-    /// Only the player's own attempts are kept. `moneyDue` counts as won, should the game end now.
-    void SaveStats(int moneyDue = 0) const;
+    /// Only the player's own attempts are kept. What a won one still has to pay counts as paid, should the
+    /// game end now.
+    void SaveStats() const;
     static void ClearStats();
     /// The attempt that the last run left unfinished, ready to be sent.
     static std::optional<LevelEndOperation> GetLastGameStats();

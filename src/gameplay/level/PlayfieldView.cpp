@@ -8,6 +8,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
+#include "core/Util.h"
 #include "engine/core/Log.h"
 #include "engine/data/EnumText.h"
 #include "engine/time/DelayedCall.h"
@@ -24,6 +25,7 @@
 #include "gameplay/board/TouchController.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/chips/generators/ChipBaseCollectGeneratorView.h"
 #include "gameplay/level/BoardRoom.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelScreens.h"
@@ -44,6 +46,7 @@ constexpr float RestPollSeconds = 0.5f;
 constexpr float RestPollSecondsAtTheEnd = 0.1f;
 
 constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
+constexpr const char* SowAction = ChipBaseCollectGeneratorView::SowTag;
 } // namespace
 
 PlayfieldView::PlayfieldView() = default;
@@ -98,6 +101,9 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     LogMessage(Place() + " started on index " + std::to_string(CurrentGridIndex()));
     OnScreenResize();
     Game::OnScreenResize.Add(this, &PlayfieldView::OnScreenResize);
+    // The game may end there, and the goals may have been reached since the last move was saved.
+    Game::ApplicationUnFocus.Add(this, &PlayfieldView::SaveAttempt);
+    Game::ApplicationQuit.Add(this, &PlayfieldView::SaveAttempt);
     _sectionsContainer->GridIndex.SubscribeChanges(this,
                                                    [this](int index) { OnCurrentGridIndexChange(index); });
     AddPlayer();
@@ -152,7 +158,7 @@ Promise<> PlayfieldView::Show() {
 void PlayfieldView::OnSecond() {
     if (_isFinished) return;
     _stats->OnMove();
-    _stats->SaveStats();
+    SaveAttempt();
     OnAllActionsComplete().Then(this, [this] { CheckGoals(); });
 }
 
@@ -242,13 +248,18 @@ Promise<> PlayfieldView::Finish(bool isWin) {
     LevelScreens::CloseControls();
     if (isWin) {
         _stats->SaveMovesOnEnd();
-        _stats->SaveCollectedChipsForOffer();
-        _stats->SaveStats(_stats->MoneyDueInFinale(_stats->Moves));
+        _stats->SaveStats();
         if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
         Chains.OnPlayerAction();
         co_await _superBoomController->Run();
     }
     if (!IsGone()) OnLevelEnd.Raise();
+}
+
+/// As it stands, unless its end was saved already. What a machine sows has yet to raise a goal that looks
+/// reached.
+void PlayfieldView::SaveAttempt() {
+    if (!_isFinished && !Util::Has(_currentActions, ActionName(SowAction))) _stats->SaveStats();
 }
 
 void PlayfieldView::OnAddMoves() {
@@ -383,7 +394,7 @@ Promise<> PlayfieldView::PlayerTap(CellView* cell) {
 
 Promise<> PlayfieldView::OnMove(bool removeMove) {
     if (removeMove && !Level()->TimeLevel) _stats->OnMove();
-    if (removeMove) _stats->SaveStats();
+    if (removeMove) SaveAttempt();
     OnMoveEvent.Raise();
     if (GridView* grid = Grid()) grid->OnMoveEvent.Raise();
     if (!_waitsForRest) _afterRest = CheckAfterRest();

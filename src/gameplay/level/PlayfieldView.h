@@ -152,6 +152,7 @@ private:
     Promise<> Show();
     Promise<> Begin();
     void OnSecond();
+    void SaveAttempt();
     void RecalculateMoveEfficiencyHelper() const;
     void BuyMoves(int count);
     Promise<> CheckAfterRest();

@@ -317,15 +317,35 @@ TEST_F(AttemptTest, AnAttemptThatIsCutShortIsFoundAtTheNextStart) {
     EXPECT_EQ(request.ChipsCollected.Get(static_cast<int>(ChipType::GREEN)), 1);
     EXPECT_TRUE(request.TimeStart);
 
+    board->CountCollected(ChipType::MONEY, 3);
+    Game::ApplicationUnFocus.Raise();
+    EXPECT_EQ(GameStats::GetLastGameStats()->RequestObject().Money, 3) << "what has come since the move";
+
     board->CountCollected(ChipType::EGG, 1);
     board->OnMove(false);
     EXPECT_TRUE(board->IsSuperBoomActive);
-    EXPECT_EQ(GameStats::GetLastGameStats()->RequestObject().Money, 20) << "what the finale is about to pay";
+    EXPECT_EQ(GameStats::GetLastGameStats()->RequestObject().Money, 3 + 20)
+        << "with what the finale is about to pay";
 
     board->Stats()->FreezeStatsOnEndLevel();
     GameStats::ClearStats();
     board->OnMove(true);
     EXPECT_FALSE(GameStats::GetLastGameStats()) << "what was reported never comes back";
+}
+
+TEST_F(AttemptTest, AGoalThatAMachineIsAboutToRaiseIsNotSavedAsReached) {
+    const auto record = Make<UserLevelData>();
+    record->Level = MakeLevel({.rows = {"....", "b..."},
+                               .goals = {Goal(ChipType::RICE_BEAR, 1), Goal(ChipType::RICE, 0)},
+                               .signs = {{'b', BoardText::Cell(ChipType::RICE_BEAR, 1)}}});
+    board = Object::New("Board")->Add<PlayfieldView>();
+    board->StartGame(Make<GameStats>(record.Get(), LevelStart()));
+    At({0, 0})->Collect(nullptr);
+    ASSERT_TRUE(board->Stats()->AllGoalsCompleted());
+    Game::ApplicationUnFocus.Raise();
+    EXPECT_FALSE(GameStats::IsWinUnreported());
+    Settle();
+    EXPECT_FALSE(board->Stats()->AllGoalsCompleted());
 }
 
 /// Or the next save of it, which a power cut may leave empty, would take the place of the one that is there

@@ -44,7 +44,7 @@ Promise<> ChipBaseCollectGeneratorView::SowAround() {
 
 /// The turn stays open: the level must not be won before its goal has grown.
 Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
-    const RunningAction action(Playfield(), "ChipBaseCollectGeneratorView.CreateChip");
+    const RunningAction action(Playfield(), SowTag);
     const float distance = Vector2(cell->Position() - Position()).Length();
     const float seconds = distance * DelayBetweenGeneration + TimeToFreeCell();
     // Never at once: the match that gave the last hit would take some of what is sown.

@@ -9,6 +9,8 @@ class GameGoal;
 class ChipBaseCollectGeneratorView : public ChipWithStateView {
     COMPONENT(ChipBaseCollectGeneratorView, ChipWithStateView)
 public:
+    static constexpr const char* SowTag = "ChipBaseCollectGeneratorView.CreateChip";
+
     bool OnNearCollectAvailable(ChipType) const override { return true; }
     bool IsLockingWhenStateChanging() const override { return true; }
     int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }

@@ -81,7 +81,7 @@ Promise<> SuperBoomController::Play() {
                                                        ? Promise<>::Resolved()
                                                        : LevelScreens::ShowPassProgress(stats->Moves));
     stats->OnSuperBoom();
-    stats->SaveStats(stats->MoneyDueInFinale(_movesCountWhenLevelComplete));
+    stats->SaveStats();
 
     _end = Promise<>::Pending();
     _flights = Object::New("Finale", _playfield->Owner());
