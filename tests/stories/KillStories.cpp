@@ -22,6 +22,7 @@
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserWheel.h"
 #include "service/local/ProfileStore.h"
+#include "ui/framework/windows/WindowsHolder.h"
 
 // What brings the player something is played to its end. Then the game is ended at each instant on the way
 // there, and started again: all of it must have come, or nothing yet.
@@ -170,6 +171,14 @@ const Departure Departures[] = {
      [](Hand& hand) {
          hand.Quit();
          hand.Start();
+     }},
+    {"ByTheButton",
+     [](Hand& hand) {
+         WindowsHolder::Open("LeaveLevelWindow");
+         while (Hand::Sees("LeaveLevelWindow")) {
+             if (Hand::CanTap("BtnLeave")) Hand::TapNow(*Hand::FindAll("BtnLeave").front());
+             Hand::Wait(0.1);
+         }
      }},
 };
 

@@ -33,8 +33,9 @@ void LeaveLevelWindow::Init() {
 
 void LeaveLevelWindow::OnButtonLeaveClick() {
     if (IsClosing() || _warnings->ShowNext()) return;
-    // A level that was decided under this window ends by itself.
-    if (PlayfieldView* board = Game::PlayField; board && !board->IsFinished()) {
+    // A level that was decided under this window ends by itself, and a won one pays its finale.
+    if (PlayfieldView* board = Game::PlayField;
+        board && !board->IsFinished() && !board->Stats()->AllGoalsCompleted()) {
         board->OnEndBonusLevel();
         board->Stats()->Result = GameResult::EXIT;
         Game::EndLevel(board->Stats());
