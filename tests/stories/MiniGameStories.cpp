@@ -628,6 +628,26 @@ TEST_F(WheelStory, ATokenAndThenCoinsPayForWhatThePointerShows) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(WheelStory, EachFieldTellsItsChance) {
+    const auto chances = [] {
+        std::string told;
+        for (int field = 0; field < 8; ++field)
+            told += Hand::TextOf("Sector" + std::to_string(field) + "/Chance") + " ";
+        return told;
+    };
+    hand.StartAt(20);
+    hand.ReachMenu();
+    Open();
+    hand.Wait(3);
+    EXPECT_EQ(chances(), "2% 16% 24% 16% 12% 12% 12% 6% ");
+
+    // A newer table, whose weights aren't percentages.
+    std::vector<WheelSection>& fields = Game::Static->Wheels->Get(WheelsData::NOT_PAYED_USER)->Sections;
+    for (WheelSection& field : fields) field.Chance = field.IsJackpot() ? 1 : 17;
+    SpinBy("SpinButtonItemMoney", 60);
+    EXPECT_EQ(chances(), "0.8% 14.2% 14.2% 14.2% 14.2% 14.2% 14.2% 14.2% ");
+}
+
 TEST_F(WheelStory, WhoTapsOnThroughThePrizePaysForNoOtherSpin) {
     hand.StartAt(20);
     hand.ReachMenu();

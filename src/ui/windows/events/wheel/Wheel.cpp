@@ -26,14 +26,23 @@ WheelSectorGraphics* Wheel::GetSector(int id) const {
 
 void Wheel::SetupSectors(const std::vector<WheelSection>& sections) {
     for (std::size_t i = 0; i < std::min(sectors.size(), sections.size()); ++i) sectors[i]->Init(sections[i]);
+    ShowChances(sections);
 }
 
 Promise<> Wheel::AnimateSectorsChange(const std::vector<WheelSection>& sections) {
     constexpr float interval = 0.2f;
     for (std::size_t i = 0; i < std::min(sectors.size(), sections.size()); ++i)
         sectors[i]->AnimateUpdate(sections[i], interval * static_cast<float>(i + 1));
+    ShowChances(sections);
     return DelayedCall::Wait(
         WheelSectorGraphics::APPEAR_ANIM_DUR + interval * static_cast<float>(SectorCount()), this);
+}
+
+void Wheel::ShowChances(const std::vector<WheelSection>& sections) {
+    const std::size_t count = std::min(sectors.size(), sections.size());
+    double all = 0;
+    for (std::size_t i = 0; i < count; ++i) all += sections[i].Chance;
+    for (std::size_t i = 0; i < count && all > 0; ++i) sectors[i]->ShowChance(sections[i].Chance / all);
 }
 
 void Wheel::AppearAnimationStart() {

@@ -9,7 +9,7 @@ class WheelSectorGraphics;
 struct WheelSection;
 
 /// The wheel of fortune as it is seen: a disc of sectors in a frame, under a pointer. It knows nothing of
-/// prices and chances, and stops where it is told to. Sectors are numbered from the top to the left.
+/// prices, and stops where it is told to. Sectors are numbered from the top to the left.
 class Wheel final : public Component {
     COMPONENT(Wheel, Component)
 public:
@@ -36,6 +36,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void ShowChances(const std::vector<WheelSection>& sections);
     Promise<> OpenFrame();
     void Light(int sector, float duration);
 

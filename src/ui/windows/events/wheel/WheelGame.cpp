@@ -33,8 +33,8 @@ constexpr const char *AD_LOCK = "WheelWindow.Ad", *SPIN_LOCK = "WHEEL_LOCK";
 constexpr int ExtraRounds = 3;
 constexpr float SpinTime = 3;
 
-bool IsSamePrize(const WheelSection& one, const WheelSection& other) {
-    return one.Icon == other.Icon && one.Reward.Equals(other.Reward);
+bool LooksAlike(const WheelSection& one, const WheelSection& other) {
+    return one.Icon == other.Icon && one.Reward.Equals(other.Reward) && one.Chance == other.Chance;
 }
 } // namespace
 
@@ -126,8 +126,7 @@ Promise<ItemCount> WheelGame::Turn(std::optional<ItemCount> price, std::optional
 Promise<> WheelGame::RenewWheel() {
     const Keep<StaticWheel> shown = std::exchange(_wheelStatic, WheelOfPlayer());
     ShowAmounts();
-    if (std::ranges::equal(shown->Sections, _wheelStatic->Sections, IsSamePrize))
-        return Promise<>::Resolved();
+    if (std::ranges::equal(shown->Sections, _wheelStatic->Sections, LooksAlike)) return Promise<>::Resolved();
     return wheel->AnimateSectorsChange(_wheelStatic->Sections);
 }
 

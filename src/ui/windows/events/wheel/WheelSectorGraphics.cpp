@@ -3,6 +3,7 @@
 #include "config/items/Item.h"
 #include "core/TextFormatting.h"
 #include "core/Utils.h"
+#include "engine/data/NumberText.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
@@ -12,7 +13,10 @@
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 
-COMPONENT_FIELDS(WheelSectorGraphics, FIELD(prizeGraphics), FIELD(prize), FIELD(backGraphics).Optional());
+#include <cmath>
+
+COMPONENT_FIELDS(WheelSectorGraphics, FIELD(prizeGraphics), FIELD(prize), FIELD(chance),
+                 FIELD(backGraphics).Optional());
 
 void WheelSectorGraphics::Init(const WheelSection& section) {
     TargetSection = section;
@@ -32,6 +36,10 @@ void WheelSectorGraphics::ShowReward(const ItemCount& reward) {
     prize->SetItemCount(reward);
     if (item && item->IsEternalBoostAdd())
         prize->CountField()->Set(TextFormatting::GetCharNumericTime(item->ValueToTime(), false));
+}
+
+void WheelSectorGraphics::ShowChance(double share) {
+    chance->Set(Utils::Localize("percent", ShortNumber(std::round(share * 1000) / 10)));
 }
 
 void WheelSectorGraphics::AnimateUpdate(const WheelSection& section, float delayChange) {
