@@ -40,7 +40,9 @@ std::string UserHungerBase::TimeLeftString() const {
 }
 
 std::string UserHungerBase::DescFail() const {
-    return Game::Localize("hunger_" + Type() + "_window_fail_desc");
+    const bool mayReturn = GameTime::Until(EndTime) > _pause;
+    return Game::Localize("hunger_" + Type() + (mayReturn ? "_window_fail_desc" : "_window_over_desc"),
+                          {CountdownText(_pause)});
 }
 
 std::string UserHungerBase::StartDesc() const {

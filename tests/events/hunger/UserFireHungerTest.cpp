@@ -56,6 +56,20 @@ TEST_F(HotKitchen, LosingTheLastLevelIsNoWin) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
+TEST_F(HotKitchen, WhoIsOutReadsWhetherAndWhenTheyMayComeBack) {
+    for (const int hurry : {0, 4500}) { // the run lasts for 5000 seconds, and the pause for ten minutes
+        Announce(5);
+        Kitchen().StartEvent();
+        EndLevel(false);
+        Pass(hurry);
+        const bool isPromised = Kitchen().DescFail().ends_with("come back in 10m.");
+        EXPECT_EQ(isPromised, hurry == 0);
+        Kitchen().EndEvent(false);
+        EXPECT_EQ(Kitchen().OnLoseState(), isPromised);
+        Pass(600);
+    }
+}
+
 TEST_F(HotKitchen, TheInvitationTellsHowLongOneMayPlayAndNotHowLongOneMayJoin) {
     const std::pair<const char*, const char*> cases[] = {
         {R"("round_time":86400)", "you have 24h to"},

@@ -51,7 +51,6 @@ void FireHungerWindow::Init(UserFireHunger* hunger, bool firstOpen, bool forShow
     _forShowProgress = forShowProgress;
     Follow(hunger);
 
-    _failedText->Set(hunger->DescFail());
     ShowLevels(forShowProgress ? std::max(hunger->LastSeenScore, 0) : hunger->CurrentScore);
     ShowPlayers(forShowProgress ? hunger->LastSeenPlayersCount : hunger->PlayersCount);
     _infoBtn->SetOnClick(this, [this] { Hunger().ShowInfoWindow(false); });
@@ -69,10 +68,10 @@ void FireHungerWindow::Init(UserFireHunger* hunger, bool firstOpen, bool forShow
 
 void FireHungerWindow::OnTimer() {
     const std::int64_t left = Hunger().TimeEndRoundLeft();
-    _timerText->Set(left < 1 ? Game::Localize("completed")
-                             : TextFormatting::GetNumericTime(left, true, true));
-
     const bool hasFailed = Hunger().IsLose || (left < 1 && !Hunger().CanTakeReward());
+    _timerText->Set(hasFailed || left < 1 ? Game::Localize("completed")
+                                          : TextFormatting::GetNumericTime(left, true, true));
+    _failedText->Set(Hunger().DescFail());
     _failedPanel->SetActive(hasFailed);
     _leftPanel->SetActive(!hasFailed);
     _rightPanel->SetActive(!hasFailed);
