@@ -368,7 +368,7 @@ def check_collections(content):
     for key, entry in content.shop.items():
         price = entry["it_in"][0]
         if content.items[str(price["id"])]["#id"] == "tocken" and price["cnt"] > most_tokens:
-            fault(f"shop {key}", "whoever has so many tokens lacks no card that they could buy")
+            fault(f"shop {key}", "whoever has so many badges lacks no card that they could buy")
 
 
 def check_places(content):

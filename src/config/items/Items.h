@@ -24,7 +24,7 @@ public:
     Item* DoubleRewardsTime() const { return Get(Item::LEVEL_DOUBLE_REWARD); }
     Item* CaribbeanPickaxe() const { return Get(Item::CARIBBEAN_PICKAXE); }
     Item* WildCard() const { return Get(Item::WILD_CARD); }
-    Item* CardToken() const { return Get(Item::TOKEN); }
+    Item* CardToken() const { return Get(Item::TOKEN); } ///< players know it as a badge
     Item* CardCollBox() const { return Get(Item::CARD_COLLECTION_BOX); }
     Item* WheelToken() const { return Get(Item::WHEEL_TOKEN); }
     Item* EternalLives() const { return Get(Item::ETERNAL_LIVES); }

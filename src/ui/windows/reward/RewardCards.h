@@ -9,12 +9,12 @@ class StaticCardCollectionItem;
 class TokenDoubleItemCountView;
 
 /// The collection cards of a reward window. They come out of their box into a grid, those that the player had
-/// already turn into tokens, and in the end all fly to the HUD.
+/// already turn into badges, and in the end all fly to the HUD.
 class RewardCards final : public Component {
     COMPONENT(RewardCards, Component)
 
 public:
-    /// Gives the tokens that the player got in place of these cards. Call it while the cards are held back:
+    /// Gives the badges that the player got in place of these cards. Call it while the cards are held back:
     /// what the player has then, they had before.
     std::vector<ItemCount> Add(const std::vector<StaticCardCollectionItem*>& cards);
     int Count() const { return static_cast<int>(_cards.size()); }
@@ -27,7 +27,7 @@ private:
     struct Card {
         StaticCardCollectionItem* item;
         bool isDuplicate;
-        Ref<Object> view; ///< the card's, or that of its tokens
+        Ref<Object> view; ///< the card's, or that of its badges
 
         ItemCount Reward() const;
     };

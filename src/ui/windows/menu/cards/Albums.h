@@ -14,7 +14,7 @@ public:
     static bool HasRewardWaiting(const StaticCardCollection& album);
     static void MarkSeen(const StaticCardCollection& album);
 
-    /// The shop's entry that sells a golden card for tokens; null without one that has a price.
+    /// The shop's entry that sells a golden card for badges; null without one that has a price.
     static const ShopItem* WildCardOnSale();
     /// By its code; null if there is no such card.
     static StaticCardCollectionItem* Card(std::string_view code);

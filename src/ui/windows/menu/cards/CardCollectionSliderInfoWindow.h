@@ -6,7 +6,7 @@ class CardCollectionView;
 class Slider;
 class Text;
 
-/// What double cards are worth in tokens, and how far those are from a golden card.
+/// What double cards are worth in badges, and how far those are from a golden card.
 class CardCollectionSliderInfoWindow final : public AbstractWindow {
     COMPONENT(CardCollectionSliderInfoWindow, AbstractWindow)
 

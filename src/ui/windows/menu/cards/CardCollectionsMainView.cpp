@@ -69,7 +69,7 @@ Promise<> CardCollectionsMainView::CheckTutor() {
     CardCollectionInfoWindow::Of(true);
 }
 
-// --- Tokens ---
+// --- Badges ---
 
 int CardCollectionsMainView::Tokens() const {
     return _cardShopItem->Price().UserCount();

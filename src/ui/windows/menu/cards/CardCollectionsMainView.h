@@ -8,7 +8,7 @@ class ScrollRect;
 class ShopItem;
 class TweenSliderFloat;
 
-/// The list of albums, under the player's golden cards and the bar of tokens. Tokens become golden cards by
+/// The list of albums, under the player's golden cards and the bar of badges. Badges become golden cards by
 /// themselves as soon as the player sees the bar full.
 class CardCollectionsMainView final : public Component {
     COMPONENT(CardCollectionsMainView, Component)
@@ -28,7 +28,7 @@ public:
 
     Ref<BasicButton> GoldenCardButton;
     Ref<ItemCountView> GoldenCardView;
-    Ref<BasicButton> TokenAnimation; ///< where tokens land
+    Ref<BasicButton> TokenAnimation; ///< where badges land
 
 private:
     void SetupSlider();

@@ -4,8 +4,8 @@
 
 class AbstractAnimationController;
 
-/// The tokens that a card turns into when the player has it already. It lies over the card: first only a
-/// flash is seen, then the tokens.
+/// The badges that a card turns into when the player has it already. It lies over the card: first only a
+/// flash is seen, then the badges.
 class TokenDoubleItemCountView final : public ItemCountView {
     COMPONENT(TokenDoubleItemCountView, ItemCountView)
 
@@ -15,7 +15,7 @@ public:
     Promise<Picture> SetItemCount(const ItemCount& value, std::string replaceIconPath = "") override;
     void ShowGoldenAnim();
     Promise<> ShowTokenDoubleAnim();
-    /// Leaves only the tokens, for their flight.
+    /// Leaves only the badges, for their flight.
     void TurnOffExtra();
 
 private:
