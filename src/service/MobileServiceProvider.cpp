@@ -116,6 +116,7 @@ void MobileServiceProvider::ForceLog() {
 
 void MobileServiceProvider::ClearLogs() {
     Journal->ClearLogs();
+    AsyncQueryManager->Invalidate(); // a lost profile would go again as the next account's
 }
 
 // --- Who answers ---

@@ -14,6 +14,9 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
+/// Before one that was lost goes again.
+constexpr float ShortestPause = 5, LongestPause = 600;
+
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     Maybe<ServerGlobalData> global;
     if (profile.Global) global = profile.Global->CloneToSend();
@@ -33,12 +36,12 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     // While connecting, which actions count is still to be heard.
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
     // What belongs together is sent together, as it is saved.
-    if (counts && !_sending.Active()) SendSoon();
+    if (counts) SendAfter(0);
 }
 
-void ProfileUploader::SendSoon() {
+void ProfileUploader::SendAfter(float pause) {
     _sending.Kill();
-    _sending = DelayedCall::Tied(this, 0, [this] { Send(); }).Unscaled();
+    _sending = DelayedCall::Tied(this, pause, [this] { Send(); }).Unscaled();
 }
 
 /// After each batch of the journal, of which there may be many while one profile is under way.
@@ -59,10 +62,9 @@ bool ProfileUploader::MaySend() const {
 /// device's. Nor does it hear what a power cut could still take away here: the player would be asked which of
 /// two games goes on.
 void ProfileUploader::Send() {
-    _isOutdated = _isUnderWay;
-    if (_isUnderWay || !MaySend()) return;
-    if (!GameNetwork::NetworkReachable()) return; // it would be under way for ever
-    if (ProfileStore::IsUnderWay()) return SendSoon();
+    // Without a network it would be under way for ever.
+    if (!MaySend() || !GameNetwork::NetworkReachable()) return SendAfter(ShortestPause);
+    if (_isUnderWay || ProfileStore::IsUnderWay()) return SendAfter(0);
     _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }
 
@@ -75,7 +77,7 @@ Promise<> ProfileUploader::SendAlone() {
     if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
     while (_isUnderWay) {
-        _isOutdated = false; // what goes ahead brings all that is new
+        _sending.Kill(); // what goes ahead brings all that is new
         co_await Streams::NextFrame();
         if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
     }
@@ -100,6 +102,7 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
     const int gains = device->Gains(), levels = Levels.Played();
     _isUnderWay = true;
+    _sending.Kill();
     std::shared_ptr<BaseResponse> answer;
     Failure failure;
     try {
@@ -108,7 +111,9 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
         failure = Failure::Current();
     }
     _isUnderWay = false;
-    if (_isOutdated) Send();
+    const bool isLost = !answer && !IsRefusal(failure);
+    _pause = isLost ? std::clamp(2 * _pause, ShortestPause, LongestPause) : 0;
+    if (isLost && !_sending.Active()) SendAfter(_pause); // unless something newer goes
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {

@@ -7,7 +7,8 @@
 class MobileServiceProvider;
 
 /// Tells the server how the player's profile stands, which the journal's records don't: after the actions
-/// that the server has asked for, and ahead of a question whose answer depends on it.
+/// that the server has asked for, and ahead of a question whose answer depends on it. What is lost on the way
+/// goes again, ever more seldom, until the server has answered.
 class ProfileUploader : public Counted {
 public:
     explicit ProfileUploader(MobileServiceProvider* gateway);
@@ -36,13 +37,13 @@ private:
     using Answer = IServiceProvider::Answer;
 
     bool MaySend() const;
-    void SendSoon();
+    void SendAfter(float pause);
     void Send();
     Answer NoteArrival(Answer sent);
 
     const Ref<MobileServiceProvider> _gateway;
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
+    float _pause = 0; ///< since the last one was lost
     bool _isUnderWay = false;
-    bool _isOutdated = false; ///< the one under way, by then
 };

@@ -459,6 +459,33 @@ TEST_F(GatewayTest, ALongJournalTakesOneProfileAlong) {
     EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
 }
 
+TEST_F(GatewayTest, ALostProfileGoesAgainEverMoreSeldomUntilTheServerHasAnswered) {
+    ConnectQuietly();
+    const auto reports = [this] {
+        heard.clear();
+        gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+        Engine::RunSeconds(1200);
+        return std::ranges::count(heard, "profile");
+    };
+    way->Once(Mischief::LosingAnswer, "profile");
+    EXPECT_EQ(reports(), 2);
+    for (int i = 0; i < 2; ++i) way->Once(Mischief::Refusing, "profile"); // also what follows the journal
+    EXPECT_EQ(reports(), 0);
+    way->FromNowOn(Mischief::LosingAnswer, "profile");
+    EXPECT_THAT(reports(), testing::AllOf(testing::Ge(6), testing::Le(10)));
+}
+
+TEST_F(GatewayTest, ALostProfileDoesNotGoAgainAsThatOfTheNextAccount) {
+    ConnectQuietly();
+    way->Once(Mischief::LosingAnswer, "profile");
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    Engine::RunSeconds(1);
+    gateway->ClearLogs();
+    heard.clear();
+    Engine::RunSeconds(10);
+    EXPECT_TRUE(heard.empty());
+}
+
 TEST_F(GatewayTest, ADeletedAccountLeavesNoJournal) {
     ConnectQuietly();
     Log("ab");

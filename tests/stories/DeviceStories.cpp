@@ -149,6 +149,20 @@ TEST_F(DeviceStory, WhoPlaysOnTwoDevicesInTurnForAMonthLosesNoLevel) {
     }
 }
 
+TEST_F(DeviceStory, ALevelWhoseUploadIsLostOnceIsOnTheTabletWithoutAnotherBeingWon) {
+    hand.SkipTo(6);
+    TakeUp("phone", 6);
+    hand.Connection().Once(Mischief::Silent, "profile");
+    hand.PlayLevel();
+    hand.Wait(60);
+    hand.Quit();
+    TakeUp("tablet", 7);
+    hand.PlayLevel();
+    hand.Wait(5);
+    hand.Quit();
+    TakeUp("phone", 8);
+}
+
 TEST_F(DeviceStory, AMonthWithoutAConnectionIsAllThereWhenItIsBack) {
     hand.SkipTo(4);
     hand.SetOnline(false);
