@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
+#include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
@@ -180,6 +181,14 @@ TEST_F(ChatStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
     missing("third"); // while the answer without it is on its way
     hand.Wait(15);
     EXPECT_EQ(std::pair(count("second"), count("third")), std::pair(1L, 1L));
+}
+
+TEST_F(ChatStory, WhatIsSaidWhileTheGameIsAwayForAMomentIsThere) {
+    Join();
+    Scene::ApplicationPause(true);
+    Life().Say(Mate(0), "meanwhile");
+    Scene::ApplicationPause(false);
+    WaitForText("meanwhile");
 }
 
 TEST_F(ChatStory, WhatIsSaidWhileTheStartWaitsForTheServerIsInTheChat) {

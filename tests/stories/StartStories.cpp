@@ -231,7 +231,7 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
     const struct {
         bool inLevel;
         int seconds, loads, refreshes;
-    } absences[] = {{false, 0, 0, 0},
+    } absences[] = {{false, 0, 0, 1},
                     {false, menu - 1, 0, 1},
                     {false, menu + 2, 1, 1},
                     {true, menu + 2, 0, 1},
