@@ -231,7 +231,10 @@ void MobileSocialConnector::OnDeviceKnown() {
 }
 
 bool MobileSocialConnector::MayChangeGame() {
-    return IsLoading() || serverAdvertProfile || advertQuestion.IsUnderWay();
+    const AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter();
+    // Before its network has answered nothing comes of a sign-in, and that may never happen.
+    const bool hasSignedIn = IsLoading() && adapter && adapter->IsLoggedIn;
+    return hasSignedIn || serverAdvertProfile || advertQuestion.IsUnderWay();
 }
 
 Promise<> MobileSocialConnector::CheckAdvertProfile() {

@@ -7,6 +7,8 @@
 #include "engine/device/SimulatedStore.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
@@ -550,6 +552,59 @@ TEST_F(PaidStory, AQuestionThatAReloadCutsOffHoldsUpNoPurchaseForEver) {
     hand.Wait(10);
     EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
     EXPECT_FALSE(IsAnyOpen());
+}
+
+TEST_F(PaidStory, ASignInThatIsNeverAnsweredHoldsUpNothingThatIsPaid) {
+    StartAt(16);
+    Simulation::Answer("sign in", {SimulatedAnswer::Ending::Never});
+    SignIn();
+    hand.ReachMenu();
+    const int coins = Saved(Item::MONEY1);
+    BuyCoins();
+    hand.Wait(5);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
+
+    hand.Give(Item::MONEY1, 100 - Saved(Item::MONEY1));
+    hand.Offer("fa");
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.Wait(5);
+    EXPECT_GT(Game::PlayField->Stats()->Moves, 0);
+}
+
+TEST_F(PaidStory, ASignInThatIsAnsweredLateCostsNothingThatIsPaid) {
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    TakeUp("tablet", false);
+    StartAt(5);
+    const int coinsHere = Saved(Item::MONEY1);
+    // While the store asks, while the server checks it, while the store hasn't closed it, and later.
+    const std::vector<std::pair<float, bool>> answers{{0.5f, false}, {1.5f, false}, {2.5f, true}, {5, true}};
+    Instants instants(hand);
+    for (std::size_t answer = 0; answer < answers.size(); ++answer) instants.Keep();
+    for (std::size_t answer = 0; answer < answers.size(); ++answer) {
+        const auto [time, isGivenBefore] = answers[answer];
+        SCOPED_TRACE(time);
+        instants.ReturnTo(answer);
+        Start();
+        Simulation::Answer("sign in", {.delay = 1 + time});
+        Simulation::Answer("buy", {.delay = 1});
+        SignIn();
+        hand.Wait(1);
+        hand.Connection().Delay = 1;
+        BuyCoins();
+        hand.Wait(time - 0.1);
+        EXPECT_EQ(Saved(Item::MONEY1) > coinsHere, isGivenBefore);
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Tap("LoadButton");
+        HearThatItIsSaved();
+        WaitUntilClosed();
+        EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
+    }
 }
 
 TEST_F(PaidStory, ANewcomerOnAnotherDeviceTakesNoPurchaseFromWhoeverIsGettingIt) {
