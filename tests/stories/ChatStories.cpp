@@ -488,6 +488,22 @@ TEST_F(ChatStory, AfterALongAbsenceTheTeamIsThereAndAPhonesKeyboardWritesToIt) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
 }
 
+TEST_F(ChatStory, WhoTapsThePenTwiceOnAPhoneSaysItOnce) {
+    Join();
+    const auto keyboard = Make<SimulatedKeyboard>();
+    OutsideServices::All().keyboard = keyboard;
+    const std::size_t lines = Chat().AllMessages.size();
+    hand.Tap("BtnMessage");
+    keyboard->text = "Hel";
+    hand.Tap("BtnMessage");
+    keyboard->text += "lo";
+    hand.Wait(0.1);
+    keyboard->state = ScreenKeyboard::State::Done;
+    hand.Wait(1);
+    EXPECT_EQ(Chat().AllMessages.size(), lines + 1);
+    EXPECT_EQ(Chat().AllMessages.back()->Text(), "Hello");
+}
+
 TEST_F(ChatStory, APhonesKeyboardGoesWithTheChatOfWhoIsRemoved) {
     Join();
     const auto keyboard = Make<SimulatedKeyboard>();

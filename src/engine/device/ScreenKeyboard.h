@@ -13,7 +13,7 @@ public:
 
     virtual bool Exists() const { return false; }
     virtual void Open(const std::string& text, const std::string& hint, int limit) {}
-    virtual void Close() {}
+    virtual void Close() {} ///< also one that is done: its text was taken
     virtual State GetState() const { return State::Closed; }
     virtual std::string Text() const { return ""; }
 };

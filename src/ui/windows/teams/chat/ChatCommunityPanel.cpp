@@ -106,6 +106,7 @@ Promise<> ChatCommunityPanel::TypeOnScreen() {
     if (keyboard->GetState() == State::Cancelled) _messageText.clear();
     if (keyboard->GetState() != State::Done) co_return;
     _messageText = keyboard->Text();
+    keyboard->Close(); // a second tap on the pen waits for it, too
     Send();
 }
 
