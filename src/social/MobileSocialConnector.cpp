@@ -143,6 +143,7 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         if (!IsOfThisLoad(adapter)) co_return; // the next load sees to it: LeaveUntied
         adapter->Logout();
         Preferences::Delete(UntiedKey);
+        Preferences::Flush(); // or after a sudden end the next start would tell of it again
         co_return;
     }
     Preferences::Delete(UntiedKey);
