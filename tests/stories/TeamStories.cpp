@@ -4,6 +4,7 @@
 #include "core/Locker.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/teams/UserCommunityEventTeamChest.h"
@@ -15,6 +16,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
@@ -508,6 +510,28 @@ TEST_F(TeamStory, NobodyIsAskedWhetherToLeaveATeamThatHasRemovedThem) {
     EXPECT_FALSE(hand.Sees("CommunityConfirmWindow"));
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, WhoTapsTwiceHasStillToReadWhatHasOpened) {
+    Join();
+    hand.Tap("MainButton");
+    for (const char* button : {"BtnLeaveTeam", "BtnLanguage"})
+        for (const double pause : {0.3, 0.4, 0.5}) {
+            SCOPED_TRACE(button + std::to_string(pause));
+            hand.Tap("BtnSettings");
+            hand.WaitUntil(button, [&] { return Hand::CanTap(button); });
+            const Vector2 place = *Hand::PointOn(*Hand::FindAll(button).back());
+            for (int tap = 0; tap < 2; ++tap) {
+                Pointer::Press(place);
+                hand.Wait(0.05);
+                Pointer::Release();
+                hand.Wait(pause - 0.05);
+            }
+            hand.Wait(1);
+            EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 2) << "the settings, and what has opened";
+            hand.ReachMenu();
+        }
+    EXPECT_TRUE(Game::User->Community->HasCommunity());
 }
 
 TEST_F(TeamStory, TheBackKeyEndsTheWritingBeforeItAsksWhetherToQuit) {

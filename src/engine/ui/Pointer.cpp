@@ -17,7 +17,8 @@
 #include <deque>
 
 namespace {
-constexpr double SecondTapSeconds = 0.3;
+constexpr double SecondTapSeconds = 0.5; ///< after the end of the first
+constexpr double SoonestLook = 0.3;      ///< at what has just changed
 /// Whoever taps on and on, to get through many windows, needn't stop for it.
 constexpr double LongestSeries = 0.8;
 constexpr float SecondTapReach = 0.04f; ///< of the screen's height
@@ -29,10 +30,15 @@ struct News {
     Vector2Int screen; ///< whose pixels these are
 };
 std::deque<News> news;
-double seriesEnds = 0;
+std::optional<News> ignored; ///< a press that is still held
 
 Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
+}
+
+/// For two taps.
+bool IsSamePlace(Vector2 one, Vector2 other) {
+    return (one - other).Length() < SecondTapReach * static_cast<float>(Screen::Height());
 }
 
 /// How far a finger may tremble. A drag of the interface can be taken back, but not a move on the board, so
@@ -169,13 +175,11 @@ bool Pointer::OverBlockingInterface() {
 }
 
 void Pointer::IgnoreSecondTap() {
-    _ignoresUntil = Clock::UnscaledTime() + SecondTapSeconds;
-    seriesEnds = Clock::UnscaledTime() + LongestSeries;
+    _ignoresUntil = std::max(Clock::UnscaledTime() + SoonestLook, _endedAt + SecondTapSeconds);
 }
 
 bool Pointer::Ignores(Vector2 press) {
-    return Clock::UnscaledTime() < _ignoresUntil &&
-           (press - _pressPosition).Length() < SecondTapReach * static_cast<float>(Screen::Height());
+    return Clock::UnscaledTime() < _ignoresUntil && IsSamePlace(press, _pressPosition);
 }
 
 void Pointer::BeginFrame() {
@@ -207,6 +211,7 @@ void Pointer::TakeNews() {
             continue;
         }
         _time = next.time;
+        if (next.kind != News::Move) ignored.reset();
         switch (next.kind) {
         case News::Press:
             if (_held) { // its release was lost
@@ -215,17 +220,26 @@ void Pointer::TakeNews() {
             }
             if (next.screen != ScreenSize()) break;
             if (Ignores(next.position)) { // and so is a third one that follows as quickly
-                _ignoresUntil = std::min(Clock::UnscaledTime() + SecondTapSeconds, seriesEnds);
+                _ignoresUntil = std::max(_ignoresUntil, std::min(Clock::UnscaledTime() + SecondTapSeconds,
+                                                                 _endedAt + LongestSeries));
                 _ignoredPress = next.position;
+                ignored = next;
                 break;
             }
             _pressed = _held = true;
             _hasMoved = false;
+            _ignoresUntil = 0; // the finger has gone on to something else
             _finger = _position = _positionBefore = _pressPosition = next.position;
             _pressScreen = next.screen;
             _reach = ReachAt(next.position);
             return;
         case News::Move:
+            if (ignored && !IsSamePlace(next.position, ignored->position)) {
+                _ignoresUntil = 0; // a swipe is no second tap
+                news.push_front(next);
+                news.push_front(*std::exchange(ignored, {}));
+                break;
+            }
             _finger = next.position;
             if (_held && !_hasMoved && Stray() < _reach) break;
             _hasMoved = _hasMoved || _held;
@@ -243,14 +257,16 @@ void Pointer::TakeNews() {
 void Pointer::End(bool& how) {
     how = true;
     _held = _isDropped = false;
+    _endedAt = Clock::UnscaledTime();
 }
 
 void Pointer::Reset() {
     news.clear();
+    ignored.reset();
     _finger = _position = _positionBefore = _pressPosition = {};
     _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = false;
     _wheel = 0;
-    _ignoresUntil = 0;
+    _endedAt = _ignoresUntil = 0;
     _ignoredPress.reset();
     Keyboard::Reset();
 }

@@ -31,8 +31,8 @@ public:
     static void Wheel(float steps); ///< up is positive
     /// What the present press was for is done. It ends as if it were cancelled, before anything else happens.
     static void Drop();
-    /// What the last tap was for is going away. Further quick ones at its place were meant for the same, and
-    /// do nothing.
+    /// What the last tap was for is going away, or something else comes up over it. Further quick ones at its
+    /// place were meant for the same, and do nothing.
     static void IgnoreSecondTap();
     static bool Ignores(Vector2 press);
     /// Where one was ignored in this frame.
@@ -85,6 +85,7 @@ private:
     static inline bool _cancelled = false;
     static inline bool _isDropped = false;
     static inline float _wheel = 0;
+    static inline double _endedAt = 0; ///< the last press
     static inline double _ignoresUntil = 0;
     static inline std::optional<Vector2> _ignoredPress;
 };

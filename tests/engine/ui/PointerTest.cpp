@@ -287,6 +287,39 @@ TEST_F(PointerTest, NothingComesOfACancelledPress) {
     EXPECT_EQ(Diary(), "enter down begin up-in-drag drag broken-off exit ");
 }
 
+TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
+    Touchable("screen", canvas, {0, 0}, {720, 1280})->Add<TouchListener>();
+    const struct {
+        double openedAfter, tappedAfter; ///< the first tap
+        Vector2 place, to;
+        bool counts;
+    } cases[] = {
+        {0, 0.45, {9, 9}, {9, 9}, false},   {0, 0.55, {9, 9}, {9, 9}, true},
+        {0.3, 0.55, {9, 9}, {9, 9}, false}, {5, 5.35, {9, 9}, {9, 9}, true},
+        {0, 0.1, {0, 100}, {0, 100}, true}, {0, 0.1, {9, 9}, {0, 100}, true}, // a swipe
+        {0, 0.1, {9, 9}, {25, 9}, false},
+    };
+    for (const auto& [openedAfter, tappedAfter, place, to, counts] : cases) {
+        SCOPED_TRACE(tappedAfter);
+        Tap({0, 0});
+        Engine::RunSeconds(openedAfter);
+        Pointer::IgnoreSecondTap();
+        Engine::RunSeconds(tappedAfter - openedAfter);
+        Diary();
+        Press(place);
+        Move(to);
+        Release();
+        EXPECT_EQ(Diary().find("down") != std::string::npos, counts);
+        Engine::RunSeconds(2);
+    }
+    Tap({0, 0});
+    Pointer::IgnoreSecondTap();
+    Tap({0, 100});
+    Diary();
+    Tap({0, 100});
+    EXPECT_NE(Diary(), "") << "the finger has gone on to something else";
+}
+
 TEST_F(PointerTest, ACollidersPressIsLostWhenTheInterfaceComesOverIt) {
     Object* field = Object::New("field");
     field->Add<BoxCollider2D>()->size = {4, 4};
