@@ -172,8 +172,11 @@ bool Fingers::TapCuriously(const std::vector<Object*>& controls) {
 
 bool Fingers::TryTap(Ref<Object> control) {
     if (!control) return false;
+    const auto* button = control->Get<Button>();
+    if (button && !button->CanBeUsed()) return false; // no scrolling helps
     std::optional<Vector2> point = Hand::PointOn(*control);
     for (; !point && _swipesLeft > 0 && Hand::ScrollTowards(*control); --_swipesLeft) {
+        _walk.Wait(0.4); // from beyond its end the list swings back, and a tap would only stop it
         if (!control) return true;
         _walk.diary.Note("scroll towards " + NameOf(*control));
         point = Hand::PointOn(*control);
