@@ -6,6 +6,7 @@
 #include "config/items/Item.h"
 #include "core/GameLocalization.h"
 #include "devtools/hand/Competitor.h"
+#include "devtools/wander/OldNews.h"
 #include "devtools/wander/watches/DeviceWatch.h"
 #include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PrizeWatch.h"
@@ -315,4 +316,22 @@ TEST_F(WatchStory, APlayerWhomThePageNamesAnewHasLostNothing) {
     walk->device.IsInPage = true;
     Start();
     EXPECT_EQ(Complaint(), "");
+}
+
+TEST_F(WatchStory, ARefusalIsNoFaultUntilTheDeviceIsToldOfItsTeam) {
+    const Keep<OldNews> news = Make<OldNews>(*walk);
+    const auto isExcusedAfter = [&](double seconds) {
+        Hand::Wait(seconds);
+        news->Step();
+        return walk->IsExcused("Already in a team");
+    };
+    walk->device.Connection().FromNowOn(Mischief::Failing, "profile");
+    SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 50}}}));
+    walk->Quit();
+    walk->Launch();
+    walk->device.Connection().FromNowOn(Mischief::Failing, "profile");
+    walk->device.WaitUntilEntered();
+    EXPECT_TRUE(isExcusedAfter(20)) << "what a server says of the team that lacks this game isn't taken";
+    walk->device.Connection().FromNowOn(Mischief::None);
+    EXPECT_FALSE(isExcusedAfter(60));
 }

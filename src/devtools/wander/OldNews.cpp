@@ -1,8 +1,11 @@
 #include "devtools/wander/OldNews.h"
 
-#include "net/operations/OperationWatch.h"
-#include "net/operations/UserOperations.h"
+#include "core/Game.h"
+#include "engine/time/Streams.h"
 #include "net/query/QueryManager.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/ServerDataUpdater.h"
+#include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "standin/InProcessTransport.h"
 
@@ -22,8 +25,6 @@ bool IsRequestUnderWay() {
 OldNews::OldNews(Walk& walk)
     : _walk(walk) {
     walk.Launched.Add(this, &OldNews::OnLaunched);
-    OperationWatch::Answered.Add(
-        this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
 }
 
 void OldNews::OnLaunched() {
@@ -37,6 +38,12 @@ void OldNews::OnLaunched() {
         _walk.Excuse("Collect first");
     });
     _walk.device.Connection().Misheard.Add(this, [this] { Excuse(UntilPushed); });
+    Streams::NextFrame().Then(this, [this] { // the root object makes the updater in its first
+        Game::ServerDataUpdater->UpdatedUser.Add(
+            this, [this](const std::string& uid, const ServerUser* player, bool byServer) {
+                if (byServer && uid == Game::User->Uid()) OnTold(*player);
+            });
+    });
     Excuse(); // the device has only what it has saved
 }
 
@@ -53,10 +60,9 @@ void OldNews::ExcuseRequestUnderWay() {
 }
 
 /// From here on the device knows all that the server does, and pushes keep it so. Where they have overtaken
-/// the answer, it asks again.
-void OldNews::OnAnswered(const Operation& operation) {
-    if (!operation.Is<ServerUserInfoOperation>() || !_sinceAsked) return;
-    if (!std::exchange(_sinceAsked, {})->Any()) _until = 0;
+/// the answer, or the server hasn't got this device's game, the team is left out of it, and it asks again.
+void OldNews::OnTold(const ServerUser& player) {
+    if (player.Community && _sinceAsked && !_sinceAsked->Any()) _until = 0;
 }
 
 void OldNews::Step() {

@@ -3,7 +3,7 @@
 #include "devtools/wander/Walk.h"
 #include "profile/PushesMeanwhile.h"
 
-class Operation;
+struct ServerUser;
 
 /// News that didn't get through leave the device with an older picture of the player's team than the
 /// server's. What it asks for then may be refused, which is excused until it has caught up.
@@ -22,7 +22,7 @@ public:
 
 private:
     void OnLaunched();
-    void OnAnswered(const Operation& operation);
+    void OnTold(const ServerUser& player);
 
     Walk& _walk;
     std::optional<PushesMeanwhile> _sinceAsked; ///< since the server itself was asked for the player
