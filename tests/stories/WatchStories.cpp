@@ -221,6 +221,10 @@ TEST_F(WatchStory, APrizeThatNoOtherDeviceWouldFind) {
     const auto win = [] { SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 50}}})); };
     win();
     ASSERT_EQ(Complaint(70), "");
+    walk->device.SetOnline(false);
+    win();
+    ASSERT_EQ(Complaint(70), "") << "no game could help that";
+    walk->device.SetOnline(true);
     walk->device.Connection().FromNowOn(Mischief::Failing);
     win();
     EXPECT_THAT(Complaint(70), HasSubstr("only on this device"));

@@ -29,6 +29,7 @@ DeviceWatch::DeviceWatch(Walk& walk)
 
 std::string DeviceWatch::Difference() const {
     if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError()) return "";
+    if (!_walk.device.Connection().Reachable()) return "";
     if (!MobileServiceProvider::MayUpload()) return ""; // the player is asked, or will be at the next start
     if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved()) return "";
     const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
