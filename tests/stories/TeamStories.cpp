@@ -512,25 +512,30 @@ TEST_F(TeamStory, NobodyIsAskedWhetherToLeaveATeamThatHasRemovedThem) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_F(TeamStory, WhoTapsTwiceHasStillToReadWhatHasOpened) {
+TEST_F(TeamStory, WhoTapsOnHasStillToReadWhatHasOpened) {
     Join();
     hand.Tap("MainButton");
-    for (const char* button : {"BtnLeaveTeam", "BtnLanguage"})
-        for (const double pause : {0.3, 0.4, 0.5}) {
-            SCOPED_TRACE(button + std::to_string(pause));
-            hand.Tap("BtnSettings");
-            hand.WaitUntil(button, [&] { return Hand::CanTap(button); });
-            const Vector2 place = *Hand::PointOn(*Hand::FindAll(button).back());
-            for (int tap = 0; tap < 2; ++tap) {
-                Pointer::Press(place);
-                hand.Wait(0.05);
-                Pointer::Release();
-                hand.Wait(pause - 0.05);
-            }
-            hand.Wait(1);
-            EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 2) << "the settings, and what has opened";
-            hand.ReachMenu();
+    const struct {
+        const char* Button;
+        int Taps;
+        double Pause;
+    } cases[] = {{"BtnLeaveTeam", 2, 0.3}, {"BtnLeaveTeam", 2, 0.5}, {"BtnLeaveTeam", 9, 0.2},
+                 {"BtnLeaveTeam", 9, 0.3}, {"BtnLanguage", 2, 0.3},  {"BtnLanguage", 2, 0.5}};
+    for (const auto& [button, taps, pause] : cases) {
+        SCOPED_TRACE(button + std::to_string(pause));
+        hand.Tap("BtnSettings");
+        hand.WaitUntil(button, [&] { return Hand::CanTap(button); });
+        const Vector2 place = *Hand::PointOn(*Hand::FindAll(button).back());
+        for (int tap = 0; tap < taps; ++tap) {
+            Pointer::Press(place);
+            hand.Wait(0.05);
+            Pointer::Release();
+            hand.Wait(pause - 0.05);
         }
+        hand.Wait(1);
+        EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 2) << "the settings, and what has opened";
+        hand.ReachMenu();
+    }
     EXPECT_TRUE(Game::User->Community->HasCommunity());
 }
 

@@ -30,15 +30,9 @@ struct News {
     Vector2Int screen; ///< whose pixels these are
 };
 std::deque<News> news;
-std::optional<News> ignored; ///< a press that is still held
 
 Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
-}
-
-/// For two taps.
-bool IsSamePlace(Vector2 one, Vector2 other) {
-    return (one - other).Length() < SecondTapReach * static_cast<float>(Screen::Height());
 }
 
 /// How far a finger may tremble. A drag of the interface can be taken back, but not a move on the board, so
@@ -179,7 +173,8 @@ void Pointer::IgnoreSecondTap() {
 }
 
 bool Pointer::Ignores(Vector2 press) {
-    return Clock::UnscaledTime() < _ignoresUntil && IsSamePlace(press, _pressPosition);
+    return Clock::UnscaledTime() < _ignoresUntil &&
+           (press - _pressPosition).Length() < SecondTapReach * static_cast<float>(Screen::Height());
 }
 
 void Pointer::BeginFrame() {
@@ -211,7 +206,6 @@ void Pointer::TakeNews() {
             continue;
         }
         _time = next.time;
-        if (next.kind != News::Move) ignored.reset();
         switch (next.kind) {
         case News::Press:
             if (_held) { // its release was lost
@@ -223,7 +217,6 @@ void Pointer::TakeNews() {
                 _ignoresUntil = std::max(_ignoresUntil, std::min(Clock::UnscaledTime() + SecondTapSeconds,
                                                                  _endedAt + LongestSeries));
                 _ignoredPress = next.position;
-                ignored = next;
                 break;
             }
             _pressed = _held = true;
@@ -234,12 +227,6 @@ void Pointer::TakeNews() {
             _reach = ReachAt(next.position);
             return;
         case News::Move:
-            if (ignored && !IsSamePlace(next.position, ignored->position)) {
-                _ignoresUntil = 0; // a swipe is no second tap
-                news.push_front(next);
-                news.push_front(*std::exchange(ignored, {}));
-                break;
-            }
             _finger = next.position;
             if (_held && !_hasMoved && Stray() < _reach) break;
             _hasMoved = _hasMoved || _held;
@@ -262,7 +249,6 @@ void Pointer::End(bool& how) {
 
 void Pointer::Reset() {
     news.clear();
-    ignored.reset();
     _finger = _position = _positionBefore = _pressPosition = {};
     _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = false;
     _wheel = 0;

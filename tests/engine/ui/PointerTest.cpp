@@ -291,15 +291,13 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
     Touchable("screen", canvas, {0, 0}, {720, 1280})->Add<TouchListener>();
     const struct {
         double openedAfter, tappedAfter; ///< the first tap
-        Vector2 place, to;
+        Vector2 place;
         bool counts;
     } cases[] = {
-        {0, 0.45, {9, 9}, {9, 9}, false},   {0, 0.55, {9, 9}, {9, 9}, true},
-        {0.3, 0.55, {9, 9}, {9, 9}, false}, {5, 5.35, {9, 9}, {9, 9}, true},
-        {0, 0.1, {0, 100}, {0, 100}, true}, {0, 0.1, {9, 9}, {0, 100}, true}, // a swipe
-        {0, 0.1, {9, 9}, {25, 9}, false},
+        {0, 0.45, {9, 9}, false}, {0, 0.55, {9, 9}, true},  {0.3, 0.55, {9, 9}, false},
+        {5, 5.35, {9, 9}, true},  {0, 0.1, {0, 100}, true},
     };
-    for (const auto& [openedAfter, tappedAfter, place, to, counts] : cases) {
+    for (const auto& [openedAfter, tappedAfter, place, counts] : cases) {
         SCOPED_TRACE(tappedAfter);
         Tap({0, 0});
         Engine::RunSeconds(openedAfter);
@@ -307,7 +305,7 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
         Engine::RunSeconds(tappedAfter - openedAfter);
         Diary();
         Press(place);
-        Move(to);
+        Move({60, 9}); // it may slide
         Release();
         EXPECT_EQ(Diary().find("down") != std::string::npos, counts);
         Engine::RunSeconds(2);
