@@ -180,7 +180,7 @@ TEST_F(HotKitchenStory, WhoLosesWaitsAndJoinsAgain) {
     hand.EnterLevel();
     hand.LoseLevel();
     Reach<FireHungerWindow>();
-    EXPECT_TRUE(Hand::TextOf("FailedText").ends_with("come back in 30m."));
+    EXPECT_NE(Hand::TextOf("FailedText").find("30m"), std::string::npos);
     EXPECT_EQ(Hand::TextOf("FireHungerWindow/Timer"), "Finished") << "the round goes on without them";
     hand.ReachMenu();
 

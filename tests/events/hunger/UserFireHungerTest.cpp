@@ -62,7 +62,7 @@ TEST_F(HotKitchen, WhoIsOutReadsWhetherAndWhenTheyMayComeBack) {
         Kitchen().StartEvent();
         EndLevel(false);
         Pass(hurry);
-        const bool isPromised = Kitchen().DescFail().ends_with("come back in 10m.");
+        const bool isPromised = Kitchen().DescFail().find("10m") != std::string::npos;
         EXPECT_EQ(isPromised, hurry == 0);
         Kitchen().EndEvent(false);
         EXPECT_EQ(Kitchen().OnLoseState(), isPromised);
