@@ -321,11 +321,14 @@ std::string StandInServer::AnswerApi(std::string_view json) {
 
     // The same request to the letter is one whose answer was lost: it isn't carried out again.
     const std::string digest = Md5Text(json);
-    if (const auto last = _lastAnswered.find(envelope.Uid);
-        last != _lastAnswered.end() && last->second.Request == digest)
-        return WithTime(last->second.Answer, call.Now);
+    const auto last = _lastAnswered.find(envelope.Uid);
+    const bool isFirst = last == _lastAnswered.end();
+    if (!isFirst && last->second.Request == digest) return WithTime(last->second.Answer, call.Now);
+    // One that was long on its way: what has left after it may still come again.
+    const bool isLate =
+        !isFirst && envelope.Sequence < last->second.Sequence && envelope.Time <= last->second.AskedAt;
     std::string answer = AnswerAction(call, envelope.Action, json);
-    Remember(envelope.Uid, {digest, answer, call.Now});
+    if (!isLate) Remember(envelope.Uid, {digest, answer, call.Now, envelope.Time, envelope.Sequence});
     return answer;
 }
 

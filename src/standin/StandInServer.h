@@ -129,6 +129,8 @@ private:
     struct Answered {
         std::string Request, Answer; ///< of the former only its digest
         std::int64_t Time = 0;
+        std::int64_t AskedAt = 0; ///< by the device's clock
+        std::uint32_t Sequence = 0;
     };
     static bool AddAction(const OperationKind& kind, Action action);
 

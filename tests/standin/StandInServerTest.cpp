@@ -118,6 +118,7 @@ TEST_F(StandInServerTest, ARequestThatIsSentAgainIsNotCarriedOutAgain) {
     server->Heard.Add(server, [&](const std::string& what, std::string_view) { heard.push_back(what); });
     const std::string request = R"("action":"online","seq":77)";
     const std::int64_t first = Act(request)["tm"].Integer();
+    Act(R"("action":"cmmntlist","seq":76)"); // was long on its way
     Clock::Simulate(first + 3600);
     EXPECT_EQ(Act(request)["tm"].Integer(), first + 3600) << "the device sets its clock by it";
     EXPECT_EQ(std::ranges::count(heard, "online"), 1);
