@@ -5,8 +5,8 @@
 
 class CanvasGroup;
 
-/// Keeps a button that spends something from being used before people can have seen it: who still taps at
-/// what was there before it, however long, pays nothing.
+/// Keeps a button that spends something, or answers a question, from being used before people can have seen
+/// it: who still taps at what was there before it, however long, does nothing.
 class TakesSecondLook : public Component, public PressHandler {
     COMPONENT(TakesSecondLook, Component)
 public:
