@@ -238,7 +238,7 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
 
 Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const PushesMeanwhile pushes;
-    const std::int64_t askedAt = Clock::Utc();
+    const double askedAt = Clock::UnscaledTime();
     const bool knowsLevels = Profile->Levels.AreAll();
     const auto answer =
         co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
@@ -247,7 +247,7 @@ Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
 }
 
 Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer,
-                                                    PushesMeanwhile pushes, std::int64_t askedAt) {
+                                                    PushesMeanwhile pushes, double askedAt) {
     if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
     co_await Game::User->Inited;
     co_await _onConnect; // what the answer sets going may ask the server in turn

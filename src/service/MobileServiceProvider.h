@@ -100,7 +100,7 @@ private:
     void ApplyServerSettings(const GetServerOperation::Response& answer);
     Promise<> GetServerProfile(bool relogin);
     Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes,
-                                 std::int64_t askedAt);
+                                 double askedAt);
     Promise<> AskOpenQuestions();
     Promise<> OnConnected();
 

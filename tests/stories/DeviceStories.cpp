@@ -906,9 +906,11 @@ TEST_F(DeviceStory, ALateAnswerDoesNotUndoThePlayersChoice) {
 TEST_P(LateGameStory, EndsNoLevelAndIsOfferedAfterwards) {
     PlayFurtherOnTablet(true);
     hand.Launch();
-    for (int i = 0; i < 2; ++i) hand.Connection().Once(GetParam(), "update_link.php");
+    hand.Connection().FromNowOn(GetParam(), "update_link.php");
     hand.WaitUntilEntered();
     Game::StartLevel({});
+    hand.Wait(5);
+    hand.Connection().FromNowOn(Mischief::None);
     hand.Wait(20);
     ASSERT_TRUE(Game::IsLoaded && Game::PlayField);
     EXPECT_EQ(Game::User->Level(), 6);

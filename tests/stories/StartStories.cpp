@@ -233,9 +233,9 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
         int seconds, loads, refreshes;
     } absences[] = {{false, 0, 0, 1},
                     {false, menu - 1, 0, 1},
-                    {false, menu + 2, 1, 1},
+                    {false, menu + 2, 1, 2}, // what is pushed before the load listens is asked for
                     {true, menu + 2, 0, 1},
-                    {true, level + 2, 1, 1}};
+                    {true, level + 2, 1, 2}};
     for (const auto& absence : absences) {
         SCOPED_TRACE(absence.seconds);
         if (absence.inLevel) hand.EnterLevel();

@@ -28,7 +28,7 @@ public:
     Event<AbstractSocketController*> OnConnect;
     Event<AbstractSocketController*, const std::string& /*reason*/> OnDisconnect;
     /// Some channels are heard again, or at last, after so many seconds in which their pushes were lost.
-    Event<std::int64_t> OnGapClosed;
+    Event<double> OnGapClosed;
     /// Every payload, as UTF-8.
     Event<const std::string&> OnDataStringReceive;
 

@@ -38,7 +38,7 @@ void SocketPool::Unsubscribe(const Names& names) {
 void SocketPool::UpdateSocket() {
     if (_channels.empty()) return StopSockets();
     _reconnect.Kill();
-    if (!_deafSince) _deafSince = Clock::Utc();
+    if (!_deafSince) _deafSince = Clock::UnscaledTime();
     Drop(_nextSocket);
     try {
         _nextSocket = Transport::Current().OpenSocket(_webSocketUrl + ChannelList());
@@ -94,7 +94,7 @@ void SocketPool::OnOpened() {
     Drop(_currentSocket);
     _currentSocket = std::exchange(_nextSocket, nullptr);
     _reconnect.Kill();
-    const std::int64_t gap = Clock::Utc() - std::exchange(_deafSince, {}).value_or(Clock::Utc());
+    const double now = Clock::UnscaledTime(), gap = now - std::exchange(_deafSince, {}).value_or(now);
     if (!std::exchange(_isConnected, true)) OnConnect.Raise();
     OnGapClosed.Raise(gap);
 }
@@ -107,7 +107,7 @@ void SocketPool::OnReceived(const PushSocket& socket, const std::string& text) {
 void SocketPool::OnClosed(const PushSocket& socket, int code, bool afterError) {
     Drop(&socket == _currentSocket.Get() ? _currentSocket : _nextSocket);
     if (code == PushSocket::NormalClosure) return;
-    if (!_deafSince) _deafSince = Clock::Utc();
+    if (!_deafSince) _deafSince = Clock::UnscaledTime();
     if (afterError || code == PushSocket::AbnormalClosure || std::ranges::count(BackSoon, code)) {
         LogWarning(Format("{} WebSocket closed after error. URL = {}, CloseCode = {}", POOL_TAG,
                           socket.Address, code));

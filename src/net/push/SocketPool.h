@@ -21,7 +21,7 @@ public:
     Event<const std::string&> OnMessage;
     Event<> OnConnect;
     Event<const std::string&> OnDisconnect;
-    Event<std::int64_t /*seconds*/> OnGapClosed;
+    Event<double /*seconds*/> OnGapClosed;
 
     void Subscribe(const Names& names);
     void Unsubscribe(const Names& names);
@@ -48,5 +48,5 @@ private:
     Keep<PushSocket> _currentSocket, _nextSocket;
     DelayedCall _reconnect;
     bool _isConnected = false;
-    std::optional<std::int64_t> _deafSince; ///< while some channel has no open socket
+    std::optional<double> _deafSince; ///< by Clock::UnscaledTime, while some channel has no open socket
 };

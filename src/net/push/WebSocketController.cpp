@@ -43,7 +43,7 @@ SocketPool& WebSocketController::GetPool(const std::string& name) {
     pool->OnMessage.Add(this, [this](const std::string& text) { OnDataStringReceive.Raise(text); });
     pool->OnConnect.Add(this, [this] { OnConnect.Raise(this); });
     pool->OnDisconnect.Add(this, [this](const std::string& reason) { OnDisconnect.Raise(this, reason); });
-    pool->OnGapClosed.Add(this, [this](std::int64_t seconds) { OnGapClosed.Raise(seconds); });
+    pool->OnGapClosed.Add(this, [this](double seconds) { OnGapClosed.Raise(seconds); });
     return *pool;
 }
 

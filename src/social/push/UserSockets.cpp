@@ -14,8 +14,8 @@
 
 namespace {
 const std::string TAG = "[UserSockets] ";
-/// After so long without the channels the player's state is asked for again.
-constexpr std::int64_t MissedSeconds = 2;
+/// After so long without the channels the player's state is asked for again: a few frames.
+constexpr double MissedSeconds = 0.1;
 
 constexpr std::string_view LinkIsDown = "CheckConnection";
 /// Their places, from 1, are the codes for the statistics.
@@ -30,7 +30,7 @@ struct Servers {
 std::optional<Servers> servers;
 const bool forgotten = RegisterReset([] { servers.reset(); });
 
-void CatchUpAfter(std::int64_t seconds) {
+void CatchUpAfter(double seconds) {
     if (seconds >= MissedSeconds) Game::GetServerUserInfo();
 }
 } // namespace
@@ -138,8 +138,8 @@ void UserSockets::OnConnect() {
     if (Game::Network) Game::Network->OnHaveInternet();
     LogMessage(TAG + "[OnConnect]");
     ServerLogs::SocketConnect();
-    const std::int64_t since = std::exchange(_deafSince, 0);
-    if (since > 0) CatchUpAfter(Clock::Utc() - since);
+    const double since = std::exchange(_deafSince, 0);
+    if (since > 0) CatchUpAfter(Clock::UnscaledTime() - since);
 }
 
 void UserSockets::OnDisconnect(const std::string& reason) {
@@ -147,7 +147,7 @@ void UserSockets::OnDisconnect(const std::string& reason) {
     const auto known = std::ranges::find(Reasons, reason);
     ServerLogs::SocketDisconnect(known == std::end(Reasons) ? -1 : static_cast<int>(known - Reasons) + 1);
     if (reason != LinkIsDown) return;
-    _deafSince = Clock::Utc();
+    _deafSince = Clock::UnscaledTime();
     if (Game::Network) Game::Network->OnNoInternet();
 }
 

@@ -27,7 +27,7 @@ public:
 
     /// When the answer that names the first channels was asked for: it may be late, and nothing was heard
     /// since.
-    void SetDeafSince(std::int64_t utc) { _deafSince = utc; }
+    void SetDeafSince(double time) { _deafSince = time; }
 
     void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
     /// A pool reconnects once for all of them. Throws for a server that is unknown.
@@ -54,6 +54,6 @@ private:
     std::vector<Keep<AbstractSocketController>> _sockets;
     int _delays = 0;
     std::vector<ServerSocketChannel> _delayChannels;
-    std::int64_t _deafSince = 0; ///< by the device's clock; 0 while no push can have been missed
+    double _deafSince = 0; ///< by Clock::UnscaledTime; 0 while no push can have been missed
     bool _isDisposed = false;
 };
