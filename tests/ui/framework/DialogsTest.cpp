@@ -145,7 +145,7 @@ TEST_F(DialogsTest, AQuestionIsAnsweredByItsButtonsOnly) {
     } cases[] = {{"yes", true}, {"Leave", false}, {nullptr, false}};
     for (const auto& [press, answer] : cases) {
         const Promise<bool> result = ConfirmScreen::Of("Title", "Text", "", "yes", "Leave");
-        Settle();
+        Engine::RunSeconds(1); // it can be read by then
         if (press)
             TapOn(ButtonWith(windows->CurrentScreen.Get(), press));
         else
