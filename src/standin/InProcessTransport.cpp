@@ -125,6 +125,7 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
     if (plan.mischief == Mischief::Failing)
         co_return HttpAnswer{HttpOutcome::ProtocolError, 500, "", "HTTP 500"};
     if (plan.mischief == Mischief::Silent) {
+        Misheard.Raise();
         co_await DelayedCall::UnscaledWait(static_cast<float>(request.timeout), this);
         co_return HttpAnswer{.error = "No answer in time"};
     }

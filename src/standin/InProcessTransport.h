@@ -49,7 +49,8 @@ public:
     /// Its answers leave out the time unless they must tell it, come in another order, and hold keys of which
     /// the game has never heard.
     bool IsPlainSpoken = false;
-    /// The server has carried out a request, and the device hears of it late, wrongly or not at all.
+    /// The server doesn't hear a request, or carries it out, and the device hears of it late, wrongly or not
+    /// at all.
     Event<> Misheard;
 
     bool Reachable() const override { return _isOnline; }
