@@ -93,6 +93,14 @@ TEST_P(SickPrizeStory, ComesAtOnceThoughTheRequestBeforeALookAtATeamWasLost) {
 INSTANTIATE_TEST_SUITE_P(Contests, SickPrizeStory, testing::ValuesIn(contests),
                          [](const auto& info) { return info.param.Type; });
 
+TEST_F(TeamStory, WhoJoinsAnyTeamNeedNotWaitForTheListOfTeams) {
+    hand.Connection().Once(Mischief::Silent, "cmmntlist");
+    hand.Tap("TeamsButton");
+    hand.Tap("BtnAutoFind");
+    hand.WaitUntil("the team", [] { return Game::User->Community->HasCommunity(); }, 10);
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+}
+
 TEST_F(TeamStory, AServerThatCannotSaveTheGameIsAskedEverMoreSeldom) {
     Join();
     hand.Tap("MainButton");

@@ -194,9 +194,10 @@ bool QueryManager::RequestBundle::MayTell() const {
     return Options.NeedShowWindowError && (IsWaitedFor || Screens::IsStillIn(AskedIn));
 }
 
-/// They wait for it, would be told of its failure, or have said something by it.
+/// They wait for it, have said something by it, or would be told of its failure and wait for nothing else.
 bool QueryManager::RequestBundle::IsPlayers() const {
-    return IsWaitedFor || MayTell() || (Options.NeedCheckInternet && Options.NeedSendRequestOnErrorClose);
+    const bool isSaid = Options.NeedCheckInternet && Options.NeedSendRequestOnErrorClose;
+    return IsWaitedFor || isSaid || (MayTell() && !ServerWait::IsOn());
 }
 
 bool QueryManager::RequestBundle::IsOwn() const {

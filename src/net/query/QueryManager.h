@@ -18,8 +18,9 @@ class ServerWait;
 /// One service behind the server may hang while all others are well, and only the next answer tells whether
 /// the line is dead. So three questions decide who goes when, and are asked anew each time:
 ///
-/// Whose is it? The player's, if they wait for it, would be told of its failure, or have said something by
-/// it. Perhaps a step to that, if it needs the connection, or is queued while they wait. Else the game's own.
+/// Whose is it? The player's, if they wait for it, have said something by it, or would be told of its failure
+/// and wait for nothing else. Perhaps a step to that, if it needs the connection, or is queued while they
+/// wait. Else the game's own.
 ///
 /// Has it hung? It has when it is lost, or isn't answered within nine seconds. Unless it is the player's, it
 /// is the game's own from then on, and comes after all others, as does what goes to the same service.
