@@ -36,7 +36,7 @@ public:
 
     // --- Seconds of absence after which the player is refreshed or the game loads anew; 0: never ---
 
-    int INACTIVE_TIME = 1; ///< only a switch: pushes are missed from the first moment on
+    int INACTIVE_TIME = 1;
     int INACTIVE_RELOAD_MENU = 900;
     int INACTIVE_RELOAD_GAME = 3600;
 

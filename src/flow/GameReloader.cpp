@@ -186,7 +186,7 @@ void GameReloader::OnActivate() {
                       threshold));
     if (threshold > 0 && absence > threshold) {
         ReloadAfterAbsence(absence);
-    } else if (Game::Settings->INACTIVE_TIME > 0) { // however short: no push came meanwhile
+    } else if (Game::Settings->INACTIVE_TIME > 0 && absence > Game::Settings->INACTIVE_TIME) {
         LogMessage(Format("{} App was inactive for {} sec", TAG, absence));
         GetServerUserInfo();
     }

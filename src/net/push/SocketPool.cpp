@@ -50,6 +50,7 @@ void SocketPool::UpdateSocket() {
 
 void SocketPool::StopSockets() {
     _deafSince.reset();
+    if (!_channels.empty()) _deafSince = 0; // who knows how long: the clock stands while the game is away
     _reconnect.Kill();
     Drop(_nextSocket);
     Drop(_currentSocket);
