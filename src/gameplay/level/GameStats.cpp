@@ -207,9 +207,8 @@ LevelEndOperation GameStats::ToOperation() const {
     request.X = LevelData->GameDifficultyFactors().X;
     request.Multiplier = Game::Static && Game::Static->Items ? Game::Static->Items->RewardMultiplier() : 1;
     if (const auto reward = AdditionalReward()) request.AdditionalReward.push_back(*reward);
-    if (!IsBonusLevel())
-        for (const auto& [offer, chips] : GetOfferCollectedCount())
-            request.CollectedForOffer[offer] = chips.second;
+    for (const auto& [offer, chips] : GetLastCollectedChips())
+        request.CollectedForOffer[offer] = chips.second;
     for (const auto& [kind, count] : _chipsCollected) request.ChipsCollected[static_cast<int>(kind)] = count;
 
     request.Moves = _startMoves;

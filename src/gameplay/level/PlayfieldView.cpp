@@ -248,6 +248,7 @@ Promise<> PlayfieldView::Finish(bool isWin) {
     LevelScreens::CloseControls();
     if (isWin) {
         _stats->SaveMovesOnEnd();
+        _stats->SaveCollectedChipsForOffer();
         _stats->SaveStats();
         if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
         Chains.OnPlayerAction();
@@ -259,7 +260,9 @@ Promise<> PlayfieldView::Finish(bool isWin) {
 /// As it stands, unless its end was saved already. What a machine sows has yet to raise a goal that looks
 /// reached.
 void PlayfieldView::SaveAttempt() {
-    if (!_isFinished && !Util::Has(_currentActions, ActionName(SowAction))) _stats->SaveStats();
+    if (_isFinished || Util::Has(_currentActions, ActionName(SowAction))) return;
+    _stats->SaveCollectedChipsForOffer();
+    _stats->SaveStats();
 }
 
 void PlayfieldView::OnAddMoves() {
