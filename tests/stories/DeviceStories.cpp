@@ -9,6 +9,7 @@
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Pointer.h"
 #include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
@@ -23,6 +24,7 @@
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
 namespace {
@@ -867,6 +869,27 @@ TEST_F(DeviceStory, AGiftThatComesWhileTheOtherGameIsOnItsWayIsNotLostUnasked) {
     hand.WaitFor<ChooseSaveWindow>();
     hand.Tap("LoadButton");
     hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; });
+}
+
+TEST_F(DeviceStory, WhoTapsOnWhileTheQuestionComesUpGivesUpNeitherGame) {
+    PlayOnBoth();
+    for (const char* button : {"CancelButton", "LoadButton"}) {
+        hand.Start();
+        hand.WaitFor<ChooseSaveWindow>();
+        const Vector2 place = *Hand::PointOn(*Hand::FindAll(button).front());
+        hand.Kill();
+        hand.Launch();
+        hand.WaitUntil("the question",
+                       [] { return Game::Windows && Game::Windows->OpenedWindowsCount() > 0; });
+        for (int tap = 0; tap < 8; ++tap) {
+            Pointer::Press(place);
+            hand.Wait(0.05);
+            Pointer::Release();
+            hand.Wait(0.25);
+        }
+        EXPECT_TRUE(Hand::Sees("ChooseSaveWindow")) << button;
+        hand.Kill();
+    }
 }
 
 TEST_F(DeviceStory, AGameThatWasLostOnItsWayToADeviceIsNotReplacedUnasked) {
