@@ -603,6 +603,29 @@ def check_first_swap(place, board, first, second):
         fault(place, "the first swap of the lesson makes no match")
 
 
+def check_sections(content, last_level):
+    """Each ten levels have a row that says how many tries they take together, and a league has one for its rounds."""
+    sections, marks = content.win_rate_sections, content.levels_probs.values()
+    for first in range(1, last_level + 1, 10):
+        starts = [section["start"] for section in sections.values() if section.get("start", first + 1) <= first]
+        if starts[-1:] != [first]:  # the game takes the last row that starts early enough
+            fault("win_rate_sections", f'levels {first} to {first + 9} need a row with "start":{first} below the others,'
+                                       " or they are dealt too many moves")
+    rules = content.leagues["royal"]["rules"]
+    hard_weights = {mark["weight"] for mark in marks if mark.get("hard")}
+    for key, section in sections.items():
+        if "start" in section:
+            levels = range(section["start"], section["start"] + 10)
+            counted = [mark.get("hard", False) for mark in marks
+                       if mark["id"] in levels and not mark.get("bonus") and not mark.get("tutor")]
+            if (section["cnt"], section["hard_cnt"]) != (counted.count(False), counted.count(True)):
+                fault(f"win_rate_sections {key}", f"its ten levels are {counted.count(False)} easy ones (cnt) and"
+                                                  f" {counted.count(True)} hard ones (hard_cnt), beside lessons and bonus levels")
+        rounds = [rules[index % len(rules)] for index in range(section["cnt"] + section["hard_cnt"])]
+        if "league" in section and section["hard_cnt"] != sum(weight in hard_weights for weight in rounds):
+            fault(f"win_rate_sections {key}", "its league has more or fewer hard rounds, which would be dealt too easy or too hard")
+
+
 def check_levels(content):
     levels = make_levels.read_output()
     if levels != make_levels.read_levels():
@@ -616,17 +639,7 @@ def check_levels(content):
     stars = sum(quest["stars"] for quest in content.quests.values())
     if sum(not make_levels.is_bonus(level) for level in levels) > stars:
         fault("quests", f"nobody gets to the last level: {stars} stars build all places, and then only leagues are played")
-    for key, section in content.win_rate_sections.items():
-        first = section.get("start")
-        marks = [content.levels_probs[str(number)] for number in range(first, first + 10)] if first else []
-        counted = [mark.get("hard", False) for mark in marks if not mark.get("bonus") and not mark.get("tutor")]
-        if marks and (section["cnt"], section["hard_cnt"]) != (counted.count(False), counted.count(True)):
-            fault(f"win_rate_sections {key}", "it counts other levels than its ten")
-        rules = content.leagues["royal"]["rules"]
-        weights = [rules[index % len(rules)] for index in range(section["cnt"] + section["hard_cnt"])]
-        hard = {mark["weight"] for mark in content.levels_probs.values() if mark.get("hard")}
-        if "league" in section and section["hard_cnt"] != sum(weight in hard for weight in weights):
-            fault(f"win_rate_sections {key}", "its league has more or fewer hard rounds, which would be dealt too easy or too hard")
+    check_sections(content, len(levels))
     for level in levels:
         check_level(level, content.tutors.get(str(level["id"]), {"tutors": []})["tutors"])
 
