@@ -4,7 +4,8 @@
     tools/measure_levels.py [--games 200] [--processes 3] [--again]
     tools/measure_levels.py --players [1-12]
 
-A level loses its curves when its drawing changes. After a change of the rules use --again, and also when a level becomes
+First the game's validator looks at all levels: nothing is measured while it finds a fault. "./play --check-levels" asks it
+alone. A level loses its curves when its drawing changes. After a change of the rules use --again, and also when a level becomes
 a hard one. With --players it measures what comes of them: how many of a hundred are won by players who take any move, a
 move that serves an order, mostly the best one, or always, with the moves that the game deals to them at the first try and
 at the third.
@@ -14,6 +15,7 @@ import concurrent.futures
 import json
 import os
 import subprocess
+import sys
 import tempfile
 
 import make_levels
@@ -77,6 +79,8 @@ def main():
 
     levels = make_levels.read_levels()
     make_levels.write_output(levels)
+    if subprocess.run([GAME, "--check-levels"]).returncode:
+        sys.exit(1)
     if options.players:
         first, _, last = options.players.partition("-")
         asked = range(int(first), int(last or (len(levels) if "-" in options.players else first)) + 1)

@@ -56,6 +56,7 @@ bool* FlagOf(std::string_view word, CommandLine& line) {
     if (word == "--offline") return &line.server.offline;
     if (word == "--page") return &line.server.inPage;
     if (word == "--editor") return &line.editor;
+    if (word == "--check-levels") return &line.checkLevels;
     if (word == "--verbose") return &line.verbose;
     if (word == "--help" || word == "-h") return &line.help;
     return nullptr;
@@ -128,6 +129,7 @@ const std::pair<std::string_view, Words> tools[] = {
     {"--serve", {"--say", "--data"}},
     {"--sheet", {}},
     {"--wander", {"--taps"}},
+    {"--check-levels", {}},
     {"--curves", {"--level", "--data", "--offline"}},
     {"--trial", {"--player", "--level", "--data", "--offline"}},
 };
@@ -223,6 +225,7 @@ std::string CommandLine::Help() {
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often, as dealt to a player at the first try and at the
                             third: how many it wins, and the moves left then
+./play --check-levels       says what is wrong with the levels that tools/make_levels.py has packed
 ./play --curves 200 --level 3   the same for each win-rate curve of one level; tools/measure_levels.py uses it
 
   --size 720x1280           the size in pixels of what --shot draws

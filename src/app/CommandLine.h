@@ -24,10 +24,11 @@ struct CommandLine {
     int level = 0;    ///< to begin with; 0 for the next one
     int trial = 0;    ///< how often the bot plays each level, to tell how hard it is
     std::string player = "good"; ///< how the bot plays then
-    int curves = 0;              ///< the same for each win-rate curve of a level
-    int wander = 0;              ///< the seed of a run without a plan
-    int taps = 2000;             ///< of that run
-    std::string sheet;           ///< a picture to write, made of these files
+    bool checkLevels = false;
+    int curves = 0;    ///< the same for each win-rate curve of a level
+    int wander = 0;    ///< the seed of a run without a plan
+    int taps = 2000;   ///< of that run
+    std::string sheet; ///< a picture to write, made of these files
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty
     /// The last option that speaks of the player's own game: what shows another player's can't heed it.

@@ -7,6 +7,8 @@
 #include "core/Game.h"
 #include "devtools/bot/GameBot.h"
 #include "devtools/hand/ThrowAwayDevice.h"
+#include "devtools/levels/LevelSlips.h"
+#include "devtools/levels/LevelValidator.h"
 #include "engine/core/Random.h"
 #include "engine/data/Records.h"
 #include "engine/time/Engine.h"
@@ -92,6 +94,18 @@ void LevelTrial::Run(int level, int rounds, std::string_view player) {
     const int last = level ? LevelOf(level)->Id : static_cast<int>(Game::Static->Levels->Count());
     std::puts("level  moves    won  left  moves    won  left (first try, third try)");
     for (int id = level ? level : 1; id <= last; ++id) PrintRow(id, rounds);
+}
+
+void LevelTrial::CheckAll() {
+    ThrowAwayDevice device;
+    device.Load();
+    std::string faults;
+    for (int id = 1; const auto level = Game::Static->Levels->Get(id); ++id) {
+        for (const std::string& slip : LevelSlips::Find(*level)) faults += Format("[{}] {}\n", id, slip);
+        for (const std::string& fault : LevelValidator::Check(*level, false)) faults += fault + "\n";
+    }
+    if (!faults.empty()) throw std::runtime_error(faults + "Mend these levels first.");
+    std::puts("Nothing is wrong with the levels.");
 }
 
 void LevelTrial::PrintCurves(int id, int rounds) {

@@ -13,4 +13,6 @@ public:
     /// Prints the level's win-rate curves as JSON, each from so many games: for every winning streak, class
     /// of players and simplification, thinned out as the settings ask.
     static void PrintCurves(int level, int rounds);
+    /// Throws an error that names all that the makers of levels must mend first.
+    static void CheckAll();
 };

@@ -94,6 +94,8 @@ bool RunTool(const CommandLine& line) {
         line.server.Serve();
     else if (!line.sheet.empty())
         PictureSheet::Write(line.sheet, line.pictures);
+    else if (line.checkLevels)
+        LevelTrial::CheckAll();
     else if (line.curves)
         LevelTrial::PrintCurves(line.level, line.curves);
     else if (line.wander)

@@ -29,6 +29,7 @@ TEST(CommandLineTest, WhatWouldBeIgnoredIsRefused) {
         {"--size 720x1280", "--size goes with --shot"},
         {"--curves 200", "--curves goes with --level"},
         {"--shot a.png --serve 41000", "--serve doesn't go with --shot"},
+        {"--check-levels --level 4", "--check-levels doesn't go with --level"},
         {"--wander 3 --level 4", "--wander doesn't go with --level"},
         {"--wander 3 --data d", "--wander doesn't go with --data"},
         {"--trial 5 Board/Tnt", "--trial doesn't go with a scene"},

@@ -72,6 +72,7 @@ TEST_F(FairPlayStory, AFullWinningStreakIsNotBrokenInSecret) {
 
 /// Beside a streak's bombs few moves are dealt, and a level keeps its moves until it is won.
 TEST_F(FairPlayStory, ALostStreakLeavesNoLevelThatIsHardlyWonAndNoHardOneThatIsEasy) {
+    constexpr float least = 0.55f, easy = 0.75f; // as in without_traps of tools/make_levels.py
     hand.SkipTo(10);
     hand.Load();
     const auto chance = [](int level, int streak) {
@@ -84,8 +85,8 @@ TEST_F(FairPlayStory, ALostStreakLeavesNoLevelThatIsHardlyWonAndNoHardOneThatIsE
         progress = {.LevelId = level};
         chance(level, Game::Static->WinBonus->Max());
         const float withoutStreak = chance(level, 0);
-        EXPECT_GE(withoutStreak, 0.59f) << level;
-        if (marks->Hard) EXPECT_LT(withoutStreak, 0.75f) << level;
+        EXPECT_GE(withoutStreak, least) << level;
+        if (marks->Hard) EXPECT_LT(withoutStreak, easy) << level;
     }
 }
 
