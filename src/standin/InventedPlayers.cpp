@@ -167,9 +167,9 @@ int InventedPlayer::Former::WinsBetween(const InventedPlayer& player, std::int64
         std::max<std::int64_t>(0, FormerWinsUntil(player, to) - FormerWinsUntil(player, from)));
 }
 
-int InventedPlayer::PlacesAt(int level) {
-    constexpr int places = 6, levelsToEach = 15; // so many win the stars
-    return std::min(level / levelsToEach, places);
+int InventedPlayer::PlacesAt(int level, const StandInRules& rules) {
+    constexpr int levelsToEach = 15; // so many win the stars
+    return std::min(level / levelsToEach, rules.LastPlace);
 }
 
 ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules& rules) const {
@@ -180,7 +180,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
                                .FirstName = InventedWords::Now().Names[Number],
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
-                               .locations_end = PlacesAt(level)};
+                               .locations_end = PlacesAt(level, rules)};
     if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * CalendarRow::Day;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;

@@ -37,7 +37,7 @@ struct InventedPlayer {
     std::int64_t Morning(std::int64_t now) const;
     std::int64_t LastSeen(std::int64_t now) const;
     /// How many are rebuilt by who has come to this level.
-    static int PlacesAt(int level);
+    static int PlacesAt(int level, const StandInRules& rules);
     /// What other players see of them at this level.
     ServerUser Card(int level, std::int64_t now, const StandInRules& rules) const;
 

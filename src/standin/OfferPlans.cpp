@@ -71,6 +71,13 @@ static constexpr OfferPlan plans[] = {
          {"id": 11, "cnt": 1}, {"id": 20, "cnt": 2}, {"id": 35, "cnt": 1}]})"},
 };
 
+static_assert(std::ranges::all_of(plans,
+                                  [](const OfferPlan& plan) {
+                                      const std::string_view type = plan.type;
+                                      return std::ranges::count(plans, type, &OfferPlan::type) == 1;
+                                  }),
+              "Each type has one row");
+
 std::span<const OfferPlan> OfferPlan::All() {
     return plans;
 }

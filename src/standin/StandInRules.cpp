@@ -26,3 +26,7 @@ StandInRules::StandInRules()
 }
 
 StandInRules::~StandInRules() = default;
+
+int StandInRules::ReadLastPlace() {
+    return static_cast<int>(Packaged<OrderedMap<int, Json>>("locations").Count());
+}

@@ -19,6 +19,9 @@ struct StandInRules {
     Keep<::Items> Items;
     std::vector<Item*> Avatars, AvatarFrames; ///< among these items
     Keep<StaticBankItems> Bank;
-    int LastLevel;               ///< after it come the leagues
+    int LastLevel; ///< after it come the leagues
+    /// Of those to rebuild: the league opens after it.
+    static int ReadLastPlace();
+    const int LastPlace = ReadLastPlace();
     std::vector<int> HardLevels; ///< that the game calls so
 };

@@ -220,7 +220,7 @@ TEST_F(EditorStory, AFileThatIsNoLevelIsNamed) {
 }
 
 TEST_F(EditorStory, SlipsOfTheHandAreMendedOrToldAndTheLevelIsPackedAndWon) {
-    file = levels + "/91.json";
+    file = levels + "/9991.json";
     editor = LevelEditor::Open(file);
     const std::string before = Cells();
     Paint("Hole", 3, 8);
@@ -268,7 +268,7 @@ TEST_F(EditorStory, SlipsOfTheHandAreMendedOrToldAndTheLevelIsPackedAndWon) {
 
     EXPECT_EQ(Pack(), "1 levels");
     LevelsData packed(LevelsData::ReadLines(Files::ReadText(Packed() + "/levels_split.json")));
-    const Keep<LevelData> level = packed.Get(91);
+    const Keep<LevelData> level = packed.Get(9991);
     ASSERT_TRUE(level);
     EXPECT_EQ(WriteJson(level->Grid[0].Grid), plates);
     const auto games = GameBot::Play(level, 10, LevelStart());
@@ -323,7 +323,7 @@ TEST_F(EditorStory, UnsavedWorkWaitsUntilItIsTakenUp) {
 }
 
 TEST_F(EditorStory, AQuickStrokeLeavesNoCellOut) {
-    file = levels + "/95.json";
+    file = levels + "/9995.json";
     editor = LevelEditor::Open(file);
     Hand::Tap("Palette/Hole");
     Hand::Swipe(ShareOf(0, 1), ShareOf(6, 1), 0.03);
@@ -332,7 +332,7 @@ TEST_F(EditorStory, AQuickStrokeLeavesNoCellOut) {
 
 /// A crash asks nobody, and some folders take nothing.
 TEST_F(EditorStory, WorkIsKeptBeforeItIsSavedWhereverThereIsRoom) {
-    file = levels + "/95.json";
+    file = levels + "/9995.json";
     const auto open = [&] { editor = LevelEditor::Open(file); };
     open();
     EXPECT_TRUE(editor->SetMoves("44"));

@@ -14,6 +14,7 @@
 #include "profile/UserWinBonusData.h"
 #include "profile/locations/UserLocations.h"
 #include "stories/StoryTest.h"
+#include "ui/windows/menu/places/NewLocationWindow.h"
 #include "ui/windows/menu/tasks/TaskView.h"
 #include "ui/windows/menu/tasks/TasksNewPage.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
@@ -43,7 +44,15 @@ protected:
             const auto found = std::ranges::find_if(open, &UserQuest::PlayerCanComplete);
             return found == open.end() ? nullptr : *found;
         };
-        while (const UserQuest* quest = payable()) {
+        while (true) {
+            if (Place().CanAdvance()) {
+                Hand::Tap("BtnTasksNew");
+                Hand::WaitFor<NewLocationWindow>();
+                Hand::Tap("BtnUnlock");
+                Hand::ReachMenu();
+            }
+            const UserQuest* quest = payable();
+            if (!quest) return;
             if (!Hand::Sees("TasksNewWindow")) Hand::Tap("BtnTasksNew");
             const auto* tasks = Hand::WaitFor<TasksNewWindow>();
             Hand::Tap(tasks->PageTasks()->GetViewByTaskID(quest->Id())->Owner()->FindBelow("BtnBuy"));

@@ -28,9 +28,10 @@ LocationData* UserLocation::NextLocation() const {
 
 void UserLocation::Update(const ServerLocation* record) {
     if (!record) return;
-    IsFinished = record->IsFinished.value_or(IsFinished);
     for (const int id : record->FinishedQuests)
         if (UserQuest* quest = GetQuestById(id)) quest->IsFinished = true;
+    // A newer version of the game may have brought a task since the record was written.
+    IsFinished = record->IsFinished.value_or(IsFinished) && GetQuestsLeft() == 0;
     Updated.Raise();
 }
 

@@ -12,8 +12,6 @@
 namespace {
 using enum PrizeItem;
 
-constexpr int LastPlace = 6; ///< of those to rebuild: the league opens after it
-
 constexpr int CupPlayers = 20, LeaguePlayers = 30;
 
 /// Whoever is in the better half gets at least this.
@@ -53,7 +51,7 @@ ServerEventData& LeagueIn(ServerGlobalData& global, const RoomKind& kind) {
 }
 
 void ListLeagues(EventCalendar::Runs runs, ServerGlobalData& global) {
-    for (ServerScheduleItem& run : runs) run.LocationId = LastPlace;
+    for (ServerScheduleItem& run : runs) run.LocationId = StandInRules::ReadLastPlace();
     global.Leagues.Make().Schedule = std::move(runs);
 }
 

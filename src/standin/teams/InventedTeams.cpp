@@ -149,7 +149,8 @@ struct Today {
             return EventRooms::HasWonRace(server, player, morning, now);
         default:
             const int place = 1 + static_cast<int>(occasion) - static_cast<int>(Terrace);
-            return InventedPlayer::PlacesAt(firstLevel) < place && InventedPlayer::PlacesAt(level) >= place;
+            return InventedPlayer::PlacesAt(firstLevel, server.Rules) < place &&
+                   InventedPlayer::PlacesAt(level, server.Rules) >= place;
         }
     }
     int HardLevelWon() const {
