@@ -6,6 +6,9 @@ every language that has a file. The languages hold the same texts, gaps and mark
 and every letter can be drawn. Kinds of chips have their look, their icon and, as goals, their propeller weight.
 Levels must have cells that fill up again, room for big chips, and measured curves; whether their goals can be met
 is the game's own validator's to say.
+
+Saved games and open payments refer to much of it by number. tools/saved_games_need.txt lists that, and every line there
+must stay true. "--add" adds what is new.
 """
 import bisect
 import json
@@ -51,6 +54,7 @@ TYPES = {dict: "a group", list: "a list", str: "a text", int: "a number", float:
          type(None): "null"}
 DOLLARS = range(1, 200)
 BEST_BUY = 2
+SAVED_GAMES_NEED = make_levels.ROOT / "tools/saved_games_need.txt"
 NO_ADVERTS = 91  # buying a position with "close_actions" has the same effect
 
 faults = []
@@ -383,6 +387,53 @@ def check_places(content):
             if not done.issuperset(content.quests.get(str(quest), {}).get("prev", [])):
                 fault(place, f"quest {quest} waits for a quest that does not come before it")
             done.add(quest)
+        if "unlock_card_colls" in location and str(int(key) + 1) not in content.locations:
+            fault(place, "an album that it opens says which place comes next, and none does")
+    levels = make_levels.read_output()
+    brought = sum(not make_levels.is_bonus(level) for level in levels)
+    needed = sum(stars_for(content, quest) for location in content.locations.values() for quest in location["quests"])
+    if needed < brought or make_levels.is_bonus(levels[-1]):
+        fault("quests", f"nobody gets to the last level: {needed} stars build all places, and then only leagues are played")
+    if needed > brought:
+        fault("quests", f"nobody builds all places: that needs {needed} stars, and all levels bring {brought}")
+
+
+def needs_of_saved_games(content):
+    """What players have built, own, have begun or have paid for, each as they know it."""
+    for key, location in content.locations.items():
+        for quest in location["quests"]:
+            yield f'task {quest} of place {key} costs {stars_for(content, quest)}'
+        if str(int(key) + 1) in content.locations:  # whoever has moved on can't build here any more
+            yield f'place {key} is built with {len(location["quests"])} tasks'
+    for level in make_levels.read_output():
+        yield f'level {level["id"]} brings {"coins" if make_levels.is_bonus(level) else "a star"}'
+    for key, item in content.items.items():
+        yield f'item {key} is {item["#id"]}'
+    for name, table in (("bank", "bank"), ("album", "card_collections"), ("pass", "pass_reward3"), ("league", "leagues"),
+                        ("state", "states")):
+        yield from (f"{name} {key}" for key in content.tables[table])
+    for path in sorted((ASSETS / "templates/Events/Temples").glob("FieldItems_*.xml")):
+        for number, field in enumerate(ElementTree.parse(path).getroot(), 1):
+            things = (" ".join(item.get(part, "") for part in ("name", "box", "gaps")).strip(" ;") for item in field)
+            yield f'dig {number} of {path.stem.removeprefix("FieldItems_")} hides {"; ".join(things)}'
+
+
+def stars_for(content, quest):
+    return content.quests.get(str(quest), {"stars": 0})["stars"]
+
+
+def check_saved_games(content):
+    present = [*needs_of_saved_games(content)]
+    comment, *listed = SAVED_GAMES_NEED.read_text().splitlines()
+    if "--add" in sys.argv:
+        listed = [*present, *(line for line in listed if line not in present)]
+        SAVED_GAMES_NEED.write_text("\n".join([comment, *listed]) + "\n")
+    for line in listed:
+        if line not in present:
+            fault(SAVED_GAMES_NEED.name, f"no longer true, and players count on it: {line}")
+    for line in present:
+        if line not in listed:
+            fault(SAVED_GAMES_NEED.name, f"not listed yet: {line} (tools/check_content.py --add adds all that is new)")
 
 
 def check_states(content):
@@ -636,9 +687,6 @@ def check_levels(content):
             need(name, known, key, "level")
     for key in known - content.levels_probs.keys():
         fault("levels_probs", f"no row for level {key}: how hard it is, and whether leagues play it")
-    stars = sum(quest["stars"] for quest in content.quests.values())
-    if sum(not make_levels.is_bonus(level) for level in levels) > stars:
-        fault("quests", f"nobody gets to the last level: {stars} stars build all places, and then only leagues are played")
     check_sections(content, len(levels))
     for level in levels:
         check_level(level, content.tutors.get(str(level["id"]), {"tutors": []})["tutors"])
@@ -677,8 +725,8 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
-                  check_daily_chests, check_passes, check_collections, check_places, check_states, check_languages, check_texts,
-                  check_pictures, check_chips, check_levels, check_groups):
+                  check_daily_chests, check_passes, check_collections, check_places, check_saved_games, check_states,
+                  check_languages, check_texts, check_pictures, check_chips, check_levels, check_groups):
         try:
             check(content)
         except KeyError as error:
