@@ -260,7 +260,9 @@ Promise<bool> GameReloader::RefreshNow() {
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
     if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
-    if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
+    pushes.HaveOvertaken(*answer);
+    if (const ServerCommunity* team = answer->Global ? answer->Global->Community.Get() : nullptr)
+        Game::User->Community->Chat->OnSoftGameReload(*team, answer->TimeStamp);
     const bool isUntold = !report.IsResolved() && MobileServiceProvider::MayUpload();
     if (isUntold) PushesMeanwhile::LeaveOutTeamEvents(*answer);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));

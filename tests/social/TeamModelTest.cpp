@@ -132,7 +132,7 @@ TEST_F(TeamModel, LinesThatComeTwiceOrOvertakeTheWholeChatAreHeldOnce) {
     Team(R"("newmsg":)" + Line(30, "a"));
     Team(R"("newmsg":)" + Line(5, "c"));
     EXPECT_EQ(Lines(), "b a c ");
-    Chat().OnSoftGameReload(Start - 10);
+    Chat().OnSoftGameReload({}, Start - 10);
     Team(R"("chat":[)" + Line(30, "a") + "," + Line(20, "b") + "]");
     EXPECT_EQ(Lines(), "c a b ");
 }
@@ -247,7 +247,7 @@ TEST_F(TeamModel, WhatHasOvertakenTheWholeChatStaysWithIt) {
     PassGift();
     Treat(QuarterOfAnHour);
     Request("1", "");
-    Chat().OnSoftGameReload(Start - 10);
+    Chat().OnSoftGameReload({}, Start - 10);
     EXPECT_EQ(std::tuple(Chat().AllGifts.size(), Chat().AllNotification.size(), Chat().ItemRequests.size()),
               std::tuple(0u, 1u, 1u));
 }

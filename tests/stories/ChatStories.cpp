@@ -75,23 +75,76 @@ TEST_F(ChatStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
 }
 
-TEST_F(ChatStory, WhoReadsFurtherUpKeepsTheirPlaceWhenALineComes) {
+TEST_F(ChatStory, WhoReadsFurtherUpKeepsTheirPlace) {
     Join();
     Life().Team.Plans.clear();
-    for (int line = 0; line < 15; ++line) Life().Say(Mate(line % 3), "line " + std::to_string(line));
+    const auto say = [&](const char* what, int lines) {
+        for (int line = 0; line < lines; ++line) {
+            if (line % 20 == 0) hand.Pass(60); // nobody may write that fast
+            Life().Say(Mate(line % 3), Format("{} {}.", what, line));
+        }
+    };
+    say("line", 40);
     hand.Wait(2);
     hand.Swipe({0.5f, 0.7f}, {0.5f, 0.4f});
-    hand.Wait(2);
-    const auto place = [] {
+    hand.Wait(4);
+    const auto place = [](std::string_view words) {
         const auto texts = Hand::Texts();
-        const auto read = std::ranges::find(texts, "line 3", &Text::Get);
+        const auto read = std::ranges::find(texts, words, &Text::Get);
         return read == texts.end() ? Vector3() : (*read)->Owner()->Position();
     };
-    const Vector3 before = place();
+    const std::string read = "line 25.";
+    const Vector3 before = place(read);
     ASSERT_NE(before, Vector3());
+    const std::pair<const char*, std::function<void()>> events[] = {
+        {"a line", [&] { say("hm", 1); }},
+        {"an absence", [&] { hand.LeaveFor(10); }},
+        {"many lines in an absence",
+         [&] {
+             Scene::ApplicationPause(true);
+             say("news", 30);
+             Scene::ApplicationPause(false);
+         }},
+        {"lines that the server has dropped",
+         [&] {
+             auto& chat = Life().Team.Chat;
+             chat.erase(chat.begin(), chat.begin() + 10);
+             std::erase_if(chat, [](const ServerChatMessage& line) { return line.Text == "line 35."; });
+             hand.LeaveFor(10);
+         }},
+    };
+    for (const auto& [what, happens] : events) {
+        happens();
+        hand.Wait(3);
+        EXPECT_NEAR(place(read).y, before.y, 0.01) << what;
+        EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size()) << what;
+    }
+    View().ScrollToBottom();
+    hand.LeaveFor(10);
+    hand.Wait(3);
+    Life().Say(Mate(1), "at the end");
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("at the end"));
+}
+
+TEST_F(ChatStory, APressOnHelpHoldsWhileTheChatIsReadAnew) {
+    Join();
+    Life().Team.Plans.clear();
+    Life().Ask(Mate(0), 3);
+    hand.WaitUntil("the request", [] { return Hand::Sees("BtnHelp"); });
+    const int coins = Count("Money1");
+    bool isAsked = false;
+    hand.Server().Heard.Add(
+        log, [&](const std::string& what, std::string_view) { isAsked |= what == "info_server"; });
+    hand.LeaveFor(10);
     Life().Say(Mate(1), "news");
-    hand.Wait(2);
-    EXPECT_NEAR(place().y, before.y, 0.01);
+    Pointer::Press(*Hand::PointOn(*Hand::FindAll("BtnHelp").front()));
+    hand.WaitUntil("the question", [&] { return isAsked; });
+    hand.WaitUntil("the answer", [] { return Chat().AllMessages.back()->Text() == "news"; });
+    hand.Wait(0.5);
+    Pointer::Release();
+    hand.WaitUntil("the reward", [&] { return Count("Money1") == coins + 2; });
+    EXPECT_TRUE(hand.SeesText("news"));
 }
 
 TEST_F(ChatStory, ALineOfTheChatOrSomeTimeShowsThatTheConnectionIsBack) {

@@ -13,6 +13,8 @@
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 
+#include <set>
+
 namespace {
 template <class T, class Test>
 T* FirstOf(const std::vector<Keep<T>>& list, Test test) {
@@ -43,6 +45,16 @@ CommunityItemRequestBase* OwnRequest(const UserChat::ItemRequestList& requests) 
     return toCollect;
 }
 
+UserChatMessage* FindLine(const UserChat& chat, const ServerChatMessage& record) {
+    return FirstOf(chat.AllMessages, [&](const UserChatMessage* each) { return each->IsSameAs(record); });
+}
+
+UserChat::Treat* FindTreat(const UserChat& chat, const ServerChatMessageNotification& record) {
+    return FirstOf(chat.AllNotification, [&](const UserChat::Treat* each) {
+        return each->SenderId() == record.Uid1 && each->Index == record.Index && each->Time() == record.Time;
+    });
+}
+
 /// Nobody has closed it in the future: the clock was ahead then, and all that is written from now on is new.
 std::int64_t ChatCloseTime() {
     return std::min<std::int64_t>(Game::User->Settings->ChatCloseTime, GameTime::Now());
@@ -64,24 +76,38 @@ void UserChat::Dispose() {
 }
 
 void UserChat::OnEnterCommunity() {
+    AllMessages.clear();
     ItemRequests.clear();
-    Clear(std::numeric_limits<std::int64_t>::max());
+    PlayerRequests.clear();
+    AllNotification.clear();
+    AllGifts.clear();
+    PinnedChatMessage = nullptr;
+    Updated.Raise();
     NotifyStateUpdate(true, true, true);
 }
 
-void UserChat::OnSoftGameReload(std::int64_t sentAt) {
-    Clear(sentAt);
-}
+void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentAt) {
+    std::set<const UserChatMessage*> again;
+    for (const ServerChatMessage& line : whole.Chat) again.insert(FindLine(*this, line));
+    for (const auto& [uid, records] : whole.Requests)
+        for (const auto& [token, record] : records)
+            again.insert(GetItemRequestByUid(uid, std::max(token, 0)));
+    for (const ServerChatMessageNotification& treat : whole.Notifications)
+        again.insert(FindTreat(*this, treat));
+    for (const auto& [passType, gifts] : whole.Gifts)
+        for (const auto& [sender, gift] : gifts)
+            again.insert(GetGiftByTypeSenderAndTime(sender, passType, gift.EndGiftTime.value_or(0)));
 
-void UserChat::Clear(std::int64_t keepFrom) {
-    const auto isOld = [&](const UserChatMessage* each) { return each->Time() < keepFrom; };
-    std::erase_if(AllMessages, isOld);
+    const auto isGone = [&](const UserChatMessage* each) {
+        return each->Time() < sentAt && !again.contains(each);
+    };
+    std::erase_if(AllMessages, isGone);
     // Only the request that awaits an answer knows not to credit what that answer will bring.
-    std::erase_if(ItemRequests,
-                  [&](const CommunityItemRequestBase* each) { return isOld(each) && !each->AwaitsAnswer(); });
-    PlayerRequests.clear();
-    std::erase_if(AllNotification, isOld);
-    std::erase_if(AllGifts, isOld);
+    std::erase_if(ItemRequests, [&](const CommunityItemRequestBase* each) {
+        return isGone(each) && !each->AwaitsAnswer();
+    });
+    std::erase_if(AllNotification, isGone);
+    std::erase_if(AllGifts, isGone);
     PinnedChatMessage = nullptr;
     Updated.Raise();
 }
@@ -120,7 +146,7 @@ bool UserChat::UpdateChat(const std::vector<ServerChatMessage>& lines) {
 }
 
 void UserChat::OnNewMessage(const ServerChatMessage& line) {
-    if (FirstOf(AllMessages, [&](const UserChatMessage* each) { return each->IsSameAs(line); })) return;
+    if (FindLine(*this, line)) return;
     const Keep<UserChatMessage> message = AllMessages.emplace_back(UserChatMessage::OfLine(line));
     OnChatMessageNotifUpdate(line.Time, false);
     OnNewMessageReceived.Raise(message);
@@ -219,11 +245,7 @@ bool UserChat::IsTreat(const ServerChatMessageNotification& record) const {
 void UserChat::AddNotifications(const std::vector<ServerChatMessageNotification>& notifications) {
     for (const ServerChatMessageNotification& record : notifications) {
         if (!IsTreat(record)) continue;
-        Treat* known = FirstOf(AllNotification, [&](const Treat* each) {
-            return each->SenderId() == record.Uid1 && each->Index == record.Index &&
-                   each->Time() == record.Time;
-        });
-        if (known)
+        if (Treat* known = FindTreat(*this, record))
             known->Update(record);
         else
             OnNewNotificationReceived.Raise(AllNotification.emplace_back(Make<Treat>(record)));

@@ -3,8 +3,6 @@
 #include "social/chat/ChatGifts.h"
 #include "social/chat/CommunityItemRequest.h"
 
-#include <limits>
-
 struct ServerCommunity;
 
 /// The team's chat as one player sees it: its lines, and all that members post for each other to act on. The
@@ -55,8 +53,9 @@ public:
 
     void OnEnterCommunity();
     void OnExitCommunity() { OnEnterCommunity(); }
-    /// The whole chat is about to come again, as it was at `sentAt`. What has overtaken it stays.
-    void OnSoftGameReload(std::int64_t sentAt = std::numeric_limits<std::int64_t>::max());
+    /// The whole chat is about to come again, as it was at `sentAt`. What the server no longer has goes,
+    /// unless it is newer. The rest stays the same objects, as the player may be looking at them.
+    void OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentAt);
 
     // --- What the player does ---
 
@@ -119,7 +118,6 @@ private:
     /// What was given before the player came is not theirs.
     bool IsSinceEntering(const ServerChatMessage& record) const;
     bool IsTreat(const ServerChatMessageNotification& record) const;
-    void Clear(std::int64_t keepFrom);
     void OnTimer();
 
     const Ref<UserData> _user;

@@ -7,7 +7,8 @@
 #include "profile/UserSettings.h"
 #include "social/teams/UserCommunity.h"
 
-bool ChatHistory::ShowsApplicants() {
+/// Requests to join are for those who may answer them.
+static bool ShowsApplicants() {
     const GlobalCommunity* team = UserCommunity::OwnTeam();
     return team && team->GetMe() && team->GetMe()->CanAnswerInvites();
 }
@@ -41,21 +42,4 @@ void ChatHistory::Load(const UserChat& chat) {
     take(chat.AllNotification);
     take(chat.AllGifts);
     std::ranges::stable_sort(_entries, {}, &Entry::order);
-}
-
-std::optional<int> ChatHistory::Insert(UserChatMessage* message) {
-    const auto isThis = [&](const Entry& each) { return each.message == message; };
-    if (!IsMessageNeedDraw(message) || std::ranges::any_of(_entries, isThis)) return {};
-    const Entry entry = EntryOf(message);
-    const auto place =
-        _entries.insert(std::ranges::upper_bound(_entries, entry.order, {}, &Entry::order), entry);
-    return static_cast<int>(place - _entries.begin());
-}
-
-std::optional<int> ChatHistory::Remove(const UserChatMessage* message) {
-    const auto found =
-        std::ranges::find_if(_entries, [&](const Entry& each) { return each.message == message; });
-    if (found == _entries.end()) return {};
-    const auto next = _entries.erase(found);
-    return static_cast<int>(next - _entries.begin());
 }

@@ -7,16 +7,9 @@
 class ChatHistory {
 public:
     static bool IsMessageNeedDraw(const UserChatMessage* message);
-    /// Requests to join are for those who may answer them.
-    static bool ShowsApplicants();
 
     /// Of one second, lines come first, then item requests, applicants and treats.
     void Load(const UserChat& chat);
-    /// After those of the same second. Gives its place; none when it is not to be shown, or is there
-    /// already.
-    std::optional<int> Insert(UserChatMessage* message);
-    /// Gives the place that it had.
-    std::optional<int> Remove(const UserChatMessage* message);
 
     int Count() const { return static_cast<int>(_entries.size()); }
     UserChatMessage* At(int index) const { return _entries[static_cast<std::size_t>(index)].message; }

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollRect.h"
 #include "events/GlobalData.h"
 #include "net/IServiceProvider.h"
@@ -18,13 +19,14 @@ COMPONENT_FIELDS(ChatView, FIELD(chatScroll), FIELD(messageOther), FIELD(message
 namespace {
 constexpr float NearTheTop = 0.95f;
 constexpr double SecondsBetweenPages = 1;
+/// Views made at once. When more entries have come, the chat begins at its end again.
+constexpr int MostNewViews = 100;
 } // namespace
 
 void ChatView::OnEnabled() {
+    ScrollToBottom();
     Listen(*Game::User->Community->Chat.Get());
-    Game::ServiceProvider->OnConnect().Then(this, [this] {
-        if (Exists()) BuildChatStart();
-    });
+    Game::ServiceProvider->OnConnect().Then(this, [this] { BuildChatStart(); });
 }
 
 void ChatView::OnDisabled() {
@@ -32,51 +34,58 @@ void ChatView::OnDisabled() {
 }
 
 void ChatView::Listen(UserChat& chat) {
-    const auto insert = [this](UserChatMessage* message) { InsertChatMessage(message); };
+    const auto build = [this](const auto&...) { BuildChatStart(); };
     _listening = {
-        chat.OnNewMessageReceived.Add(this, insert),
-        chat.OnNewCommunityRequest.Add(this, insert),
-        chat.OnNewNotificationReceived.Add(this, insert),
-        chat.OnNewGiftReceived.Add(this, insert),
-        chat.OnNewCommunityItemRequest.Add(this,
-                                           [this](const UserChat::ItemRequestList& requests) {
-                                               for (CommunityItemRequestBase* request : requests) {
-                                                   DestroyChatMsg(request); // one that was renewed moves down
-                                                   InsertChatMessage(request);
-                                               }
-                                           }),
-        chat.OnCommunityRequestRemove.Add(
-            this, [this](const CommunityRequest* request) { DestroyChatMsg(request); }),
-        chat.Updated.Add(this, [this] { BuildChatStart(); }),
-        Game::Global->Communities->Updated.Add(this,
-                                               [this] {
-                                                   if (_showsApplicants != ChatHistory::ShowsApplicants())
-                                                       BuildChatStart();
-                                               }),
+        chat.OnNewMessageReceived.Add(this, build),
+        chat.OnNewCommunityRequest.Add(this, build),
+        chat.OnNewNotificationReceived.Add(this, build),
+        chat.OnNewGiftReceived.Add(this, build),
+        chat.OnNewCommunityItemRequest.Add(this, build),
+        chat.OnCommunityRequestRemove.Add(this, build),
+        chat.Updated.Add(this, build),
+        Game::Global->Communities->Updated.Add(this, build), // only officers see applicants
         chatScroll->Changed.Add(this, [this](Vector2) { ShowThoseInSight(); }),
     };
 }
 
-void ChatView::OnUpdate() {
-    _arrived = 0;
-    if (_isFlooded) ShowNewest();
-    if (FirstShown() > 0 && Clock::Time() >= _nextLoad && chatScroll->Position().y >= NearTheTop)
+void ChatView::OnLateUpdate() {
+    if (_isOutdated && !Pointer::Held()) ShowHistory();
+    if (!_isOutdated && FirstShown() > 0 && Clock::Time() >= _nextLoad &&
+        chatScroll->Position().y >= NearTheTop)
         LoadNextPage();
 }
 
 // --- Entries ---
 
-void ChatView::BuildChatStart() {
-    _showsApplicants = ChatHistory::ShowsApplicants();
+void ChatView::ShowHistory() {
+    _isOutdated = false;
     _history.Load(*Game::User->Community->Chat.Get());
-    ShowNewest();
-}
+    std::deque<Ref<UserChatEntryView>> before = std::exchange(_shown, {});
+    const auto viewOf = [&](const UserChatMessage* message) {
+        return std::ranges::find_if(before, [&](const auto& view) { return view && view->Shows(message); });
+    };
 
-void ChatView::ShowNewest() {
-    _isFlooded = false;
-    for (const Ref<UserChatEntryView>& view : std::exchange(_shown, {})) view->Owner()->DestroyNow();
-    LoadNextPage();
-    ScrollToBottom();
+    const int count = _history.Count(), newestPage = std::max(count - PAGE_SIZE, 0);
+    int first = 0;
+    while (first < newestPage && viewOf(_history.At(first)) == before.end()) ++first;
+    if (count - first > std::ssize(before) + MostNewViews) first = newestPage;
+
+    // A player who sees the newest entry goes on to those after it.
+    const bool keepsPlace = !before.empty() && !before.back()->Owner()->ActiveSelf();
+    const Object* read = nullptr;
+    for (int i = first; i < count; ++i) {
+        const auto known = viewOf(_history.At(i));
+        if (known == before.end()) {
+            _shown.push_back(SpawnTemplate(_history.At(i)));
+            continue;
+        }
+        _shown.push_back(std::exchange(*known, nullptr));
+        if (keepsPlace && !read && _shown.back()->Owner()->ActiveSelf()) read = _shown.back()->Owner();
+    }
+    for (const Ref<UserChatEntryView>& view : before)
+        if (view) view->Owner()->DestroyNow();
+    RebuildChatLayout(read);
+    if (keepsPlace && !read) ScrollToBottom(); // all that the player was reading has gone
 }
 
 void ChatView::LoadNextPage() {
@@ -86,39 +95,13 @@ void ChatView::LoadNextPage() {
     RebuildChatLayout();
 }
 
-void ChatView::InsertChatMessage(UserChatMessage* message) {
-    const int firstShown = FirstShown();
-    const std::optional<int> place = _history.Insert(message);
-    if (_isFlooded || !place || *place < firstShown) return; // it comes with its page
-    _isFlooded = ++_arrived > PAGE_SIZE;
-    if (_isFlooded) return;
-    const Object* view =
-        (*_shown.insert(_shown.begin() + (*place - firstShown), SpawnTemplate(message)))->Owner();
-    RebuildChatLayout();
-
-    // A player who is reading further up keeps their place.
-    Object* content = chatScroll->Content();
-    const float height = view->Size().y + spacing;
-    if (-content->AnchoredPosition().y > view->AnchoredPosition().y + height)
-        content->SetAnchoredPosition(content->AnchoredPosition() - Vector2(0, height));
-    ShowThoseInSight();
-}
-
-void ChatView::DestroyChatMsg(const UserChatMessage* message) {
-    const int firstShown = FirstShown();
-    const std::optional<int> place = _history.Remove(message);
-    if (_isFlooded || !place || *place < firstShown) return;
-    const auto view = _shown.begin() + (*place - firstShown);
-    (*view)->Owner()->DestroyNow();
-    _shown.erase(view);
-    RebuildChatLayout();
-}
-
 void ChatView::DebugAddFakeHistory() {
     if (_history.Count() == 0) return;
-    for (int i = 0; i < 2 * PAGE_SIZE; ++i)
-        InsertChatMessage(UserChatMessage::OfLine(
-            ServerChatMessage::CreateUserMessage("test", _history.At(0)->Time() - 1)));
+    auto& lines = Game::User->Community->Chat->AllMessages;
+    for (int i = 1; i <= 2 * PAGE_SIZE; ++i)
+        lines.push_back(UserChatMessage::OfLine(
+            ServerChatMessage::CreateUserMessage("test", _history.At(0)->Time() - i)));
+    BuildChatStart();
 }
 
 const Template& ChatView::TemplateOf(const UserChatMessage* message) const {
@@ -134,21 +117,26 @@ const Template& ChatView::TemplateOf(const UserChatMessage* message) const {
 UserChatEntryView* ChatView::SpawnTemplate(UserChatMessage* message) {
     auto* view = TemplateOf(message).Make(chatScroll->Content())->Get<UserChatEntryView>();
     view->Init(message);
-    view->Gone.Add(this, [this, message] { DestroyChatMsg(message); });
+    view->Gone.Add(this, [this] { BuildChatStart(); });
     view->Resized.Add(this, [this] { RebuildChatLayout(); });
     return view;
 }
 
 // --- Places ---
 
-void ChatView::RebuildChatLayout() {
+void ChatView::RebuildChatLayout(const Object* still) {
+    const float before = still ? still->AnchoredPosition().y : 0;
     float y = spacing;
     for (auto view = _shown.rbegin(); view != _shown.rend(); ++view) {
         Object* entry = (*view)->Owner();
         entry->SetAnchoredPosition({entry->AnchoredPosition().x, y});
         y += entry->Size().y + spacing;
     }
-    chatScroll->Content()->SetHeight(y);
+    Object* content = chatScroll->Content();
+    content->SetHeight(y);
+    if (still)
+        content->SetAnchoredPosition(content->AnchoredPosition() -
+                                     Vector2(0, still->AnchoredPosition().y - before));
     ShowThoseInSight();
 }
 

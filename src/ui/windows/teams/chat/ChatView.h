@@ -11,17 +11,16 @@ class UserChatEntryView;
 
 /// The scrolling chat. Views are made for the newest entries, and for older ones page by page when the player
 /// gets to the top. It stacks them by itself, from the bottom, and only those in sight are active: a long
-/// chat scrolls like a short one.
+/// chat scrolls like a short one. When the chat changes, a player who reads further up keeps their place, and
+/// nothing moves under a finger.
 class ChatView : public Component {
     COMPONENT(ChatView, Component)
 public:
     static constexpr int PAGE_SIZE = 20;
 
-    void BuildChatStart();
+    /// Before the next frame is drawn, or once the player lets go.
+    void BuildChatStart() { _isOutdated = true; }
     void LoadNextPage();
-    void InsertChatMessage(UserChatMessage* message);
-    /// At once, without its way of going.
-    void DestroyChatMsg(const UserChatMessage* message);
     void ScrollToBottom();
     int ShownCount() const { return static_cast<int>(_shown.size()); }
     /// For developers: two pages of old lines.
@@ -29,15 +28,16 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     void Listen(UserChat& chat);
-    /// One page of it.
-    void ShowNewest();
+    /// Entries that stay keep their views.
+    void ShowHistory();
     const Template& TemplateOf(const UserChatMessage* message) const;
     UserChatEntryView* SpawnTemplate(UserChatMessage* message);
-    void RebuildChatLayout();
+    /// The entry given stays where the player sees it.
+    void RebuildChatLayout(const Object* still = nullptr);
     void ShowThoseInSight();
     /// The place in the history of the oldest that has a view; all after it have one too.
     int FirstShown() const { return _history.Count() - ShownCount(); }
@@ -50,9 +50,6 @@ private:
     ChatHistory _history;
     std::deque<Ref<UserChatEntryView>> _shown;
     std::vector<Subscription> _listening;
-    int _arrived = 0; ///< of which views were made in this frame
-    /// More have come in one frame than a page holds: the newest get their views in the next one.
-    bool _isFlooded = false;
-    bool _showsApplicants = false;
+    bool _isOutdated = false; ///< the chat has changed since its views were made
     double _nextLoad = 0;
 };

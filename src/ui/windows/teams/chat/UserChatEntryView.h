@@ -17,6 +17,8 @@ public:
     Event<> Resized;
 
     void Init(UserChatMessage* message);
+    /// False while it fades away.
+    bool Shows(const UserChatMessage* message) const { return _message == message && !_isGoing; }
 
     void OnEnabled() override;
     void OnDisabled() override { _tick.End(); }
