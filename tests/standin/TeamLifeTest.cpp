@@ -126,6 +126,7 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
     const auto server = Make<StandInServer>();
     const auto team = [&](int id) -> SavedTeam& { return StandInTeams(*server).Require(id); };
     team(2).Name = "Mo's";
+    InventedWords::Spoken = "en"; // an earlier test may have played in another language
     const std::string line = "Thanks for having me, Hugo";
     TeamLife(*server, team(1), server->FirstStart).Say("9004", line);
     std::set<std::string> names;
