@@ -389,6 +389,10 @@ def check_places(content):
             done.add(quest)
         if "unlock_card_colls" in location and str(int(key) + 1) not in content.locations:
             fault(place, "an album that it opens says which place comes next, and none does")
+    backdrop = ElementTree.parse(ASSETS / "templates/Level/Cafe.xml").getroot()
+    for part in ("walls", "counters", "shades"):
+        if len(backdrop.get(part).split(";")) != len(content.locations):
+            fault("Cafe.xml", f"it has another number of {part} than there are places")
     levels = make_levels.read_output()
     brought = sum(not make_levels.is_bonus(level) for level in levels)
     needed = sum(stars_for(content, quest) for location in content.locations.values() for quest in location["quests"])

@@ -21,6 +21,7 @@ TEST(ContentCheck, NamesWhatAnUpdateWouldTakeFromPlayers) {
         {"del content.items['106']", "item 106 is ava_owl"},
         {"del content.items['201']", "item 201 is card_coll_1_1"},
         {"del content.bank['107']", "bank 107"},
+        {"del content.win_rate_sections['10']", "levels 81 to 90 need a row"},
     };
     const TemporaryFolder folder;
     std::string script = R"(
@@ -31,6 +32,7 @@ def tell(change):
     exec(change)
     check.check_places(content)
     check.check_saved_games(content)
+    check.check_sections(content, 90)
     print(*check.faults)
     check.faults.clear()
 )";

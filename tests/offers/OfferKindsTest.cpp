@@ -5,6 +5,7 @@
 #include "config/collections/StaticChipCollection.h"
 #include "config/items/Item.h"
 #include "config/items/Items.h"
+#include "engine/data/Template.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"
@@ -25,6 +26,7 @@
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/UserState.h"
+#include "standin/OfferPlans.h"
 #include "ui/windows/offers/ladder/LadderOfferItemPanel.h"
 
 #include <gmock/gmock.h>
@@ -53,6 +55,19 @@ protected:
     }
 };
 } // namespace
+
+/// Tells who adds a kind of offer what is still missing: the game leaves out an offer that it doesn't know.
+TEST_F(OfferKinds, WhatTheServerOffersIsKnownToTheGame) {
+    for (const OfferPlan& plan : OfferPlan::All()) {
+        SCOPED_TRACE(plan.type);
+        const auto offer = Offer<UserOffer>(plan.type, "");
+        ASSERT_TRUE(offer) << "no class of offers/kinds says UserOfferType::Know";
+        EXPECT_TRUE(Template::Exists(offer->IconTemplateName())) << offer->IconTemplateName();
+        EXPECT_TRUE(Game::Static->SortingData->GetByType(plan.type)) << "sorting.json";
+        for (const std::string& text : {offer->Title(), offer->Desc()})
+            EXPECT_FALSE(text.starts_with('@')) << "no text " << text;
+    }
+}
 
 TEST_F(OfferKinds, EachStarterKitPopsUpOnceAlsoWhenNobodyHasBoughtTheLast) {
     for (const std::string id : {"1", "2"}) {
