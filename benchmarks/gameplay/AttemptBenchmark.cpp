@@ -1,11 +1,11 @@
 #include "Budget.h"
-#include "devtools/BoardText.h"
 #include "engine/data/DiskSync.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/time/Engine.h"
+#include "gameplay/board/BoardText.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/UserLevelData.h"
 #include "net/operations/LevelOperations.h"
-#include "profile/UserLevelData.h"
 
 /// What each move writes down, for whom the game is ended in the middle of a level.
 static void SwipeIsSavedOnASlowDisk(benchmark::State& state) {

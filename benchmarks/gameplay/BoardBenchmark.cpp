@@ -1,15 +1,15 @@
 #include "Budget.h"
 #include "config/levels/LevelsData.h"
 #include "core/ChipTypeUtils.h"
-#include "devtools/BoardText.h"
-#include "devtools/bot/BotPlayfieldView.h"
-#include "devtools/bot/GameBot.h"
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/time/Engine.h"
+#include "gameplay/board/BoardText.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GamePlayConst.h"
+#include "gameplay/bot/BotPlayfieldView.h"
+#include "gameplay/bot/GameBot.h"
 
 #include <algorithm>
 #include <chrono>

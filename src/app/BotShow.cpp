@@ -2,10 +2,10 @@
 
 #include "app/PictureStrip.h"
 #include "core/Game.h"
-#include "devtools/bot/GameBot.h"
 #include "devtools/hand/Hand.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Bitmap.h"
+#include "gameplay/bot/GameBot.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 

@@ -5,7 +5,6 @@
 #include "config/levels/LevelsData.h"
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
-#include "devtools/bot/GameBot.h"
 #include "devtools/hand/ThrowAwayDevice.h"
 #include "devtools/levels/LevelSlips.h"
 #include "devtools/levels/LevelValidator.h"
@@ -14,10 +13,11 @@
 #include "engine/time/Engine.h"
 #include "flow/GameRoot.h"
 #include "foundation/Format.h"
+#include "gameplay/bot/GameBot.h"
+#include "gameplay/level/UserLevelData.h"
 #include "net/operations/LevelOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
-#include "profile/UserLevelData.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "devtools/bot/GameBot.h"
 #include "engine/scene/Component.h"
+#include "gameplay/bot/GameBot.h"
 
 class BasicButton;
 class InputField;

@@ -17,6 +17,8 @@
 #include "foundation/GameTime.h"
 #include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
+#include "gameplay/level/UserLevelData.h"
+#include "gameplay/level/lessons/LevelTutorsController.h"
 #include "net/ServerLogs.h"
 #include "net/operations/ItemOperations.h"
 #include "net/records/ServerUser.h"
@@ -30,7 +32,6 @@
 #include "profile/UserGoldenName.h"
 #include "profile/UserInfoStats.h"
 #include "profile/UserItems.h"
-#include "profile/UserLevelData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
@@ -69,8 +70,10 @@ static const bool KNOWN[] = {
         const bool isAdvertOn = Game::AdvertisingController && Game::AdvertisingController->IsAdShowing();
         return SoundPlayer::Switches{settings->IsMusic, settings->IsSound, isAdvertOn};
     }),
-    CombinationHelperController::AreHintsOn.Answer(
-        [] { return !CurrentSettings() || CurrentSettings()->IsHintsOn; }),
+    CombinationHelperController::AreHintsOff.Answer(
+        [] { return CurrentSettings() && !CurrentSettings()->IsHintsOn; }),
+    LevelTutorsController::WasWatched.Answer(
+        [](int levelId) { return CurrentSettings() && CurrentSettings()->WasTutorOnLevel(levelId); }),
     ChipBombAbstractView::LevelOf.Answer([](ChipType type) {
         return Game::User && Game::User->Collections ? Game::User->Collections->GetChipLevel(type) : 1;
     }),

@@ -6,7 +6,9 @@
 #include "config/items/OwnedItems.h"
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
+#include "gameplay/level/boosts/StartBoostsCreator.h"
 #include "net/operations/ItemOperations.h"
+#include "net/operations/LevelOperations.h"
 #include "net/records/ServerItems.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -36,6 +38,9 @@ static const bool KNOWN[] = {
         [](const Item* item) { return Game::User && Game::User->Items ? (*Game::User->Items)[item] : 0; }),
     OwnedItems::Reactive.Answer(
         [](const Item* item) { return Game::User->Items->GetReactiveProperty(item); }),
+    StartBoostsCreator::Book.Answer([](int levelId, int itemId, bool isFree) {
+        return SendAndApply(LevelStartUseBoostOperation(levelId, itemId, isFree)).WithoutValue();
+    }),
 };
 
 std::int64_t UserItems::operator[](int itemId) const {

@@ -7,9 +7,9 @@
 #include "config/levels/WinRateSections.h"
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
+#include "gameplay/level/UserLevelData.h"
 #include "net/IServiceProvider.h"
 #include "profile/UserData.h"
-#include "profile/UserLevelData.h"
 #include "service/local/handlers/SectionProgress.h"
 
 UserWinBonusData::UserWinBonusData(UserData* user)

@@ -1,13 +1,11 @@
 #include "devtools/levels/LevelValidator.h"
 
-#include "EngineTest.h"
+#include "config/ConfigTest.h"
 #include "config/levels/LevelsData.h"
 #include "core/ChipType.h"
-#include "devtools/BoardText.h"
 #include "devtools/levels/ChipTypeMetaInformation.h"
 #include "engine/data/Files.h"
-
-#include <gmock/gmock.h>
+#include "gameplay/board/BoardText.h"
 
 using enum ChipType;
 using testing::ElementsAre;
@@ -33,7 +31,7 @@ CellData Chip(ChipType kind, int state = 0, int param = 0, CellData with = {}) {
 }
 } // namespace
 
-using LevelValidatorTest = EngineTest;
+using LevelValidatorTest = ConfigTest;
 
 TEST_F(LevelValidatorTest, KnowsEveryKind) {
     for (const auto& [number, name] : EnumNames<ChipType>::List())
@@ -106,4 +104,12 @@ TEST_F(LevelValidatorTest, FilesNameTheirLevels) {
     EXPECT_THAT(LevelValidator::Check(files, false, [&](float share) { progress.push_back(share); }).Get(),
                 ElementsAre("[1234] Нет группы, которая выпадает", "[1] Нет группы, которая выпадает"));
     EXPECT_THAT(progress, ElementsAre(0.5f, 1.f));
+}
+
+TEST_F(LevelValidatorTest, FindsNoFaultInThePackagedLevels) {
+    LoadPackaged();
+    for (int id = 1; const auto level = Game::Static->Levels->Get(id); ++id) {
+        const bool hasCurves = !level->TimeLevel; // nobody chooses the seconds of a level
+        EXPECT_EQ(LevelValidator::Check(*level, hasCurves), Errors{});
+    }
 }

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "GameTest.h"
-#include "devtools/BoardText.h"
-#include "devtools/bot/GameBot.h"
+#include "gameplay/board/BoardText.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/board/SwapController.h"
+#include "gameplay/bot/GameBot.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

@@ -2,9 +2,9 @@
 
 #include "core/ChipKinds.h"
 #include "core/ChipType.h"
-#include "devtools/BoardText.h"
 #include "devtools/editor/EditorCellView.h"
 #include "engine/data/EnumText.h"
+#include "gameplay/board/BoardText.h"
 
 #include <algorithm>
 #include <utility>

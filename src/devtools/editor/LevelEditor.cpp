@@ -6,8 +6,6 @@
 #include "core/BuildSettings.h"
 #include "core/ChipType.h"
 #include "core/Locker.h"
-#include "devtools/BoardText.h"
-#include "devtools/bot/GameBot.h"
 #include "devtools/editor/EditorHudView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
 #include "devtools/levels/LevelSlips.h"
@@ -23,6 +21,8 @@
 #include "engine/ui/Moment.h"
 #include "flow/level/LevelRoad.h"
 #include "foundation/Format.h"
+#include "gameplay/board/BoardText.h"
+#include "gameplay/bot/GameBot.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 

@@ -5,7 +5,6 @@
 
 #include "config/levels/LevelData.h"
 #include "core/Locker.h"
-#include "devtools/bot/GameBot.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -13,6 +12,7 @@
 #include "gameplay/board/CombinationCandidate.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/bot/GameBot.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "config/items/Item.h"
+#include "core/CurrentPlayer.h"
 #include "core/Game.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"
@@ -10,7 +11,6 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"
-#include "profile/UserData.h"
 
 #include <algorithm>
 #include <bitset>
@@ -197,11 +197,10 @@ CellDataNeural Describe(const CellView& cell) {
 /// What the player may use in a level now.
 std::vector<ItemCount> OwnedBoosts() {
     std::vector<ItemCount> owned;
-    const UserData* user = Game::User;
-    if (!Game::Settings || !user) return owned;
+    if (!Game::Settings) return owned;
     for (const ItemCount& boost : Game::Settings->GameBoosts)
         if (const Item* item = boost.Item();
-            item && user->Level() >= item->NeedLevel && item->UserAmount() > 0)
+            item && CurrentLevel() >= item->NeedLevel && item->UserAmount() > 0)
             owned.push_back(item->UserItemCount());
     return owned;
 }

@@ -15,8 +15,8 @@ public:
     static constexpr float HINT_DELAY_TIME = 3; ///< of a resting board
     static constexpr float ShowSeconds = 4;
 
-    /// The player's own setting; on without a player.
-    static inline ModelCall<bool()> AreHintsOn;
+    /// The player has switched hints off.
+    static inline ModelCall<bool()> AreHintsOff;
 
     explicit CombinationHelperController(PlayfieldView* playfieldView);
 

@@ -9,11 +9,8 @@
 #include "core/Game.h"
 #include "engine/data/DiskSync.h"
 #include "foundation/GameTime.h"
+#include "gameplay/level/UserLevelData.h"
 #include "net/operations/LevelOperations.h"
-#include "offers/UserOffers.h"
-#include "offers/kinds/UserOfferCollect.h"
-#include "profile/UserData.h"
-#include "profile/UserLevelData.h"
 
 #include <algorithm>
 #include <cmath>
@@ -183,9 +180,7 @@ int GameStats::MoneyDueInFinale(int movesLast) const {
 
 GameStats::OfferChips GameStats::GetOfferCollectedCount() const {
     OfferChips chips;
-    if (!Game::User || !Game::User->Offers) return chips;
-    for (const auto* offer : Game::User->Offers->GetAllByType<UserOfferCollectBase>())
-        chips[offer->Id] = {offer->TargetChip, GetChipCollectedCount(offer->TargetChip)};
+    for (const auto& [offer, kind] : KindsForOffers()) chips[offer] = {kind, GetChipCollectedCount(kind)};
     return chips;
 }
 

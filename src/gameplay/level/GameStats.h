@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/OrderedMap.h"
 #include "gameplay/level/GameGoal.h"
 #include "net/operations/TryAgainParams.h"
@@ -127,6 +128,8 @@ public:
     /// Raised when Goals are other ones. The former stay good for whoever still shows them.
     Event<> OnGoalsReplaced;
 
+    /// Of each offer that collects chips, by its id.
+    static inline ModelCall<OrderedMap<int, ChipType>()> KindsForOffers;
     /// By the id of each offer that collects chips: their kind, and how many were taken.
     using OfferChips = OrderedMap<int, std::pair<ChipType, int>>;
     OfferChips GetOfferCollectedCount() const;

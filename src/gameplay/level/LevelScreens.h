@@ -16,6 +16,8 @@ class LevelScreens {
 public:
     /// No window stays open or waits when a level begins.
     static inline ScreenCall<void()> ClearWindows;
+    /// The bars of a level come in the place of the menu's.
+    static inline ScreenCall<void()> ShowBars;
     static inline ScreenCall<bool()> IsBannerLoaded;
     /// The player stops aiming a booster, and the settings roll up.
     static inline ScreenCall<void()> CloseControls;

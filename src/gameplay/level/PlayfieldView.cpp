@@ -35,7 +35,6 @@
 #include "gameplay/level/finale/SuperBoomController.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"
 #include "net/ServerLogs.h"
-#include "profile/UserData.h"
 
 #include <algorithm>
 
@@ -139,7 +138,7 @@ void PlayfieldView::AddPlayer() {
     };
     _touchController->OnMove.Add(this, logMove);
     _combinationFinder->OnMove.Add(this, logMove);
-    if (!CombinationHelperController::AreHintsOn()) return;
+    if (CombinationHelperController::AreHintsOff()) return;
     _hints = Make<CombinationHelperController>(this);
     _hints->OnHint.Add(this, [this] {
         if (const CombinationCandidate* hint = _hints->Hint()) _moveEfficiencyHelper->SaveLastHelp(*hint);

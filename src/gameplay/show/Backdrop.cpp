@@ -1,16 +1,12 @@
 #include "gameplay/show/Backdrop.h"
 
-#include "core/Game.h"
-#include "profile/UserData.h"
-#include "profile/locations/UserLocations.h"
-
 COMPONENT_FIELDS(Backdrop, FIELD(_wall), FIELD(_shade), FIELD(_counter), FIELD(_walls), FIELD(_counters),
                  FIELD(_shades));
 
 void Backdrop::OnEnabled() {
-    const UserLocation* place = Game::User ? Game::User->Locations->Current : nullptr;
-    if (!place || _walls.empty()) return;
-    const auto index = static_cast<std::size_t>(place->Id() - 1) % _walls.size();
+    const int place = PlaceOfPlayer();
+    if (place < 1 || _walls.empty()) return;
+    const auto index = static_cast<std::size_t>(place - 1) % _walls.size();
     _wall->Get<Image>()->SetPicture(_walls[index]);
     _counter->SetPicture(_counters[index]);
     _shade->color = _shades[index].WithAlpha(_shade->color.a);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/ui/Image.h"
 
 /// Keeps the whole height of a wide wall in view: a tall screen shows its middle enlarged, a wide one more of
@@ -8,6 +9,9 @@ class Backdrop : public Component {
     COMPONENT(Backdrop, Component)
 
 public:
+    /// The id of the place that the player rebuilds; 0 when there is none.
+    static inline ModelCall<int()> PlaceOfPlayer;
+
     void OnEnabled() override;
     void OnStart() override { OnRectChanged(); }
     void OnRectChanged() override;

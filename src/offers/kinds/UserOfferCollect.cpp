@@ -2,15 +2,26 @@
 
 #include "core/GameLocalization.h"
 #include "engine/data/EnumText.h"
+#include "gameplay/level/GameStats.h"
 #include "net/operations/OfferOperations.h"
 #include "net/records/ServerOffers.h"
 #include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
+#include "offers/UserOffers.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 
 static const bool KNOWN =
     UserOfferType::Know<UserOfferCollectCoffeeGrinders>(UserOfferCollectCoffeeGrinders::TYPE);
+
+static const bool KNOWN = GameStats::KindsForOffers.Answer([] {
+    OrderedMap<int, ChipType> kinds;
+    if (!Game::User || !Game::User->Offers) return kinds;
+    for (const auto* offer : Game::User->Offers->GetAllByType<UserOfferCollectBase>())
+        kinds[offer->Id] = offer->TargetChip;
+    return kinds;
+});
 
 int CollectThreshold::CountNeed() const {
     const int* chosen = ChoosedNeedIndex == 0 ? nullptr : PayCountsNeed.Find(ChoosedNeedIndex);

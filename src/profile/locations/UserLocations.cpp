@@ -8,22 +8,27 @@
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "gameplay/show/Backdrop.h"
 #include "net/operations/BaseApiRequest.h"
 #include "net/records/ServerUserParts.h"
 #include "profile/UserData.h"
 
-static const bool KNOWN = StaticCardCollection::IsLocationFinished.Answer([](int id) {
-    const UserLocation* current =
-        Game::User && Game::User->Locations ? Game::User->Locations->Current : nullptr;
-    return current && (id < current->Id() || (id == current->Id() && current->IsFinished));
-});
+static const UserLocation* Rebuilt() {
+    return Game::User && Game::User->Locations ? Game::User->Locations->Current : nullptr;
+}
 
-static const bool KNOWN = BaseApiRequest::GetCurrentLocation.Answer([]() -> std::string {
-    if (!Game::IsLoaded) return "";
-    if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->Type;
-    if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return "";
-    return std::to_string(Game::User->Locations->Current->Id());
-});
+static const bool KNOWN[] = {
+    StaticCardCollection::IsLocationFinished.Answer([](int id) {
+        const UserLocation* current = Rebuilt();
+        return current && (id < current->Id() || (id == current->Id() && current->IsFinished));
+    }),
+    BaseApiRequest::GetCurrentLocation.Answer([]() -> std::string {
+        if (!Game::IsLoaded) return "";
+        if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->Type;
+        return Rebuilt() ? std::to_string(Rebuilt()->Id()) : "";
+    }),
+    Backdrop::PlaceOfPlayer.Answer([] { return Rebuilt() ? Rebuilt()->Id() : 0; }),
+};
 
 UserLocations::UserLocations() {
     if (!Game::Static || !Game::Static->Locations) return;

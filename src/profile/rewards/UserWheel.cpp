@@ -4,11 +4,11 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "foundation/GameTime.h"
+#include "gameplay/level/UserLevelData.h"
 #include "net/operations/WheelOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
-#include "profile/UserLevelData.h"
 #include "profile/UserSettings.h"
 
 UserWheel::UserWheel(UserData* user)

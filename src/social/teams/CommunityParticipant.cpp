@@ -1,8 +1,8 @@
 #include "social/teams/CommunityParticipant.h"
 
 #include "core/Game.h"
+#include "gameplay/level/UserLevelData.h"
 #include "profile/UserData.h"
-#include "profile/UserLevelData.h"
 
 int CommunityParticipant::Score() const {
     return User && User->LevelData ? User->LevelData->LevelId : 0;

@@ -3,11 +3,11 @@
 
 #include "config/items/Item.h"
 #include "core/Utils.h"
-#include "devtools/bot/BotPlayfieldView.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Records.h"
 #include "engine/data/Template.h"
 #include "gameplay/board/TouchController.h"
+#include "gameplay/bot/BotPlayfieldView.h"
 
 #include <cstdlib>
 

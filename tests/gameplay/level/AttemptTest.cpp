@@ -8,11 +8,11 @@
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/LevelScreens.h"
+#include "gameplay/level/UserLevelData.h"
 #include "gameplay/level/boosts/BestBombPlace.h"
 #include "gameplay/level/boosts/BombCells.h"
 #include "gameplay/level/boosts/StartBoostsCreator.h"
 #include "net/operations/LevelOperations.h"
-#include "profile/UserLevelData.h"
 
 #include <numeric>
 

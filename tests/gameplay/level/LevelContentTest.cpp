@@ -1,17 +1,15 @@
-#include "UserTest.h"
-#include "gameplay/BoardAtRest.h"
-
+#include "config/ConfigTest.h"
 #include "config/items/CorrespondingItem.h"
 #include "config/levels/LevelsData.h"
-#include "devtools/bot/BotPlayfieldView.h"
-#include "devtools/bot/GameBot.h"
-#include "devtools/levels/LevelValidator.h"
 #include "engine/data/EnumText.h"
+#include "gameplay/BoardAtRest.h"
 #include "gameplay/board/GamePlayConst.h"
+#include "gameplay/bot/BotPlayfieldView.h"
+#include "gameplay/bot/GameBot.h"
 #include "gameplay/chips/ChipBaseView.h"
 
 /// Every level that comes with the game, on a headless board.
-class LevelContentTest : public UserTest {
+class LevelContentTest : public ConfigTest {
 protected:
     LevelContentTest() {
         LoadPackaged();
@@ -51,13 +49,6 @@ TEST_F(LevelContentTest, TheBotWinsEachOne) {
         EXPECT_LE(attempts, 5);
     }
     EXPECT_EQ(log->Count(LogKind::Warning) + log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
-}
-
-TEST_F(LevelContentTest, TheValidatorFindsNoFault) {
-    for (const auto& level : levels) {
-        const bool hasCurves = !level->TimeLevel; // nobody chooses the seconds of a level
-        EXPECT_EQ(LevelValidator::Check(*level, hasCurves), LevelValidator::Errors{});
-    }
 }
 
 TEST_F(LevelContentTest, ASnapshotOfAFreshBoardIsItsLevel) {

@@ -1,19 +1,26 @@
+#include "config/ConfigTest.h"
 #include "config/PlayerTraits.h"
 #include "config/Settings.h"
 #include "config/levels/LevelProbs.h"
 #include "config/levels/LevelsData.h"
 #include "config/levels/WinRateSections.h"
 #include "gameplay/level/GameStats.h"
-#include "service/local/LocalTest.h"
+#include "net/records/BaseApiResponse.h"
 
 namespace {
-using WinRates = LocalTest;
 using enum LevelCurveDifficulty;
 
 auto Near(const std::vector<float>& values) {
     return testing::Pointwise(testing::FloatNear(0.001f), values);
 }
 } // namespace
+
+class WinRates : public ConfigTest {
+protected:
+    WinRates() { LoadSmall(); }
+
+    BaseApiResponse profile;
+};
 
 TEST_F(WinRates, TheClosestNumberOfMovesIsChosen) {
     const struct {
@@ -121,28 +128,27 @@ TEST_F(WinRates, WinsOfOneSittingNarrowTheWindow) {
         Make<LevelsWinRateSettingsData>(ReadJson<LevelsWinRateSettingsData::Map>(R"({
         "1":{"start_level":200,"wr":[{"level":1,"wr_max":0.2}]}, "2":{"start_level":50,"pay":"1"},
         "3":{"start_level":50,"reset_time":60,"wr":[{"level":3,"wr_max":0.9},{"level":6,"wr_max":0.95}]}})"));
-    Begin();
-    ServerLevelData& progress = server->Data.GetLevelData();
+    ServerLevelData& progress = profile.GetLevelData();
     for (const auto& [level, wins, most] :
          {std::tuple{51, 0, 0.2f}, {300, 0, 0.2f}, {30, 2, 0.9f}, {50, 3, 0.95f}, {50, 9, 0.95f}}) {
         progress.LevelId = level;
         progress.LevelsWinInCurrentSession = wins;
-        EXPECT_EQ(progress.GetMaxWinRate(server->Data), most) << level << ", " << wins;
+        EXPECT_EQ(progress.GetMaxWinRate(profile), most) << level << ", " << wins;
     }
-    progress.CheckTimeToResetLevelsWinCount(server->Data);
-    progress.OnLevelWin(server->Data);
-    progress.CheckTimeToResetLevelsWinCount(server->Data);
+    progress.CheckTimeToResetLevelsWinCount(profile);
+    progress.OnLevelWin(profile);
+    progress.CheckTimeToResetLevelsWinCount(profile);
     EXPECT_EQ(progress.LevelsWinInCurrentSession, 1);
     progress.TimeToResetLevelsWinCount += GameTime::ONE_DAY_SECONDS; // the clock was set back
-    progress.CheckTimeToResetLevelsWinCount(server->Data);
+    progress.CheckTimeToResetLevelsWinCount(profile);
     EXPECT_EQ(progress.LevelsWinInCurrentSession, 0);
 }
 
 TEST_F(WinRates, LuckSoFarCorrectsTheTarget) {
-    Begin(R"({"user":{"level_data":{"delta":[[0.9],[0.5,-0.5],[0.3]]},
-        "sett":{"levels_for_win_rate":3,"levels_for_calc_koef":2,"win_rate_koef_2":0.8}}})");
-    ServerLevelData& progress = server->Data.GetLevelData();
-    EXPECT_FLOAT_EQ(progress.GetWinRateKoef(server->Data), 0.9f);
+    profile = ReadJson<BaseApiResponse>(R"({"user":{"level_data":{"delta":[[0.9],[0.5,-0.5],[0.3]]},
+        "sett":{"levels_for_win_rate":3,"levels_for_calc_koef":2,"win_rate_koef":1,"win_rate_koef_2":0.8}}})");
+    ServerLevelData& progress = profile.GetLevelData();
+    EXPECT_FLOAT_EQ(progress.GetWinRateKoef(profile), 0.9f);
     progress.DeltaWinRates.back().clear();
-    EXPECT_FLOAT_EQ(progress.GetWinRateKoef(server->Data), 1);
+    EXPECT_FLOAT_EQ(progress.GetWinRateKoef(profile), 1);
 }

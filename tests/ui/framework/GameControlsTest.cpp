@@ -15,6 +15,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/AssetsManager.h"
+#include "foundation/WarpText.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/buttons/SettingsToggler.h"
 #include "ui/framework/controls/buttons/TabPages.h"
@@ -32,7 +33,6 @@
 #include "ui/framework/controls/scrolling/VisibilityController.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/controls/texts/TimerTitlePanel.h"
-#include "ui/framework/controls/texts/WarpText.h"
 
 namespace {
 class GameControlsTest : public WindowsTest {

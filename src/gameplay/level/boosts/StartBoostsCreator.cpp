@@ -1,6 +1,7 @@
 #include "gameplay/level/boosts/StartBoostsCreator.h"
 
 #include "config/items/Item.h"
+#include "core/CurrentPlayer.h"
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "engine/core/Log.h"
@@ -9,9 +10,6 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/level/boosts/BestBombPlace.h"
-#include "net/operations/LevelOperations.h"
-#include "profile/SendAndApply.h"
-#include "profile/UserData.h"
 
 namespace {
 constexpr float AppearSeconds = 0.3f;
@@ -23,8 +21,7 @@ StartBoostsCreator::StartBoostsCreator(PlayfieldView* playfield, BombCells::List
 
 bool StartBoostsCreator::MayPlace(const Item* item) const {
     if (_playfield->IsLessonRunning() || _playfield->Stats()->IsBonusLevel()) return false;
-    const UserData* user = Game::User;
-    return item && item->IsChip() && (!user || user->Level() >= item->NeedLevel);
+    return item && item->IsChip() && CurrentLevel() >= item->NeedLevel;
 }
 
 Promise<> StartBoostsCreator::RunOnStart(const Boosts& paid, const Boosts& fromAdverts) {
@@ -70,8 +67,7 @@ Promise<> StartBoostsCreator::Report(Placed placed) {
     const Keep<GameStats> stats = _playfield->Stats();
     try {
         if (Game::ServiceProvider && !stats->IsTest)
-            co_await SendAndApply(
-                LevelStartUseBoostOperation(stats->LevelId(), placed.item->Id, placed.isFree));
+            co_await Book(stats->LevelId(), placed.item->Id, placed.isFree);
         stats->InBoosts.push_back(placed.item->Id);
     } catch (...) {
         LogWarning("The start booster " + placed.item->ModelId + " was not booked");

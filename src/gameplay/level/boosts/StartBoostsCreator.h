@@ -1,12 +1,15 @@
 #pragma once
 
-#include "engine/core/Promise.h"
+#include "core/UpCall.h"
 #include "gameplay/level/boosts/BombCells.h"
 
 /// Turns boosters into bombs on the board, each in the place of a plain chip: those that the player brings
 /// into a level, and those that come with bought moves. All lie there at once; they show themselves in turn.
 class StartBoostsCreator : public Counted {
 public:
+    /// The server charges a booster that lies on the board, unless it is free.
+    static inline ModelCall<Promise<>(int levelId, int itemId, bool isFree)> Book;
+
     using Boosts = std::vector<Item*>;
 
     /// The new bombs keep their distance from those in `usedCells` too.

@@ -2,12 +2,13 @@
 
 #include "config/StaticData.h"
 #include "config/items/Item.h"
+#include "config/levels/LevelData.h"
+#include "core/CurrentPlayer.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Util.h"
 #include "core/Utils.h"
 #include "engine/core/Log.h"
-#include "events/leagues/GlobalLeagues.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
@@ -17,8 +18,6 @@
 #include "gameplay/show/LevelTutorGrid.h"
 #include "gameplay/show/Lift.h"
 #include "net/ServerLogs.h"
-#include "profile/UserData.h"
-#include "profile/UserSettings.h"
 
 namespace {
 constexpr const char* LOCK_KEY = "LevelTutorsController";
@@ -61,6 +60,9 @@ std::vector<Lift> LiftChips(const GridView& grid, const LocationTutorData& step)
 }
 } // namespace
 
+LevelTutorsController::LevelTutorsController(PlayfieldView* playfield)
+    : _playfield(playfield) {}
+
 bool LevelTutorsController::IsTutorForItem(int levelId, const Item* boost) {
     const auto& steps = StepsOf(levelId);
     return boost && !steps.empty() && steps.front().BoostItemID == boost->Id;
@@ -69,10 +71,10 @@ bool LevelTutorsController::IsTutorForItem(int levelId, const Item* boost) {
 bool LevelTutorsController::IsWanted() const {
     if (!_playfield->TouchController() || !LevelScreens::ShowLesson.IsAnswered()) return false;
     if (LevelScreens::IsProgressChoiceOpen()) return false;
-    if (!GlobalLeagues::IsPlayerInLeague()) return true;
+    if (!LevelData::IsPlayerInLeague()) return true;
     // What was won on the way to the league was taught there, and some lessons use up a booster.
     const int level = _playfield->Stats()->LevelId();
-    return level >= Game::User->Level() && !Game::User->Settings->WasTutorOnLevel(level);
+    return level >= CurrentLevel() && !WasWatched(level);
 }
 
 Promise<> LevelTutorsController::Run() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/progress/LocationTutorData.h"
+#include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
 class Item;
@@ -11,9 +12,10 @@ class PlayfieldView;
 /// while the player plays freely.
 class LevelTutorsController : public Counted {
 public:
-    explicit LevelTutorsController(PlayfieldView* playfield)
-        : _playfield(playfield) {}
+    explicit LevelTutorsController(PlayfieldView* playfield);
 
+    /// The player has been through the lesson of this level.
+    static inline ModelCall<bool(int levelId)> WasWatched;
     /// The level's lesson begins with this booster, and gives one for free.
     static bool IsTutorForItem(int levelId, const Item* boost);
 

@@ -186,6 +186,7 @@ bool IsProgressChoiceOpen() {
 
 const bool KNOWN[] = {
     LevelScreens::ClearWindows.Answer(ClearWindows),
+    LevelScreens::ShowBars.Answer([] { Game::HUD->SetGame(); }),
     LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded),
     LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen),
     LevelScreens::CloseControls.Answer(CloseControls),

@@ -5,9 +5,9 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/UserLevelData.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
-#include "profile/UserLevelData.h"
 #include "profile/UserSettings.h"
 
 bool TryAgainAdvertRules::AllowsAdvert(const GameStats& stats) {

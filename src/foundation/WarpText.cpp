@@ -1,4 +1,4 @@
-#include "ui/framework/controls/texts/WarpText.h"
+#include "foundation/WarpText.h"
 
 #include "engine/scene/Object.h"
 #include "engine/ui/Text.h"

@@ -1,10 +1,10 @@
-#include "devtools/bot/GameBot.h"
+#include "gameplay/bot/GameBot.h"
 
 #include "config/levels/LevelsData.h"
-#include "devtools/bot/BotPlayfieldView.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "gameplay/BoardTest.h"
+#include "gameplay/bot/BotPlayfieldView.h"
 
 #include <filesystem>
 

@@ -1,4 +1,4 @@
-#include "ui/framework/controls/texts/Localized.h"
+#include "core/Localized.h"
 
 #include "core/Game.h"
 #include "engine/scene/Object.h"

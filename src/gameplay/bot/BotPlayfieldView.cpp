@@ -1,11 +1,11 @@
-#include "devtools/bot/BotPlayfieldView.h"
+#include "gameplay/bot/BotPlayfieldView.h"
 
 #include "config/levels/LevelData.h"
 #include "core/ChipTypeUtils.h"
-#include "devtools/bot/GameBot.h"
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
 #include "gameplay/board/GamePlayConst.h"
+#include "gameplay/bot/GameBot.h"
 #include "gameplay/level/GameStats.h"
 
 COMPONENT_FIELDS(BotPlayfieldView);

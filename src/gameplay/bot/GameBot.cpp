@@ -1,13 +1,12 @@
-#include "devtools/bot/GameBot.h"
+#include "gameplay/bot/GameBot.h"
 
 #include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "devtools/bot/BotPlayfieldView.h"
-#include "devtools/bot/GameBotNeural.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/data/EnumText.h"
+#include "engine/data/Template.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
@@ -15,9 +14,11 @@
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/bot/BotPlayfieldView.h"
+#include "gameplay/bot/GameBotNeural.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "ui/hud/HUDController.h"
+#include "gameplay/level/LevelScreens.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -217,7 +218,7 @@ struct BotTable {
         Game::PlayField = board;
         const Promise<> started = board->StartGame(stats);
         Game::CurrentLevelReactive = stats->LevelData;
-        Game::HUD->SetGame();
+        LevelScreens::ShowBars();
         return started;
     }
 };

@@ -1,4 +1,4 @@
-#include "profile/UserLevelData.h"
+#include "gameplay/level/UserLevelData.h"
 
 #include "config/Settings.h"
 #include "config/StaticData.h"

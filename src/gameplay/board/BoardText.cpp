@@ -1,4 +1,4 @@
-#include "devtools/BoardText.h"
+#include "gameplay/board/BoardText.h"
 
 #include "core/ChipKinds.h"
 #include "core/ChipType.h"

@@ -1,13 +1,13 @@
-#include "devtools/bot/GameBotNeural.h"
+#include "gameplay/bot/GameBotNeural.h"
 
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "devtools/bot/BoardExport.h"
 #include "engine/core/Log.h"
 #include "engine/data/Records.h"
 #include "foundation/Format.h"
 #include "gameplay/board/CellView.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/bot/BoardExport.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/QueryErrors.h"
 

@@ -1,4 +1,4 @@
-#include "devtools/bot/BoardExport.h"
+#include "gameplay/bot/BoardExport.h"
 
 #include "core/Utils.h"
 #include "gameplay/board/CombinationFinder.h"

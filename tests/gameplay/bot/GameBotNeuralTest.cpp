@@ -1,12 +1,12 @@
-#include "devtools/bot/GameBotNeural.h"
+#include "gameplay/bot/GameBotNeural.h"
 
 #include "core/Screens.h"
-#include "devtools/bot/BoardExport.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Records.h"
 #include "engine/net/LocalServer.h"
 #include "foundation/Format.h"
 #include "gameplay/BoardTest.h"
+#include "gameplay/bot/BoardExport.h"
 #include "gameplay/chips/PackedState.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "devtools/bot/GameBot.h"
 #include "engine/net/HttpRequest.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/bot/GameBot.h"
 
 /// What the scoring service answers.
 struct GameBotNeuralMoveData {
