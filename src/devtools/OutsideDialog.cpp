@@ -90,7 +90,7 @@ void OutsideDialog::OnUpdate() {
 }
 
 void OutsideDialog::Appear() {
-    Pointer::IgnoreSecondTap(); // nobody agrees to what they haven't seen
+    Pointer::IgnoreTapsOnUnread(); // nobody agrees to what they haven't seen
     _lock = Locker::Hold("OutsideDialog");
     _no->SetOnClick(this, [this] { Close(Ending::Cancel); });
     ScaleTween(_content, 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(Easing::OutBack).Unscaled();

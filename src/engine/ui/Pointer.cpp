@@ -17,8 +17,8 @@
 #include <deque>
 
 namespace {
-constexpr double SecondTapSeconds = 0.5; ///< after the end of the first
-constexpr double SoonestLook = 0.3;      ///< at what has just changed
+constexpr double SecondTapSeconds = 0.3;
+constexpr double SecondsToRead = 0.5;
 /// Whoever taps on and on, to get through many windows, needn't stop for it.
 constexpr double LongestSeries = 0.8;
 constexpr float SecondTapReach = 0.04f; ///< of the screen's height
@@ -169,11 +169,20 @@ bool Pointer::OverBlockingInterface() {
 }
 
 void Pointer::IgnoreSecondTap() {
-    _ignoresUntil = std::max(Clock::UnscaledTime() + SoonestLook, _endedAt + SecondTapSeconds);
+    _ignoresUntil = Clock::UnscaledTime() + SecondTapSeconds;
+    _pause = SecondTapSeconds;
 }
 
-bool Pointer::Ignores(Vector2 press) {
-    return Clock::UnscaledTime() < _ignoresUntil &&
+void Pointer::IgnoreTapsOnUnread() {
+    const bool isAnswered = _pause > 0;
+    IgnoreSecondTap();
+    if (!isAnswered) _pause = SecondsToRead;
+}
+
+bool Pointer::Ignores(Vector2 press, double time) {
+    const bool isSecond = Clock::UnscaledTime() < _ignoresUntil ||
+                          time < std::min(_tappedAt + _pause, _endedAt + LongestSeries);
+    return isSecond &&
            (press - _pressPosition).Length() < SecondTapReach * static_cast<float>(Screen::Height());
 }
 
@@ -213,15 +222,14 @@ void Pointer::TakeNews() {
                 return End(_cancelled);
             }
             if (next.screen != ScreenSize()) break;
-            if (Ignores(next.position)) { // and so is a third one that follows as quickly
-                _ignoresUntil = std::max(_ignoresUntil, std::min(Clock::UnscaledTime() + SecondTapSeconds,
-                                                                 _endedAt + LongestSeries));
+            if (Ignores(next.position, next.time)) { // and so is a third one that follows as quickly
+                _tappedAt = next.time;
                 _ignoredPress = next.position;
                 break;
             }
             _pressed = _held = true;
             _hasMoved = false;
-            _ignoresUntil = 0; // the finger has gone on to something else
+            _ignoresUntil = _pause = 0; // the finger has gone on to something else
             _finger = _position = _positionBefore = _pressPosition = next.position;
             _pressScreen = next.screen;
             _reach = ReachAt(next.position);
@@ -244,7 +252,7 @@ void Pointer::TakeNews() {
 void Pointer::End(bool& how) {
     how = true;
     _held = _isDropped = false;
-    _endedAt = Clock::UnscaledTime();
+    _endedAt = _tappedAt = _time;
 }
 
 void Pointer::Reset() {
@@ -252,7 +260,7 @@ void Pointer::Reset() {
     _finger = _position = _positionBefore = _pressPosition = {};
     _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = false;
     _wheel = 0;
-    _endedAt = _ignoresUntil = 0;
+    _endedAt = _tappedAt = _pause = _ignoresUntil = 0;
     _ignoredPress.reset();
     Keyboard::Reset();
 }

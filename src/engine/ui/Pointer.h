@@ -31,10 +31,13 @@ public:
     static void Wheel(float steps); ///< up is positive
     /// What the present press was for is done. It ends as if it were cancelled, before anything else happens.
     static void Drop();
-    /// What the last tap was for is going away, or something else comes up over it. Further quick ones at its
-    /// place were meant for the same, and do nothing.
+    /// What the last tap was for is going away. Further quick ones at its place were meant for the same, and
+    /// do nothing.
     static void IgnoreSecondTap();
-    static bool Ignores(Vector2 press);
+    /// Something that nobody has read yet comes up over the last tap. Slower ones are ignored, too, unless
+    /// the last one has closed something: then it was answered.
+    static void IgnoreTapsOnUnread();
+    static bool Ignores(Vector2 press, double time = Clock::UnscaledTime());
     /// Where one was ignored in this frame.
     static std::optional<Vector2> IgnoredPress() { return _ignoredPress; }
 
@@ -85,7 +88,9 @@ private:
     static inline bool _cancelled = false;
     static inline bool _isDropped = false;
     static inline float _wheel = 0;
-    static inline double _endedAt = 0; ///< the last press
+    static inline double _endedAt = 0;  ///< the last press, as the finger tells
+    static inline double _tappedAt = 0; ///< the same, or the last one that was ignored since
+    static inline double _pause = 0;    ///< a tap that follows sooner is ignored
     static inline double _ignoresUntil = 0;
     static inline std::optional<Vector2> _ignoredPress;
 };

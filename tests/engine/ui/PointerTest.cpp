@@ -289,29 +289,43 @@ TEST_F(PointerTest, NothingComesOfACancelledPress) {
 
 TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
     Touchable("screen", canvas, {0, 0}, {720, 1280})->Add<TouchListener>();
+    constexpr auto closes = &Pointer::IgnoreSecondTap, opens = &Pointer::IgnoreTapsOnUnread;
+    constexpr auto closesAndOpens = [] {
+        Pointer::IgnoreSecondTap();
+        Pointer::IgnoreTapsOnUnread();
+    };
     const struct {
-        double openedAfter, tappedAfter; ///< the first tap
+        void (*change)();
+        double changedAfter, tappedAfter; ///< the first tap
+        double heardAfter;                ///< the second
         Vector2 place;
         bool counts;
     } cases[] = {
-        {0, 0.45, {9, 9}, false}, {0, 0.55, {9, 9}, true},  {0.3, 0.55, {9, 9}, false},
-        {5, 5.35, {9, 9}, true},  {0, 0.1, {0, 100}, true},
+        {opens, 0, 0.45, 0, {9, 9}, false},         {opens, 0, 0.55, 0, {9, 9}, true},
+        {opens, 0.3, 0.55, 0, {9, 9}, false},       {opens, 5, 5.35, 0, {9, 9}, true},
+        {opens, 0, 0.45, 0.1, {9, 9}, false},       {opens, 0, 0.1, 0, {0, 100}, true},
+        {closes, 0, 0.25, 0, {9, 9}, false},        {closes, 0, 0.35, 0, {9, 9}, true},
+        {closesAndOpens, 0, 0.35, 0, {9, 9}, true},
     };
-    for (const auto& [openedAfter, tappedAfter, place, counts] : cases) {
-        SCOPED_TRACE(tappedAfter);
+    for (const auto& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        const auto& [change, changedAfter, tappedAfter, heardAfter, place, counts] = each;
         Tap({0, 0});
-        Engine::RunSeconds(openedAfter);
-        Pointer::IgnoreSecondTap();
-        Engine::RunSeconds(tappedAfter - openedAfter);
+        Engine::RunSeconds(changedAfter);
+        change();
+        Engine::RunSeconds(tappedAfter - changedAfter);
+        const double tappedAt = Clock::UnscaledTime();
+        Engine::RunSeconds(heardAfter);
         Diary();
-        Press(place);
+        Pointer::Press(Pixels(place), tappedAt);
+        Engine::Frame();
         Move({60, 9}); // it may slide
         Release();
         EXPECT_EQ(Diary().find("down") != std::string::npos, counts);
         Engine::RunSeconds(2);
     }
     Tap({0, 0});
-    Pointer::IgnoreSecondTap();
+    Pointer::IgnoreTapsOnUnread();
     Tap({0, 100});
     Diary();
     Tap({0, 100});

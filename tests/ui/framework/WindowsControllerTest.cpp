@@ -58,6 +58,26 @@ TEST_F(WindowsTest, TheScreenStaysDarkWhileOneFollowsAnother) {
     }
 }
 
+TEST_F(WindowsTest, TwoQuickTapsOnACrossCloseTwoWindows) {
+    for (const bool isFollowed : {false, true}) { // by a window that opens once it is closed
+        Open("A");
+        Engine::RunSeconds(0.5);
+        const auto openB = [this] { Open("B"); };
+        isFollowed ? void(windows->CurrentScreen.Get()->ClosePromise.Then(windows, openB)) : openB();
+        Engine::RunSeconds(0.5);
+        const Object* cross = windows->CurrentScreen.Get()->Owner()->FindBelow("Close");
+        const Vector2 place = Camera::Main().WorldToScreen(cross->ToWorld(cross->OwnRect().Center()));
+        for (int tap = 0; tap < 2; ++tap) { // both have it at this place
+            Pointer::Press(place);
+            Engine::RunFrames(3);
+            Pointer::Release();
+            Engine::RunSeconds(0.4);
+        }
+        EXPECT_EQ(windows->OpenedWindowsCount(), 0) << isFollowed;
+        Engine::RunSeconds(1);
+    }
+}
+
 TEST_F(WindowsTest, ClosingBelowTheTopChangesNothingAbove) {
     AbstractWindow* a = Open("A");
     Open("B");

@@ -48,7 +48,7 @@ void AbstractWindow::OnCreated() {
 
 void AbstractWindow::OnStart() {
     OnWindowStart();
-    Pointer::IgnoreSecondTap();
+    Pointer::IgnoreTapsOnUnread();
     _isOpening = true;
     // One that was covered before it ever came up stays out of sight.
     if (!AnimationOnAppear() || !Content() || IsMinimized) return OnAnimationEnd();
