@@ -40,7 +40,8 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     // Nothing that was heard can come again, and the device may count from the beginning.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;
-        if (call.Account.HasProfileOfAnotherThan(request.Muid)) SendNewerSave(call, request.Muid, answer);
+        if (call.Account.HasProfileOfAnotherThan(request.Muid) || call.Account.IsOutdated(request.Muid))
+            SendNewerSave(call, request.Muid, answer);
     }
     answer.WebSocket = call.Server.WebSocket;
     if (call.Server.OffersContent) {
@@ -58,6 +59,7 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                                    "uname",
                                    "addServDrop",
                                    "chest_threshold_rwrd",
+                                   "temple_open_block",
                                    "temple_finish_field",
                                    "temple_collect_field_item",
                                    "add_pp",
@@ -148,6 +150,11 @@ bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
     return gist(before) != gist(now);
 }
 
+std::string DigOf(const Maybe<ServerGlobalData>& global) {
+    const ServerTemples* digs = global ? global->Temples.Get() : nullptr;
+    return digs && digs->Caribbean ? WriteJson(digs->Caribbean->LocalData) : "";
+}
+
 /// The game of a lower level is a new player's, or an old copy; so is one that lacks a purchase or a place
 /// that was built. It takes no other's place unless the player has said so.
 void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerUser>& user,
@@ -157,10 +164,13 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     if (account.Profile && SaveChoice::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
         !account.HasProfileOfAnotherThan(muid))
         account.ProfileHolders = {"nobody"};
+    const bool hasPlayedOn = account.Profile && HasPlayedOn(*account.Profile, *user);
+    if (!hasPlayedOn && account.IsOutdated(muid)) std::erase(account.ProfileHolders, muid);
     if (account.HasProfileOfAnotherThan(muid)) return TellOfOtherSave(call, answer);
     account.IsLowerChosen = false;
-    if (account.Profile && HasPlayedOn(*account.Profile, *user)) account.ProfileHolders.clear();
+    if (hasPlayedOn) account.ProfileHolders.clear();
     account.AddProfileHolder(muid);
+    if (DigOf(account.Global) != DigOf(global)) account.MakeOthersOutdated(muid);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);

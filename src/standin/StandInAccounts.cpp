@@ -7,8 +7,8 @@
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
-              KEY("profile_holders", ProfileHolders), KEY("lower_chosen", IsLowerChosen).OmitDefault(),
-              KEY("has_sign_in", HasSignIn).OmitDefault(),
+              KEY("profile_holders", ProfileHolders), KEY("outdated_holders", OutdatedHolders).OmitDefault(),
+              KEY("lower_chosen", IsLowerChosen).OmitDefault(), KEY("has_sign_in", HasSignIn).OmitDefault(),
               KEY("profile_sent_to", ProfileSentTo).OmitDefault(), KEY("sequences", LastSequences),
               KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid));
@@ -78,6 +78,12 @@ bool StandInAccount::HasProfileOfAnotherThan(std::string_view muid) const {
 
 void StandInAccount::AddProfileHolder(const std::string& muid) {
     if (!std::ranges::count(ProfileHolders, muid)) ProfileHolders.push_back(muid);
+    std::erase(OutdatedHolders, muid);
+}
+
+void StandInAccount::MakeOthersOutdated(std::string_view muid) {
+    OutdatedHolders = ProfileHolders;
+    std::erase(OutdatedHolders, muid);
 }
 
 int StandInAccount::Money(const Items& items) const {

@@ -31,6 +31,9 @@ struct StandInAccount {
     Maybe<ServerGlobalData> Global;
     /// Muids of the installs that have this very progress, or have yet to take it; "" is a page.
     std::vector<std::string> ProfileHolders;
+    /// Those of them whose copy lacks a change that is no reason to ask the player, such as a field that was
+    /// dug. They take the newer copy.
+    std::vector<std::string> OutdatedHolders;
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
     /// played it are here.
     OrderedMap<std::string, std::int64_t> LastSequences;
@@ -60,6 +63,9 @@ struct StandInAccount {
     /// stays. A page takes the newer one by itself.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
     void AddProfileHolder(const std::string& muid);
+    bool IsOutdated(std::string_view muid) const { return std::ranges::count(OutdatedHolders, muid) > 0; }
+    /// The install with this muid has changed the saved profile, and no other has that yet.
+    void MakeOthersOutdated(std::string_view muid);
     /// The game of the saved profile, which is a little behind Level.
     int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;

@@ -273,6 +273,30 @@ TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
     EXPECT_TRUE(isAskedAfter("", 6));
 }
 
+TEST_F(StandInServerTest, WhatWasOnlyDugElsewhereIsTakenWithoutAQuestion) {
+    Connect();
+    const auto upload = [&](const char* muid, int level, int picks) {
+        return Act(Format(R"("action":"profile","muid":"{}","serv_user":{"level_data":{"level_id":{}}},
+            "serv_global":{"temple":{"caribbean":{"local":{"picks":{}}}}})",
+                          muid, level, picks))["profile_changed"]
+            .Flag();
+    };
+    const auto isGivenAtStart = [&](const char* muid) {
+        return Act(Format(R"("action":"server","clean_seq":true,"muid":"{}")", muid))["profile_changed"]
+            .Flag();
+    };
+    Account().ProfileHolders.clear();
+    upload("phone", 5, 6);
+    Account().AddProfileHolder("tablet");
+    EXPECT_FALSE(isGivenAtStart("tablet"));
+    EXPECT_FALSE(upload("phone", 5, 2));
+    EXPECT_TRUE(isGivenAtStart("tablet"));
+    EXPECT_FALSE(isGivenAtStart("phone"));
+    EXPECT_FALSE(upload("tablet", 6, 7)) << "it has won a level in its own game, without a connection";
+    EXPECT_FALSE(upload("tablet", 6, 3));
+    EXPECT_TRUE(upload("phone", 5, 2));
+}
+
 TEST_F(StandInServerTest, WhatTheDiskDoesNotTakeHasNotArrived) {
     Connect();
     const std::string json =

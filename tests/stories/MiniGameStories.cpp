@@ -23,6 +23,7 @@
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
+#include "social/AccountSwitch.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/controls/items/ItemCountView.h"
@@ -40,6 +41,7 @@
 #include "ui/windows/events/wheel/Wheel.h"
 #include "ui/windows/events/wheel/WheelSectorGraphics.h"
 #include "ui/windows/events/wheel/WheelWindow.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
@@ -392,6 +394,72 @@ TEST_F(IslandPartyStory, WhatHasPaidDoesNotPayAgainWhenAnotherDeviceBeginsAnew) 
     Party().StartEvent();
     hand.Wait(1);
     EXPECT_EQ(Party().CurrentFieldIndex(), 1);
+}
+
+TEST_F(IslandPartyStory, BoughtPickaxesAndAHalfDugFieldAreOnThePlayersOtherDeviceToo) {
+    Join();
+    hand.ReachMenu();
+    hand.Tap("OfferCaribbeanIcon/Button");
+    hand.Tap("CaribbeanPartyOfferWindow/BtnBuy");
+    hand.ReachMenu();
+    EXPECT_EQ(Party().PicksCount, 6 + 15);
+    const auto dig = [] { return WriteJson(Game::ServiceProvider->Data()->GetTemples().Caribbean); };
+    for (const char* device : {"tablet", "phone", "tablet", "phone"}) {
+        SCOPED_TRACE(device);
+        const std::string before = dig();
+        hand.Wait(1);
+        hand.Quit();
+        hand.TakeUp(device);
+        hand.Start();
+        hand.WaitUntil("the other device's dig", [&] { return Game::IsLoaded && dig() == before; });
+        hand.ReachMenu();
+        hand.Tap("CaribbeanIcon/Button");
+        hand.WaitFor<CaribbeanPartyWindow>();
+        Strike();
+    }
+}
+
+TEST_F(IslandPartyStory, AFieldThatWasFinishedOnTwoDevicesPaysOnce) {
+    Join();
+    Strike();
+    hand.Wait(10);
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.Start();
+    hand.Wait(10);
+    const int before = Saved(Item::MONEY1);
+    hand.SetOnline(false);
+    Party().FinishField(0);
+    hand.Quit();
+    hand.SetOnline(true);
+    hand.TakeUp("phone");
+    hand.Start();
+    Party().FinishField(0);
+    hand.Wait(10);
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    for (const char* device : {"tablet", "phone"}) {
+        SCOPED_TRACE(device);
+        if (!hand.IsRunning()) hand.TakeUp(device), hand.Start();
+        Party().FinishField(0);
+        EXPECT_EQ(Saved(Item::MONEY1), before + 50);
+        hand.Wait(10);
+        hand.Quit();
+    }
+}
+
+TEST_F(IslandPartyStory, AnotherAccountBringsNoDigOfThisOne) {
+    Join();
+    const StandInAccount& other = hand.Server().Accounts.Create();
+    AccountSwitch{other.Uid, other.AuthKey, Game::ServiceProvider->Data()->User, other.Global}.Apply();
+    Game::Reload(true, true);
+    hand.WaitUntilEntered();
+    EXPECT_FALSE(Party().IsInited() || IsSaved());
 }
 
 TEST_F(IslandPartyStory, NothingCanBeDugAgainWhenTheServerMissesTheEnd) {

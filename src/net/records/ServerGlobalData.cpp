@@ -17,5 +17,6 @@ ServerGlobalData ServerGlobalData::CloneToSend() const {
     own.BattlePasses = BattlePasses;
     own.Contests = Contests;
     own.Hunger = Hunger;
+    own.Temples = Temples;
     return own;
 }

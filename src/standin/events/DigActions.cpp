@@ -5,8 +5,9 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The island party. The server names the fields and what they pay; all digging is done on the device. Another
-// device of the player digs anew, but what has paid doesn't pay again.
+// The island party. The server names the fields and what they pay; all digging is done on the device, and
+// goes to the player's other devices with the saved game. A device that has lost its dig begins a new one, in
+// which no field pays again.
 
 namespace {
 using enum PrizeItem;
