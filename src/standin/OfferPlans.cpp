@@ -15,13 +15,13 @@ static constexpr OfferPlan plans[] = {
 
     {"collect", 13, 3, 2, false, R"({"target_chip": 3, "init_reward": {"id": 33, "cnt": 1}, "thrs": {
         "1": {"need": 20, "reward": [{"id": 1, "cnt": 50}]},
-        "2": {"need": 60, "reward": [{"id": 10, "cnt": 1}]},
-        "3": {"need": 100, "reward": [{"id": 33, "cnt": 1}]},
-        "4": {"need": 150, "reward": [{"id": 1, "cnt": 150}, {"id": 20, "cnt": 1}]},
-        "5": {"need": 200, "reward": [{"id": 11, "cnt": 2}]},
-        "6": {"need": 260, "reward": [{"id": 47, "cnt": 1}]},
-        "7": {"need": 330, "reward": [{"id": 12, "cnt": 1}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 1}]},
-        "8": {"need": 450, "reward": [{"id": 1, "cnt": 2500}]}}})"},
+        "2": {"need": 40, "reward": [{"id": 10, "cnt": 1}]},
+        "3": {"need": 75, "reward": [{"id": 33, "cnt": 1}]},
+        "4": {"need": 110, "reward": [{"id": 1, "cnt": 150}, {"id": 20, "cnt": 1}]},
+        "5": {"need": 150, "reward": [{"id": 11, "cnt": 2}]},
+        "6": {"need": 190, "reward": [{"id": 47, "cnt": 1}]},
+        "7": {"need": 245, "reward": [{"id": 12, "cnt": 1}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 1}]},
+        "8": {"need": 335, "reward": [{"id": 1, "cnt": 2500}]}}})"},
 
     {"fa", 15, 5, 2, false, R"({"pos": 103, "pos2": 104, "buy_limit": 2, "money_limit": 300,
         "items": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 2200}, {"id": 20, "cnt": 2}, {"id": 34, "cnt": 1}],

@@ -67,7 +67,7 @@ void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json re
 Json CollectingPropellers(const Json& record) {
     auto offer = ReadOffer<ServerOfferCollect>(record);
     offer.TargetChipId = static_cast<int>(ChipType::PROPELLER);
-    for (auto& [id, step] : offer.Thresholds) *step.Need /= 10;
+    for (auto& [id, step] : offer.Thresholds) *step.Need /= 11;
     return OfferJson(offer);
 }
 

@@ -64,7 +64,7 @@ const Flow Flows[] = {
          hand.ReachMenu();
          // The next step brings TNT, which no daily chest does.
          for (auto& [id, offer] : Game::ServiceProvider->Data()->GetRemote().GetOffers())
-             if (offer["type"].Text() == "collect") offer.Set("c", 529);
+             if (offer["type"].Text() == "collect") offer.Set("c", 394);
          hand.Give(Item::MONEY1, 1);
      },
      Hand::PlayLevel, [] { return Figures{Owned(Item::STAR), Owned(Item::BOMB_TNT)}; }, Hand::Days(4)},

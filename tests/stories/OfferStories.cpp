@@ -335,7 +335,7 @@ TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTh
 
 TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
     StartWith("collect");
-    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 79);
+    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 59);
     hand.Tap("ProgressOfferCollect/Button");
     hand.Tap("CollectOfferEnterWindow/BtnEnter");
     hand.WaitFor<TextRewardWindow>();
@@ -356,13 +356,13 @@ TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
 
 TEST_F(OfferStory, WithTheKeypadsStarDownCollectedChipsPayWithoutWindows) {
     StartWith("collect");
-    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 80);
-    The<UserOfferCollectBase>()->Count = 80;
+    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 60);
+    The<UserOfferCollectBase>()->Count = 60;
     Keyboard::Hold(Key::KeypadMultiply, true);
     OffersController::GetOfferIcon(The<UserOfferCollectBase>())->AfterDrop();
     hand.Wait(5);
     EXPECT_TRUE(IsAtRest());
-    EXPECT_EQ(The<UserOfferCollectBase>()->GetUsedAmount(), 80);
+    EXPECT_EQ(The<UserOfferCollectBase>()->GetUsedAmount(), 60);
     EXPECT_EQ(CoinsGained(), 50);
 }
 

@@ -141,8 +141,10 @@ void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
     if (_frozen) return;
     for (const auto& goal : _goals)
         if (goal->GridIndex == gridIndex) goal->OnCollect(chipType, count);
-    if (chipType == ChipType::MONEY) Money = Money + count;
-    _chipsCollected[chipType] += count;
+    const bool isMoney = chipType == ChipType::MONEY;
+    if (isMoney) Money = Money + count;
+    // The finale's chips count for nobody: a player who skips the finale would lose them.
+    if (isMoney || !_isSuperBoom) _chipsCollected[chipType] += count;
 }
 
 void GameStats::AddMoneyFloat(float money) {

@@ -109,6 +109,7 @@ public:
     bool AllTableClothGoalsCompleted() const;
     bool IsBonusLevel() const;
     bool IsWin() const { return IsBonusLevel() || AllGoalsCompleted(); }
+    /// Without what falls in the finale.
     int GetChipCollectedCount(ChipType type) const { return _chipsCollected.Get(type); }
 
     void OnCollect(ChipType chipType, int gridIndex, int count);
