@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "config/items/Item.h"
 #include "core/Game.h"
 #include "devtools/DebugPanel.h"
 #include "offers/UserOffers.h"
@@ -10,13 +11,17 @@
 namespace {
 class FinaleStory : public StoryTest, public testing::WithParamInterface<int> {
 protected:
+    struct Gains {
+        int chips, coins;
+    };
     /// The player makes the same moves each time, and taps so many seconds after the finale allows it, if at
     /// all.
-    static int ChipsOfWin(std::optional<double> tapAfter) {
+    static Gains Win(std::optional<double> tapAfter) {
         Hand player;
         player.StartAt(GetParam());
         player.ReachMenu();
         player.Offer("collect");
+        const int coins = Saved(Item::MONEY1);
         player.EnterLevel();
         for (int move = 0; move < 3; ++move) player.Move();
         DebugPanel::WinLevel();
@@ -26,7 +31,7 @@ protected:
             player.TapAt();
         }
         player.WaitFor<WinLevelScreen>(90);
-        return Game::User->Offers->GetByType<UserOfferCollectBase>()->Count;
+        return {Game::User->Offers->GetByType<UserOfferCollectBase>()->Count, Saved(Item::MONEY1) - coins};
     }
 };
 constexpr int Levels[] = {15, 27, 60}, AgainstTheClock[] = {38, 54};
@@ -35,8 +40,12 @@ INSTANTIATE_TEST_SUITE_P(AgainstTheClock, FinaleStory, testing::ValuesIn(Against
                          testing::PrintToStringParamName());
 } // namespace
 
-TEST_P(FinaleStory, BringsNoLessWhenItIsSkipped) {
-    const int watched = ChipsOfWin({});
-    EXPECT_GT(watched, 0);
-    for (const double tapAfter : {0.0, 4.0}) EXPECT_EQ(ChipsOfWin(tapAfter), watched) << tapAfter;
+TEST_P(FinaleStory, BringsAPlayerWhoWatchesTheSameChipsAndNoFewerCoins) {
+    const Gains watched = Win({});
+    EXPECT_GT(watched.chips, 0);
+    for (const double tapAfter : {0.0, 4.0}) {
+        const Gains skipped = Win(tapAfter);
+        EXPECT_EQ(watched.chips, skipped.chips);
+        EXPECT_GE(watched.coins, skipped.coins) << "what falls in may make a bomb, which pays, too";
+    }
 }

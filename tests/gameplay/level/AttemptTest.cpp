@@ -228,15 +228,21 @@ TEST_F(AttemptTest, BoughtMovesOpenALostAttemptAgain) {
 }
 
 TEST_F(AttemptTest, TheFinalePaysForEveryBombBeforeTheLevelEnds) {
-    Begin({.rows = {"BGRYP*"}, .moves = 2});
-    board->OnMove(false);
-    EXPECT_TRUE(board->IsSuperBoomActive && Game::Locker->IsLocked);
-    RunUntilEnd();
-    EXPECT_EQ(ends, std::vector{GameResult::WIN});
-    EXPECT_EQ(board->Stats()->Money, 8) << "three bombs at 2.5, rounded up";
-    EXPECT_EQ(board->Stats()->MovesOnEnd, 2);
-    EXPECT_EQ(board->Stats()->Moves, 0);
-    EXPECT_FALSE(board->IsSuperBoomActive || Game::Locker->IsLocked);
+    struct {
+        int moves, coins;
+    } const cases[] = {{2, 8} /* three bombs at 2.5, rounded up */, {20, 50} /* for five chips */};
+    for (const auto& [moves, coins] : cases) {
+        ends.clear();
+        Begin({.rows = {"BGRYP*"}, .moves = moves});
+        board->OnMove(false);
+        EXPECT_TRUE(board->IsSuperBoomActive && Game::Locker->IsLocked);
+        RunUntilEnd();
+        EXPECT_EQ(ends, std::vector{GameResult::WIN});
+        EXPECT_EQ(board->Stats()->Money, coins);
+        EXPECT_EQ(board->Stats()->MovesOnEnd, moves);
+        EXPECT_EQ(board->Stats()->Moves, 0);
+        EXPECT_FALSE(board->IsSuperBoomActive || Game::Locker->IsLocked);
+    }
 }
 
 TEST_F(AttemptTest, SkippingTheFinaleCostsNoCoinAndPaysNoneTwice) {

@@ -107,7 +107,11 @@ Promise<> SuperBoomController::Celebrate() {
     co_await FlyAllBombs();
     _playfield->Stats()->Moves = 0;
     co_await ExplodeAllBombsIterated();
-    if (_flights) _playfield->Stats()->AddLastMoneyFloat();
+    if (!_flights) co_return;
+    GameStats& stats = *_playfield->Stats();
+    stats.AddLastMoneyFloat();
+    // Against the clock more seconds are left than there are chips to make bombs of.
+    stats.AddMoney(stats.MoneyDueInFinale(_movesCountWhenLevelComplete));
 }
 
 Promise<> SuperBoomController::FlyAllBombs() {
