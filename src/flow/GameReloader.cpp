@@ -46,6 +46,7 @@ COMPONENT_FIELDS(GameReloader);
 namespace {
 constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
+constexpr double LongestOpening = 0.5;
 constexpr int MostRefreshFailures = 5;
 constexpr int MostPatience = 12;    ///< times as long, for a server that never answers
 constexpr float PaymentSeconds = 1; ///< of what an advert has brought
@@ -79,6 +80,15 @@ Promise<> WhenOnline(float pause) {
         if (GameNetwork::NetworkReachable()) co_return;
         nextLook += pause;
     }
+}
+
+/// Whenever a push link has opened, the server is asked for what was pushed before. One question is enough
+/// for all links that open within a moment.
+Promise<> WhenLinksAreOpen() {
+    const ThisLoad load;
+    const double end = Clock::UnscaledTime() + LongestOpening;
+    while (Game::User->Sockets->IsOpening() && Clock::UnscaledTime() < end)
+        co_await load.Step(Utils::NextFrame());
 }
 
 /// None in the menu.
@@ -232,6 +242,7 @@ Promise<> GameReloader::Refresh() {
             co_await load.Step(Game::GameLoadingPromise);
             const int patience = std::min(silences, MostPatience);
             co_await load.Step(WhenOnline(RefreshRetrySeconds * static_cast<float>(patience)));
+            co_await load.Step(WhenLinksAreOpen());
             _isRefreshDue = false;
             untold = co_await load.Step(RefreshNow()) ? 0 : std::min(untold + 1, MostPatience);
             if (untold > 0)

@@ -3,6 +3,7 @@
 #include "core/GameLocalization.h"
 #include "engine/device/Customer.h"
 #include "engine/net/Catalogues.h"
+#include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
 #include "net/query/SignedRequest.h"
 #include "standin/people/InventedWords.h"
@@ -48,10 +49,12 @@ public:
     Socket(const std::string& address, InProcessTransport& transport)
         : PushSocket(address)
         , _channels(StandInServer::ChannelsOf(address))
-        , _isBroken(!transport._isOnline) {
+        , _isBroken(!transport._isOnline)
+        , _arrivesAt(Clock::UnscaledTime() + transport.Delay) {
         transport._socketsBroke.Add(this, [this] { _isBroken = true; });
         transport.Server->Pushed.Add(this, [this](const std::string& channel, const std::string& text) {
-            if (!_isBroken && std::ranges::count(_channels, channel)) _waiting.push_back(text);
+            if (!_isBroken && HasArrived() && std::ranges::count(_channels, channel))
+                _waiting.push_back(text);
         });
     }
 
@@ -63,6 +66,7 @@ public:
             Failed.Raise("The connection broke");
             return Closed.Raise(AbnormalClosure);
         }
+        if (!HasArrived()) return;
         if (!std::exchange(_isOpen, true)) Opened.Raise();
         for (const std::string& text : std::exchange(_waiting, {})) Received.Raise(text);
     }
@@ -71,9 +75,12 @@ public:
     }
 
 private:
+    bool HasArrived() const { return Clock::UnscaledTime() >= _arrivesAt; }
+
     const std::vector<std::string> _channels;
     std::vector<std::string> _waiting;
     bool _isBroken;
+    const double _arrivesAt; ///< at the server
     bool _isOpen = false;
 };
 

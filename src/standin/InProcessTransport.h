@@ -42,7 +42,7 @@ public:
     /// For every request, or only those of one action or endpoint, as when one service behind the server
     /// fails.
     void FromNowOn(Mischief mischief, std::string what = "") { _always = {std::move(what), mischief}; }
-    /// Before each answer, on a slow line.
+    /// On a slow line: before each answer, and before a push socket opens.
     float Delay = 0;
     /// Requests that this server doesn't know, and always refuses without as much as the time.
     std::vector<std::string> Unknown;

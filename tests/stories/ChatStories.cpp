@@ -244,6 +244,31 @@ TEST_F(ChatStory, WhatIsSaidWhileTheGameIsAwayForAMomentIsThere) {
     WaitForText("meanwhile");
 }
 
+TEST_F(ChatStory, PushLinksThatOpenTogetherAskOnceForWhatWasMissed) {
+    Join();
+    int questions = 0;
+    hand.Server().Heard.Add(
+        log, [&](const std::string& what, std::string_view) { questions += what == "info_server"; });
+    const auto expect = [&](int most, const std::string& missed) {
+        hand.Wait(0.2);
+        Life().Say(Mate(0), missed); // while the links open
+        hand.WaitUntil(missed, [&] {
+            return Game::IsLoaded && std::ranges::count(Chat().AllMessages, missed, &UserChatMessage::Text);
+        });
+        hand.Wait(5);
+        EXPECT_EQ(std::exchange(questions, 0), most) << missed;
+    };
+    hand.Connection().Delay = 0.3f;
+    hand.LeaveFor(10);
+    expect(1, "during the return");
+    Game::Reload(false, true);
+    hand.WaitUntil("the first question", [&] { return questions > 0; });
+    expect(2, "during the start");
+    hand.Connection().Delay = 2;
+    hand.LeaveFor(10);
+    expect(2, "on a slow line");
+}
+
 TEST_F(ChatStory, WhatIsSaidWhileTheStartWaitsForTheServerIsInTheChat) {
     Join();
     bool isAsked = false;

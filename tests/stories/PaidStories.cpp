@@ -603,6 +603,7 @@ TEST_F(PaidStory, ASignInThatIsAnsweredLateCostsNothingThatIsPaid) {
         hand.Tap("LoadButton");
         HearThatItIsSaved();
         WaitUntilClosed();
+        hand.WaitUntil("the coins", [&] { return Saved(Item::MONEY1) >= coins + 500; });
         EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
     }
 }

@@ -39,6 +39,8 @@ public:
     void Unsubscribe(const std::string& channelName, const std::string& pool) { Remove({channelName}, pool); }
     void Unsubscribe(const Names& channelNames, const std::string& pool) { Remove(channelNames, pool); }
     virtual bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const = 0;
+    /// Soon more may be heard than now.
+    virtual bool IsOpening() const { return false; }
 
     /// Then nobody but the server can have sent what is received.
     virtual bool IsEncrypted() const { return false; }

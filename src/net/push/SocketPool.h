@@ -26,6 +26,7 @@ public:
     void Subscribe(const Names& names);
     void Unsubscribe(const Names& names);
     bool ContainsChannel(const std::string& name) const;
+    bool IsOpening() const { return _nextSocket; }
 
     void UpdateSocket();
     /// The channels stay, and nobody is told.

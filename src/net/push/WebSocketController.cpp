@@ -64,6 +64,10 @@ bool WebSocketController::IsConnectedToChannel(const std::string& channelName,
     return found && (*found)->ContainsChannel(channelName);
 }
 
+bool WebSocketController::IsOpening() const {
+    return std::ranges::any_of(_pools, [](const auto& pool) { return pool.second->IsOpening(); });
+}
+
 void WebSocketController::OnApplicationFocus() {
     LogMessage(Format("{} OnApplicationFocus", CONTROLLER_TAG));
     for (const auto& pool : Pools()) pool->UpdateSocket();

@@ -14,6 +14,7 @@ public:
     ~WebSocketController() override;
 
     bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const override;
+    bool IsOpening() const override;
     bool IsEncrypted() const override { return _webSocketUrl.starts_with("wss:"); }
     void OnApplicationFocus() override;
     void OnApplicationUnFocus() override;

@@ -115,6 +115,10 @@ AbstractSocketController* UserSockets::GetSocketById(const std::string& id) cons
     return found == _sockets.end() ? nullptr : found->Get();
 }
 
+bool UserSockets::IsOpening() const {
+    return std::ranges::any_of(_sockets, [](const auto& socket) { return socket->IsOpening(); });
+}
+
 AbstractSocketController& UserSockets::SocketFor(const std::string& serverId) {
     if (AbstractSocketController* known = GetSocketById(serverId)) return *known;
     const UserSocketSettings* settings = GetSettingsById(serverId);

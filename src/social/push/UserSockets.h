@@ -42,6 +42,7 @@ public:
     void StopDelaySubscribing();
 
     AbstractSocketController* GetSocketById(const std::string& id) const;
+    bool IsOpening() const;
     void CheckConnection() { TellAll(&AbstractSocketController::CheckConnection); }
 
 private:
