@@ -15,7 +15,7 @@
 #include "events/leagues/GlobalLeagues.h"
 #include "events/teams/UserEvents.h"
 #include "foundation/GameTime.h"
-#include "gameplay/board/CombinationHelperController.h"
+#include "gameplay/board/Hints.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
 #include "gameplay/level/UserLevelData.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"

@@ -33,7 +33,6 @@ private:
     void GenerateRandomChips(const std::vector<ChipCommonView*>& chips);
     void ColorRandomChip(ChipCommonView* chip, ColorBoard& board);
     void GenerateRandomHiddenChips();
-    void SpreadHoney();
     Promise<> EndShuffle(std::vector<Ref<ChipBaseView>> chips, bool helps);
 
     Ref<GridView> _gridView;

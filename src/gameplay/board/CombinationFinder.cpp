@@ -21,11 +21,6 @@ constexpr int FramesBeforeCheck = 2;
 constexpr float BombSeconds = 0.3f;
 constexpr Vector2Int SwapDirections[] = {{1, 0}, {0, 1}};
 
-ChipBaseView* BombOf(CellView* cell) {
-    ChipBaseView* chip = cell ? cell->Chip() : nullptr;
-    return chip && chip->IsCollectOnClick() ? chip : nullptr;
-}
-
 /// A propeller that carries another bomb is one, too.
 ChipType PlainKind(ChipType bomb) {
     return bomb > ChipType::LIGHTBALL && bomb <= ChipType::PROPELLER_WITH_VERTICAL_BOMB ? ChipType::PROPELLER
@@ -70,6 +65,11 @@ CombinationFinder::CombinationFinder(PlayfieldView* playfieldView)
 }
 
 // --- Looking ---
+
+ChipBaseView* CombinationFinder::BombOf(const CellView* cell) {
+    ChipBaseView* chip = cell ? cell->Chip() : nullptr;
+    return chip && chip->IsCollectOnClick() ? chip : nullptr;
+}
 
 bool CombinationFinder::HasMatch(GridView* grid) const {
     return ColorBoard(*grid).HasMatch();
@@ -164,24 +164,6 @@ CombinationFinder::Found CombinationFinder::GetAllPossibleCombinations(GridView*
         }
     }
     return moves;
-}
-
-std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView* grid) const {
-    const auto rankOf = [](const Combination& move) {
-        if (move.Type == CombinationType::BOMB_SINGLE) return 0;
-        if (move.Type == CombinationType::MATCH3) return 1;
-        return static_cast<int>(move.Type) + (move.Type <= CombinationType::MATCH5 ? 100 : 0);
-    };
-    const Combination* best = nullptr;
-    const Found moves = GetAllPossibleCombinations(grid);
-    for (const CombinationPtr& move : moves) {
-        // A bomb without a partner is hinted at as a tap, whatever swapping it would match.
-        if (move->ToCell && !BombOf(move->FromCell) != !BombOf(move->ToCell)) continue;
-        if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
-    }
-    // A swap into an empty cell is the last resort, but as long as there is one nothing is shuffled.
-    if (!best) return GetCandidate(grid);
-    return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
 }
 
 std::optional<CombinationCandidate> CombinationFinder::GetCandidate(GridView* grid) const {

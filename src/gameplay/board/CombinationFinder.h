@@ -53,12 +53,14 @@ public:
     /// Every move that the player could make; a bomb that can be set off in several ways is there each time.
     Found GetAllPossibleCombinations(GridView* grid) const;
     /// The move to hint at: big shapes before pairs of bombs, those before a line of three, and a single bomb
-    /// only when there is nothing else.
+    /// only when there is nothing else. It stands in Hints.cpp.
     std::optional<CombinationCandidate> GetBestCandidate(GridView* grid) const;
     /// Any possible move, the first in the section's order.
     std::optional<CombinationCandidate> GetCandidate(GridView* grid) const;
 
 private:
+    /// Null when none lies there.
+    static ChipBaseView* BombOf(const CellView* cell);
     void FindAfterSwap(ColorBoard& board, CellView* cell, CellView* other, Found& found) const;
     void FindMatches(ColorBoard board, CellView* fromCell, CellView* toCell, GridView* grid,
                      Found& found) const;

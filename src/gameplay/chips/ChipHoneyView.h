@@ -9,6 +9,8 @@ class ChipHoneyBottomView : public ChipTiledBaseView {
 public:
     /// False when honey was hit since the last action of the player.
     static inline bool NeedToGenerateHoneyTop = true;
+    /// At the end of an action of the player.
+    static void Spread(GridView& grid);
 
     Promise<> Collect(const CombinationPtr& combination) override;
     int SortDefault() const override { return GamePlayConst::DEFAULT_BOTTOM_CHIP_SORT; }

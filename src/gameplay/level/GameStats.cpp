@@ -13,7 +13,6 @@
 #include "net/operations/LevelOperations.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 constexpr int MostMoves = 100'000; ///< with which nothing that is counted from them runs over
@@ -131,11 +130,7 @@ void GameStats::SetLastBoughtMoves(const std::string& position, int moves) {
     TryAgainWindowParams.back().BoughtMoves = moves;
 }
 
-// --- Chips and money ---
-
-void GameStats::AddMoney(int money) {
-    OnCollect(ChipType::MONEY, 0, money);
-}
+// --- Chips ---
 
 void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
     if (_frozen) return;
@@ -145,39 +140,6 @@ void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
     if (isMoney) Money = Money + count;
     // The finale's chips count for nobody: a player who skips the finale would lose them.
     if (isMoney || !_isSuperBoom) _chipsCollected[chipType] += count;
-}
-
-void GameStats::AddMoneyFloat(float money) {
-    if (money < 0) return;
-    _unpaidMoney += money;
-    const float whole = std::floor(_unpaidMoney);
-    _unpaidMoney -= whole;
-    if (whole > 0) AddMoney(static_cast<int>(whole));
-}
-
-void GameStats::AddLastMoneyFloat() {
-    AddMoney(static_cast<int>(std::ceil(std::exchange(_unpaidMoney, 0))));
-}
-
-std::optional<ItemCount> GameStats::AdditionalReward() const {
-    return LevelData->GameDifficultyFactors().AddItem();
-}
-
-void GameStats::OnSuperBoom() {
-    if (std::exchange(_isSuperBoom, true) || IsBonusLevel()) return;
-    _formerGoals = std::exchange(_goals, {});
-    _goals.push_back(GameGoal::OfMoney(this));
-    AddMoney(LevelData->GameDifficultyFactors().Money);
-    OnGoalsReplaced.Raise();
-}
-
-/// Less only the finale's own count: coins that were won in play stay on top of it.
-int GameStats::MoneyDueInFinale(int movesLast) const {
-    if (IsBonusLevel()) return 0;
-    const float perMove = Game::Settings ? Game::Settings->SuperboomOneMoveMoney : 0;
-    const int due = LevelData->GameDifficultyFactors().Money +
-                    static_cast<int>(std::ceil(perMove * static_cast<float>(movesLast)));
-    return std::max(due - (_isSuperBoom ? int(_goals.front()->CurrentCount) : 0), 0);
 }
 
 GameStats::OfferChips GameStats::GetOfferCollectedCount() const {

@@ -19,7 +19,7 @@
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
-#include "gameplay/board/CombinationHelperController.h"
+#include "gameplay/board/Hints.h"
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/board/SwapController.h"
 #include "gameplay/board/TouchController.h"
@@ -36,15 +36,9 @@
 #include "gameplay/level/lessons/LevelTutorsController.h"
 #include "net/ServerLogs.h"
 
-#include <algorithm>
-
 COMPONENT_FIELDS(PlayfieldView);
 
 namespace {
-constexpr float RestPollSeconds = 0.5f;
-constexpr float RestPollSecondsAtTheEnd = 0.1f;
-
-constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
 constexpr const char* SowAction = ChipBaseCollectGeneratorView::SowTag;
 } // namespace
 
@@ -222,39 +216,7 @@ Vector3 PlayfieldView::GetPositionByIndex(int index) const {
     return BoardRoom::PlaceFor(section, Owner()->Scale().x, Level()->IsScroll && index > 0);
 }
 
-// --- How it ends ---
-
-void PlayfieldView::CheckGoals() {
-    if (IsGone() || _isFinished) return;
-    if (_stats->IsBonusLevel()) {
-        const bool cashboxesGone =
-            _stats->HasCashBoxOnField && !_factory->GetChipsCount(CurrentGridIndex(), ChipType::CASHBOX);
-        if (_stats->IsMovesOut() || cashboxesGone) Finish(true);
-    } else if (_stats->AllGoalsCompleted()) {
-        Finish(true);
-    } else if (_stats->IsMovesOut()) {
-        Finish(false);
-    } else if (CurrentGridIndex() > 0 && _stats->IsCompletedForGrid(CurrentGridIndex())) {
-        ChangeGrid();
-    }
-}
-
-Promise<> PlayfieldView::Finish(bool isWin) {
-    _isFinished = true;
-    _stats->Result = isWin ? GameResult::WIN : GameResult::LOSE;
-    _stats->MovesReport = _moveEfficiencyHelper->MovesReport;
-    _stats->MovesReportNeural = _moveEfficiencyHelper->MovesReportNeural;
-    LevelScreens::CloseControls();
-    if (isWin) {
-        _stats->SaveMovesOnEnd();
-        _stats->SaveCollectedChipsForOffer();
-        _stats->SaveStats();
-        if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
-        Chains.OnPlayerAction();
-        co_await _superBoomController->Run();
-    }
-    if (!IsGone()) OnLevelEnd.Raise();
-}
+// --- It is saved, goes on, or is left ---
 
 /// As it stands, unless its end was saved already. What a machine sows has yet to raise a goal that looks
 /// reached.
@@ -392,85 +354,6 @@ Promise<> PlayfieldView::PlayerTap(CellView* cell) {
             Combination({cell->Chip()}, cell, nullptr, CombinationType::BOMB_SINGLE));
     co_await cell->Chip()->Collect(nullptr);
     OnPlayerActionEnd(true);
-}
-
-Promise<> PlayfieldView::OnMove(bool removeMove) {
-    if (removeMove && !Level()->TimeLevel) _stats->OnMove();
-    if (removeMove) SaveAttempt();
-    OnMoveEvent.Raise();
-    if (GridView* grid = Grid()) grid->OnMoveEvent.Raise();
-    if (!_waitsForRest) _afterRest = CheckAfterRest();
-    return _afterRest;
-}
-
-Promise<> PlayfieldView::CheckAfterRest() {
-    try {
-        _waitsForRest = true;
-        do co_await OnAllActionsComplete();
-        while (Grid()->WakeStuckChips());
-        _waitsForRest = false;
-        CheckGoals();
-        co_await _swapController->OnComplete();
-        co_await OnAllActionsComplete();
-        if (_isFinished) co_return;
-        co_await ChipsContainer()->CheckForCombinationCandidate();
-    } catch (...) {
-        _waitsForRest = false;
-        if (IsGone() || _isFinished) co_return;
-        if (const Failure failure = Failure::Current()) LogException("After a move", failure);
-        LogMessage(Place() + ": no available moves");
-        if (_touchController)
-            Screens::ShowInfo(Game::Localize("no_moves_title"), Game::Localize("no_moves_text"),
-                              Game::Localize("ok"));
-        Finish(false);
-    }
-}
-
-// --- Coming to rest ---
-
-void PlayfieldView::AddCurrentAction(ActionName name) {
-    _currentActions.push_back(name);
-}
-
-void PlayfieldView::RemoveCurrentAction(ActionName name) {
-    const auto found = std::ranges::find(_currentActions, name);
-    if (found == _currentActions.end()) return;
-    _currentActions.erase(found);
-    if (!_currentActions.empty() || GamePlayConst::IsForceAnimation() || name == ShuffleAction) return;
-    OnMove(false);
-}
-
-bool PlayfieldView::IsAllActionsComplete() const {
-    return _currentActions.empty() &&
-           !_factory->AnyChip([](const ChipBaseView& chip) { return chip.IsBusy(); });
-}
-
-Promise<> PlayfieldView::OnAllActionsComplete() {
-    while (!IsAllActionsComplete()) {
-        if (!_nextLook.IsPending()) _nextLook = WaitForNextLook();
-        co_await _nextLook;
-    }
-}
-
-Promise<> PlayfieldView::WaitForNextLook() {
-    if (GamePlayConst::IsForceAnimation()) return Streams::NextFrame();
-    return DelayedCall::Wait(_stats->AllGoalsCompleted() ? RestPollSecondsAtTheEnd : RestPollSeconds, this);
-}
-
-std::string PlayfieldView::DescribeRunningActions() const {
-    std::string text = "CurrentActions = ";
-    for (std::size_t i = 0; i < _currentActions.size(); ++i)
-        text += (i ? ", " : "") + _currentActions[i].ToString();
-    _factory->AnyChip([&](const ChipBaseView& chip) {
-        if (chip.IsBusy())
-            text += "\n[S." + std::to_string(chip.Grid()->GridIndex()) + "] " + chip.ToString() + " is Busy";
-        return false;
-    });
-    return text;
-}
-
-void PlayfieldView::LogAllForDebug() const {
-    LogMessage(DescribeRunningActions());
 }
 
 Keep<LevelData> PlayfieldView::CreateNewLevelDataFromProgress() const {

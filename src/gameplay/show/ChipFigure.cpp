@@ -25,7 +25,6 @@ COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).O
                  FIELD(_growsIn), FIELD(_hasLastClip));
 
 namespace {
-constexpr float PixelsPerCell = 90;
 constexpr float GrowSeconds = 0.3f;
 constexpr float PlainIdleShare = 0.7f;
 /// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.

@@ -15,7 +15,7 @@ class Skeleton;
 class ChipFigure : public Component, public ChipLook {
     COMPONENT(ChipFigure, Component)
 public:
-    /// A picture of the board, where 90 pixels are one cell.
+    static constexpr float PixelsPerCell = 90; ///< of pictures of the board
     static Picture CellPicture(const std::string& path);
 
     Object* Content() const { return _content; }

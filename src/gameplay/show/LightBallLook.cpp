@@ -22,24 +22,24 @@ COMPONENT_FIELDS(DoubleLightLook, FIELD(_boom));
 namespace {
 constexpr float HideSeconds = 0.3f;
 constexpr float FrameSeconds = 1 / 60.f;
-constexpr float ShadeAlpha = 0.55f;
-constexpr float ShadeSeconds = 0.35f;
+constexpr float BallShadeAlpha = 0.55f;
+constexpr float BallShadeSeconds = 0.35f;
 constexpr float WhirlSeconds = 2; ///< until the first cell is hit
 constexpr float WhirlDegrees = 1800;
 constexpr float WhirlSize = 2.4f;
-constexpr int HeldOrder = 460;    ///< over the shade and the rays
-constexpr float HoldSeconds = 10; ///< longer than any ball takes
+constexpr int HeldOrder = 460;            ///< over the shade and the rays
+constexpr float LongestShakeSeconds = 10; ///< longer than any ball takes
 } // namespace
 
 class LightBallShade {
 public:
     explicit LightBallShade(Object* board)
         : _sprite(Template("Effects/Shade").Make<SpriteRenderer>(board)) {
-        FadeTween(&*_sprite, ShadeAlpha, ShadeSeconds);
+        FadeTween(&*_sprite, BallShadeAlpha, BallShadeSeconds);
     }
     ~LightBallShade() {
         if (!_sprite) return;
-        FadeTween(&*_sprite, 0, ShadeSeconds).OnComplete(_sprite, [sprite = &*_sprite] {
+        FadeTween(&*_sprite, 0, BallShadeSeconds).OnComplete(_sprite, [sprite = &*_sprite] {
             sprite->Owner()->Destroy();
         });
     }
@@ -110,7 +110,7 @@ void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, fl
     if (!figure) return;
     if (makesBomb) return RaiseBomb(target, seconds);
     DelayedCall::Tied(figure->Content(), seconds, [content = figure->Content()] {
-        ShakeEffect::Run(content, 5, HoldSeconds, static_cast<int>(HoldSeconds * 6));
+        ShakeEffect::Run(content, 5, LongestShakeSeconds, static_cast<int>(LongestShakeSeconds * 6));
     });
 }
 

@@ -2,15 +2,15 @@
 
 #include "engine/draw/DrawList.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/show/ChipFigure.h"
 
 COMPONENT_FIELDS(SectionFloor);
 
 namespace {
-constexpr float PixelsPerCell = 90;
 constexpr int FloorOrder = 10; ///< over the bars and the shade, when they step back for a booster
 
 Rect Around(const Picture& picture, Vector2 middle) {
-    const Vector2 size = picture.Size() / PixelsPerCell;
+    const Vector2 size = picture.Size() / ChipFigure::PixelsPerCell;
     return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 
@@ -70,7 +70,7 @@ void SectionFloor::Init(const GridView& section) {
 void SectionFloor::Draw(DrawList& list) {
     Brush brush = material.ToBrush(color);
     const Picture shade = Picture::Load("ui/shadow");
-    for (const Rect& where : _shades) list.DrawSliced(shade, where, 0.5f / PixelsPerCell, brush);
+    for (const Rect& where : _shades) list.DrawSliced(shade, where, 0.5f / ChipFigure::PixelsPerCell, brush);
     for (const Piece& piece : _pieces) {
         brush.flipX = piece.flipX;
         brush.flipY = piece.flipY;

@@ -1,7 +1,7 @@
 #include "gameplay/BoardTest.h"
 
 #include "gameplay/board/CellsEfficiencyHelper.h"
-#include "gameplay/board/CombinationHelperController.h"
+#include "gameplay/board/Hints.h"
 #include "gameplay/board/TouchController.h"
 #include "gameplay/chips/ChipBaseView.h"
 

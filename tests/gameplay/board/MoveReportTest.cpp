@@ -3,7 +3,7 @@
 #include "config/Settings.h"
 #include "engine/data/Records.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
-#include "gameplay/board/CombinationHelperController.h"
+#include "gameplay/board/Hints.h"
 #include "gameplay/chips/ChipBaseView.h"
 
 #include <set>

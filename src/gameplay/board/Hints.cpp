@@ -1,9 +1,10 @@
-#include "gameplay/board/CombinationHelperController.h"
+#include "gameplay/board/Hints.h"
 
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/TouchController.h"
+#include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/PlayfieldView.h"
 
 CombinationHelperController::CombinationHelperController(PlayfieldView* playfieldView)
@@ -38,4 +39,24 @@ void CombinationHelperController::ShowHint() {
     if (!best) return;
     _hint.emplace(*best);
     OnHint.Raise();
+}
+
+// --- Which move ---
+
+std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView* grid) const {
+    const auto rankOf = [](const Combination& move) {
+        if (move.Type == CombinationType::BOMB_SINGLE) return 0;
+        if (move.Type == CombinationType::MATCH3) return 1;
+        return static_cast<int>(move.Type) + (move.Type <= CombinationType::MATCH5 ? 100 : 0);
+    };
+    const Combination* best = nullptr;
+    const Found moves = GetAllPossibleCombinations(grid);
+    for (const CombinationPtr& move : moves) {
+        // A bomb without a partner is hinted at as a tap, whatever swapping it would match.
+        if (move->ToCell && !BombOf(move->FromCell) != !BombOf(move->ToCell)) continue;
+        if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
+    }
+    // A swap into an empty cell is the last resort, but as long as there is one nothing is shuffled.
+    if (!best) return GetCandidate(grid);
+    return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
 }
