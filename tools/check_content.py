@@ -429,15 +429,13 @@ def stars_for(content, quest):
 def check_saved_games(content):
     present = [*needs_of_saved_games(content)]
     comment, *listed = SAVED_GAMES_NEED.read_text().splitlines()
-    if "--add" in sys.argv:
-        listed = [*present, *(line for line in listed if line not in present)]
-        SAVED_GAMES_NEED.write_text("\n".join([comment, *listed]) + "\n")
-    for line in listed:
-        if line not in present:
+    if broken := [line for line in listed if line not in present]:
+        for line in broken:
             fault(SAVED_GAMES_NEED.name, f"no longer true, and players count on it: {line}")
-    for line in present:
-        if line not in listed:
-            fault(SAVED_GAMES_NEED.name, f"not listed yet: {line} (tools/check_content.py --add adds all that is new)")
+    elif "--add" in sys.argv:
+        SAVED_GAMES_NEED.write_text("\n".join([comment, *present]) + "\n")
+    elif new := [line for line in present if line not in listed]:
+        fault(SAVED_GAMES_NEED.name, f"{len(new)} not listed yet, first: {new[0]}. Add them with tools/check_content.py --add")
 
 
 def check_states(content):

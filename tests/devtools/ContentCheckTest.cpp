@@ -15,7 +15,7 @@ TEST(ContentCheck, NamesWhatAnUpdateWouldTakeFromPlayers) {
          "task 105 of place 1 costs 2"},
         {"content.locations['2']['quests'].remove(205)", "task 205 of place 2 costs 2"},
         {"content.locations['2']['quests'].append(999)", "place 2 is built with 8 tasks"},
-        {"last['quests'].append(999)", "not listed yet: task 999"},
+        {"last['quests'].append(999)", "not listed yet, first: task 999"},
         {"last['unlock_card_colls'] = [2]", "says which place comes next"},
         {"del content.items['54']", "item 54 is col_tnt_1"},
         {"del content.items['106']", "item 106 is ava_owl"},

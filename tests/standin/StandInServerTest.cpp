@@ -391,7 +391,7 @@ TEST(InventedPlayers, HaveProfilesThatFitTheirPlaces) {
     const ServerUser cook = player.Card(30, 1800000000, rules), chef = player.Card(190, 1800000000, rules);
     EXPECT_EQ(cook.Info->locations_end, 2);
     EXPECT_EQ(std::tuple(chef.Info->locations_end, chef.Info->league_all_score),
-              std::tuple(6, *chef.RoyalScore));
+              std::tuple(rules.LastPlace, *chef.RoyalScore));
     EXPECT_GT(chef.Info->league_max_score, 0);
 }
 

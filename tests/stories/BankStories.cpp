@@ -200,6 +200,7 @@ TEST_F(BankStory, OffersHaveTheirPlacesInIt) {
     UserOffers& offers = *Game::User->Offers.Get();
     hand.Tap("BtnPlus");
     hand.WaitFor<BankWindow>();
+    hand.Tap("BtnMore");
     EXPECT_TRUE(hand.Sees("OfferPack") && hand.Sees("TeamOffer") && hand.Sees("Pack4/NoAdsBubble"));
     offers.GetByType("to")->ForceOfferEndByTime(false);
     hand.Wait(1.1);

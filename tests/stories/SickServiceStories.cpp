@@ -11,6 +11,7 @@
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
 #include "standin/InProcessTransport.h"
+#include "ui/windows/bank/BankWindow.h"
 
 // One service behind the server fails, and all others are well.
 
@@ -147,9 +148,10 @@ TEST_P(HangingServiceStory, LosesNoRequestForLives) {
         *isAsked |= what == CommunityRequestItemSendOperation::Kind.Action;
     });
     hand.Connection().FromNowOn(Mischief::Silent, GetParam());
-    for (const char* pack : {"Pack5/BtnBuy", "Pack4/BtnBuy"}) { // two questions for the same service
+    for (const std::size_t pack : {0u, 1u}) { // two questions for the same service
         hand.Tap("BtnPlus");
-        hand.Tap(pack);
+        hand.WaitFor<BankWindow>();
+        hand.Tap(Hand::FindAll("BankWindow/BtnBuy").at(pack));
         hand.Wait(4);
         hand.ReachMenu();
     }
