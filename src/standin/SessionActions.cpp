@@ -4,7 +4,6 @@
 #include "foundation/Format.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/ActionOf.h"
-#include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/OfferOperations.h"
@@ -14,6 +13,7 @@
 #include "service/StaticDataUpdater.h"
 #include "standin/StandInContent.h"
 #include "standin/StandInServer.h"
+#include "standin/UploadActions.h"
 
 namespace {
 void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
@@ -51,40 +51,7 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     }
     answer.LogsBatch = 50;
     answer.MaxCrashForSession = 20;
-    // All that brings the player something: the profile that another device takes must have it. "add_pp"
-    // begins a purchase, and "buy_bank_save" ends it: what is known here as given isn't given again.
-    answer.ProfileUpdateActions = {"info",
-                                   "lvlend",
-                                   LevelEndOperation::AfterRestart,
-                                   "uname",
-                                   "addServDrop",
-                                   "chest_threshold_rwrd",
-                                   "temple_open_block",
-                                   "temple_finish_field",
-                                   "temple_collect_field_item",
-                                   "add_pp",
-                                   "payment",
-                                   "buy_bank_save",
-                                   "buy_bank_pack_advert",
-                                   "itembuy",
-                                   "quest_end",
-                                   "adshow",
-                                   "marathon",
-                                   "return_reward_update",
-                                   "actionrwrd",
-                                   "comm_join_rwrd",
-                                   "collect_get_rwrd",
-                                   "ladder_drop",
-                                   "ladder_buy",
-                                   "wheel_spin",
-                                   "pass_rwrd",
-                                   "pass_gift",
-                                   "cllscraft",
-                                   "cllsuse",
-                                   "card_col_rwrd",
-                                   "card_col_change",
-                                   "local_clls_exchange",
-                                   "local_offer_team_cmmnt_reward"};
+    answer.ProfileUpdateActions = UploadActions;
 }
 
 void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& request,

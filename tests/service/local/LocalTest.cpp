@@ -1,8 +1,10 @@
 #include "service/local/LocalTest.h"
 
+#include "net/operations/TestOperations.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "social/SocialNetwork.h"
+#include "standin/UploadActions.h"
 
 namespace {
 Json LaidOver(Json under, const Json& over) {
@@ -25,7 +27,10 @@ void LocalTest::Begin(std::string_view before) {
 }
 
 Json LocalTest::Send(const Operation& operation) {
+    const int gains = server->Gains();
     const auto answer = server->Send(operation);
+    if (server->Gains() > gains && !operation.Is<AddItemsTestOperation>())
+        EXPECT_THAT(UploadActions, testing::Contains(operation.Envelope()->Action)) << "it brings something";
     if (answer.IsResolved()) return Json::Parse(WriteJson(*answer.Get()));
     return Json::Map{{"rejected", answer.Error().Text()}};
 }

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "net/operations/LevelOperations.h"
+
+#include <string>
+#include <vector>
+
+/// After these actions a device uploads its saved game. All that bring the player something are here, or the
+/// player's other devices would lack it, and it could be won there again. "add_pp" begins a purchase, and
+/// "buy_bank_save" ends it: what is known here as given isn't given again.
+inline const std::vector<std::string> UploadActions = {
+    "info",
+    "uname",
+    "addServDrop",
+    "itembuy",
+    "adshow",
+    "quest_end",
+    "marathon",
+    "return_reward_update",
+    "comm_join_rwrd",
+    // levels
+    "lvlend",
+    LevelEndOperation::AfterRestart,
+    "lvl_money_ad",
+    // purchases
+    "add_pp",
+    "payment",
+    "buy_bank_save",
+    "buy_bank_pack_advert",
+    // offers
+    "sp_buy",
+    "cp_buy",
+    "eg_buy",
+    "bp_buy",
+    "bt_buy",
+    "caribbean_offer_buy",
+    "pb2_add",
+    "collect_init",
+    "collect_get_rwrd",
+    "ladder_drop",
+    "ladder_buy",
+    "actionrwrd",
+    "local_offer_team_cmmnt_reward",
+    // events
+    "chest_threshold_rwrd",
+    "hunger_init",
+    "hunger_end",
+    "temple_open_block",
+    "temple_finish_field",
+    "temple_collect_field_item",
+    "pass_rwrd",
+    "pass_end",
+    "pass_gift",
+    "wheel_get_token",
+    "wheel_spin",
+    // collections
+    "cllscraft",
+    "cllsuse",
+    "local_clls_change",
+    "local_clls_exchange",
+    "card_col_rwrd",
+    "card_col_change",
+};
