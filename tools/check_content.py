@@ -687,7 +687,7 @@ def check_levels(content):
     for name in ("levels_probs", "tutors"):
         for key in content.tables[name]:
             need(name, known, key, "level")
-    for key in known - content.levels_probs.keys():
+    for key in sorted(known - content.levels_probs.keys(), key=int):
         fault("levels_probs", f"no row for level {key}: how hard it is, and whether leagues play it")
     check_sections(content, len(levels))
     for level in levels:

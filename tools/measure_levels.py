@@ -24,12 +24,6 @@ GAME = make_levels.ROOT / "build/release/spoonful"
 PLAYERS = ["careless", "casual", "good", "sharp"]
 
 
-def build():
-    if not (GAME.parent / "build.ninja").exists():
-        subprocess.run(["cmake", "--preset", "release"], cwd=make_levels.ROOT, check=True)
-    subprocess.run(["cmake", "--build", GAME.parent, "--target", "spoonful"], check=True)
-
-
 def measure(level, games):
     with tempfile.TemporaryDirectory() as data:
         told = subprocess.run([GAME, "--offline", "--data", data, "--curves", str(games), "--level", str(level["id"])],
@@ -40,8 +34,11 @@ def measure(level, games):
     plain = rates["wr"][0]["m"]
     # Moves that the game never grants have no share of their own.
     share = next((share for share in reversed(plain[:level["m"] + 1]) if share), 0)
-    print(f'level {level["id"]}: {share:.0%} are won with its {level["m"]} moves or a few less,'
-          f' {plain[-1]:.0%} with the most', flush=True)
+    marks = json.loads(make_levels.MARKS.read_text()).get(str(level["id"]), {})
+    wanted = 0.95 if marks.get("tutor") else 0.5 if marks.get("hard") else 0.8
+    fitting = min(range(len(plain)), key=lambda moves: abs(plain[moves] - wanted))
+    print(f'level {level["id"]}: {share:.0%} are won with its {level["m"]} moves or a few less, {plain[-1]:.0%} with the most;'
+          f' its drawing should say "moves {fitting}"', flush=True)
     return rates
 
 
@@ -75,7 +72,7 @@ def main():
     parser.add_argument("--no-build", action="store_true", help="use the release build as it is")
     options = parser.parse_args()
     if not options.no_build:
-        build()
+        subprocess.run([make_levels.ROOT / "tools/build", "release", "spoonful"], check=True)
 
     levels = make_levels.read_levels()
     make_levels.write_output(levels)

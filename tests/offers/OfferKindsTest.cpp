@@ -21,6 +21,7 @@
 #include "offers/kinds/UserOfferOneTime.h"
 #include "offers/kinds/UserOfferPack.h"
 #include "offers/kinds/UserOfferTeam.h"
+#include "offers/payments/OfferPayments.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -60,12 +61,16 @@ protected:
 TEST_F(OfferKinds, WhatTheServerOffersIsKnownToTheGame) {
     for (const OfferPlan& plan : OfferPlan::All()) {
         SCOPED_TRACE(plan.type);
-        const auto offer = Offer<UserOffer>(plan.type, "");
+        const std::string_view record = plan.record;
+        const auto offer = Offer<UserOffer>(plan.type, std::string(record.substr(1, record.size() - 2)));
         ASSERT_TRUE(offer) << "no class of offers/kinds says UserOfferType::Know";
         EXPECT_TRUE(Template::Exists(offer->IconTemplateName())) << offer->IconTemplateName();
         EXPECT_TRUE(Game::Static->SortingData->GetByType(plan.type)) << "sorting.json";
         for (const std::string& text : {offer->Title(), offer->Desc()})
             EXPECT_FALSE(text.starts_with('@')) << "no text " << text;
+        if (const auto* pack = dynamic_cast<const UserOfferPack*>(offer.Get()))
+            EXPECT_TRUE(OfferPackMetaPayment::IsKind(pack->ContextAt(*pack->BankItem)->Type))
+                << "packKinds of OfferPayments.cpp: who pays gets nothing";
     }
 }
 
