@@ -462,6 +462,25 @@ TEST_F(LevelWindowStory, ALevelThatIsWonBehindTheQuestionWhetherToLeaveShowsItsF
     hand.WaitFor<WinLevelScreen>();
 }
 
+TEST_F(LevelWindowStory, NobodyIsAskedWhetherToLeaveAWonLevelThatStillSettles) {
+    InMenuAt(13);
+    for (const bool byKey : {true, false}) {
+        hand.EnterLevel();
+        hand.MoveNow();
+        for (const LevelGoal& goal : Attempt().LevelData->Goals)
+            Attempt().OnCollect(goal.Id(), goal.GridIndex(), goal.ChipCount());
+        if (byKey) {
+            hand.Back();
+        } else {
+            hand.Tap("BtnSettings");
+            hand.Tap("BtnExit");
+        }
+        ASSERT_FALSE(Game::PlayField->IsFinished());
+        EXPECT_FALSE(Game::Windows->GetOpenWindow<LeaveLevelWindow>()) << byKey;
+        hand.ReachMenu();
+    }
+}
+
 TEST_F(LevelWindowStory, AReloadGetsPastEveryWindowOfALevel) {
     InMenuAt(13);
     const int lives = Lives(), stars = Count("Star");

@@ -78,6 +78,10 @@ void PlayfieldView::CheckGoals() {
     }
 }
 
+bool PlayfieldView::IsDecided() const {
+    return _isFinished || (_stats && (_stats->IsMovesOut() || _stats->AllGoalsCompleted()));
+}
+
 Promise<> PlayfieldView::Finish(bool isWin) {
     _isFinished = true;
     _stats->Result = isWin ? GameResult::WIN : GameResult::LOSE;

@@ -39,6 +39,8 @@ public:
     bool Started() const { return _started; }
     /// Won or lost.
     bool IsFinished() const { return _isFinished; }
+    /// The same, or about to be: the board may still settle.
+    bool IsDecided() const;
     /// Raised when the attempt is over, after the finale of a won one; its result stands in the statistics.
     /// More moves open a lost attempt again.
     Event<> OnLevelEnd;

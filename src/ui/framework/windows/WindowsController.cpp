@@ -11,7 +11,6 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
-#include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/ServerLogs.h"
 #include "ui/framework/SortingOrders.h"
@@ -346,6 +345,5 @@ void WindowsController::CheckBackKey() {
 
 bool WindowsController::LevelMayBeLeft() {
     const PlayfieldView* board = Game::PlayField;
-    return !board || (!board->IsLessonRunning() && !board->IsFinished() &&
-                      !(board->Stats() && board->Stats()->IsMovesOut()));
+    return !board || (!board->IsLessonRunning() && !board->IsDecided());
 }

@@ -69,9 +69,7 @@ void IngameContextPanel::Unroll(bool isOpen, float seconds) {
 void IngameContextPanel::Exit() {
     Hide();
     PlayfieldView* level = Game::PlayField;
-    if (!level || level->IsFinished() || level->Stats()->IsMovesOut() ||
-        InGameHUD::Current()->IsBoostOpened())
-        return;
+    if (!level || level->IsDecided() || InGameHUD::Current()->IsBoostOpened()) return;
     if (level->Stats()->IsBonusLevel()) {
         level->OnEndBonusLevel();
         level->OnLevelEnd.Raise();
