@@ -407,7 +407,7 @@ def needs_of_saved_games(content):
     for key, location in content.locations.items():
         for quest in location["quests"]:
             yield f'task {quest} of place {key} costs {stars_for(content, quest)}'
-        if str(int(key) + 1) in content.locations:  # whoever has moved on can't build here any more
+        if str(int(key) + 1) in content.locations:  # a player who has moved on can't build here any more
             yield f'place {key} is built with {len(location["quests"])} tasks'
     for level in make_levels.read_output():
         yield f'level {level["id"]} brings {"coins" if make_levels.is_bonus(level) else "a star"}'

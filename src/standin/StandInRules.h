@@ -19,9 +19,9 @@ struct StandInRules {
     Keep<::Items> Items;
     std::vector<Item*> Avatars, AvatarFrames; ///< among these items
     Keep<StaticBankItems> Bank;
-    int LastLevel; ///< after it come the leagues
-    /// Of those to rebuild: the league opens after it.
+    int LastLevel;               ///< after it come the leagues
+    std::vector<int> HardLevels; ///< that the game calls so
+    /// The leagues open when the player has built this place too.
     static int ReadLastPlace();
     const int LastPlace = ReadLastPlace();
-    std::vector<int> HardLevels; ///< that the game calls so
 };

@@ -17,11 +17,14 @@
 namespace {
 namespace fs = std::filesystem;
 
-/// A player who has won all levels and built all places gets a version with one more level.
+/// A player who has won all levels and built all places is in the league. Then comes a version with one more
+/// level.
 class NextVersionStory : public CompetitionStory {
 protected:
     NextVersionStory() {
-        hand.SkipToEnd();
+        StartDuringLeague();
+        Competitor::Join("royal");
+        hand.Quit();
         fs::copy(Folders::Assets(), assets, fs::copy_options::recursive);
         const std::string levels = Files::ReadText(PathOf("levels_split"));
         newLevel = RowsOf("levels_probs") + 1;
@@ -46,6 +49,18 @@ protected:
         Change("lang_en", [&](Json::Map& content) { content["lang"].Set(key, text); });
     }
 
+    /// The league that was joined before the update goes on to its end.
+    void EndLeague() {
+        hand.Start();
+        Hand::ReachMenu();
+        Hand::PlayLevel();
+        EXPECT_GT(GlobalLeagues::Joined()->Room.Scores(), 0);
+        Competitor::WaitForEnd(hand, "royal");
+        Hand::ReachMenu();
+        Hand::Tap("ButtonRoyalLeague");
+        Hand::ReachMenu();
+        EXPECT_FALSE(GlobalLeagues::Joined());
+    }
     void PlayNewLevelAndBuild() {
         EXPECT_EQ(Hand::TextOf("BtnPlay/Text"), "Level " + std::to_string(newLevel));
         Hand::PlayLevel();
@@ -88,7 +103,7 @@ TEST_F(NextVersionStory, ANewTaskOpensTheLastPlaceAgainAndThenTheLeague) {
         place.Set("quests", quests);
     });
     const OtherAssets update(assets);
-    StartInRun("royal");
+    EndLeague();
     PlayNewLevelAndBuild();
     PlayInLeague();
 }
@@ -101,7 +116,7 @@ TEST_F(NextVersionStory, ANewPlaceFollowsTheLastOneAndThenTheLeague) {
                              "/img/quests/quest_{}_8_1.svg"})
         fs::copy(assets + Format(file, lastPlace), assets + Format(file, newPlace));
     const OtherAssets update(assets);
-    StartInRun("royal");
+    EndLeague();
     Hand::Tap("BtnTasksNew");
     Hand::WaitFor<NewLocationWindow>();
     Hand::Tap("BtnUnlock");
