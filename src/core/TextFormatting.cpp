@@ -98,6 +98,10 @@ std::string TextFormatting::GetCurrencyText(float val, std::string_view currency
     return AsciiToUnicode(text);
 }
 
+std::string TextFormatting::Percent(double share) {
+    return UtilsText::Localize("percent", ShortNumber(std::round(share * 1000) / 10));
+}
+
 std::string TextFormatting::AsciiToUnicode(std::string_view inputString) {
     static const Regex reference("&#([0-9]{1,5});");
     return reference.Replace(inputString, [](const Regex::Match& match) {

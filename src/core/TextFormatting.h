@@ -25,6 +25,8 @@ public:
     static float GetCurrencyExchanged(float val, float userCurrencyExchange) {
         return val * userCurrencyExchange;
     }
+    /// "12.5%" for 0.125.
+    static std::string Percent(double share);
     /// Replaces "&#36;" and its like by the letter of that number.
     static std::string AsciiToUnicode(std::string_view inputString);
 

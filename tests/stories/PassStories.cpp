@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
-#include "config/items/Item.h"
+#include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/device/Console.h"
@@ -470,6 +471,27 @@ TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {
     ASSERT_TRUE(Console::Run(Format("pass_endtime {}", GameTime::Now() + 3)));
     hand.WaitFor<PassCafeWindow>(5);
     EXPECT_FALSE(Pass()->IsAvailable());
+}
+
+TEST_F(PassStory, BoxesOfCardsTellTheirChancesBeforeAnythingIsPaid) {
+    const auto chances = [] {
+        std::string told;
+        for (const char* stars : {"Chance1", "Chance2", "Chance3"}) told += Hand::TextOf(stars) + " ";
+        return told;
+    };
+    JoinWith(0);
+    OpenLadder();
+    hand.Tap("Step0/Premium/Cell");
+    hand.WaitFor<BuyCafePassWindow>();
+    EXPECT_EQ(chances(), "60% 30% 10% ");
+    hand.Back();
+    hand.WaitFor<PassCafeWindow>();
+
+    // A newer table, whose weights aren't percentages.
+    Game::Static->Items->Get("card_coll_box")->GenerationProbability = {{1, 5}, {2, 2}, {3, 1}};
+    hand.Tap("Step10/Regular/Cell");
+    hand.Wait(0.5);
+    EXPECT_EQ(chances(), "62.5% 25% 12.5% ");
 }
 
 TEST_F(PassStory, ACountBelowZeroDoesNotHoldUpTheFinale) {

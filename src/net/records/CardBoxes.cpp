@@ -17,10 +17,14 @@ std::vector<Card> UnlockedCards() {
     return cards;
 }
 
-int DrawStars(const OrderedMap<int, int>& weights) {
+int SumOf(const OrderedMap<int, int>& weights) {
     int sum = 0;
     for (const auto& [stars, weight] : weights) sum += weight;
-    int draw = Random::Whole(1, sum + 1);
+    return sum;
+}
+
+int DrawStars(const OrderedMap<int, int>& weights) {
+    int draw = Random::Whole(1, SumOf(weights) + 1);
     for (const auto& [stars, weight] : std::map(weights.begin(), weights.end()))
         if ((draw -= weight) <= 0) return stars;
     return weights.Empty() ? 0 : weights.At(0).first;
@@ -33,6 +37,11 @@ Card PickOne(const std::vector<Card>& cards, Test fits) {
     return UtilsCollections::RandomElement(fitting);
 }
 } // namespace
+
+double CardBoxes::ChanceOf(int stars, const Item& box) {
+    const OrderedMap<int, int>& weights = box.GenerationProbability;
+    return weights.Empty() ? 0 : static_cast<double>(weights.Get(stars)) / SumOf(weights);
+}
 
 const Item* CardBoxes::BoxOf(const ItemCount& entry) {
     const Item* item = entry.Item();

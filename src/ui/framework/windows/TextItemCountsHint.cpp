@@ -1,9 +1,11 @@
 #include "ui/framework/windows/TextItemCountsHint.h"
 
 #include "core/Util.h"
+#include "ui/framework/controls/items/CardChancesView.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
 
-COMPONENT_FIELDS(TextItemCountsHint, FIELD(_itemsContainer), FIELD(_itemCountViewTemplate));
+COMPONENT_FIELDS(TextItemCountsHint, FIELD(_itemsContainer), FIELD(_itemCountViewTemplate),
+                 FIELD(_cardChances).Optional());
 
 void TextItemCountsHint::OnAwake() {
     Util::SetActive(_itemCountViewTemplate.Get(), false);
@@ -21,6 +23,7 @@ void TextItemCountsHint::SetItemCounts(const ItemCounts& itemCounts) {
         _itemCountViewTemplate.Get(), itemCounts,
         [](ItemCountViewWithTape* view, const ItemCount& one) { view->SetItemCount(one); }, _itemsContainer);
     _itemsContainer->SetActive(!itemCounts.empty());
+    if (_cardChances) _cardChances->Init(itemCounts);
 }
 
 void TextItemCountsHint::Hide() {

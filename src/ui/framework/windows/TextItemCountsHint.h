@@ -4,9 +4,10 @@
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/TextHint.h"
 
+class CardChancesView;
 class ItemCountViewWithTape;
 
-/// A bubble with a row of rewards.
+/// A bubble with a row of rewards, and what a box of cards among them may bring.
 class TextItemCountsHint : public TextHint {
     COMPONENT(TextItemCountsHint, TextHint)
 public:
@@ -29,5 +30,6 @@ private:
 
     Ref<Object> _itemsContainer;
     Ref<ItemCountViewWithTape> _itemCountViewTemplate;
+    Ref<CardChancesView> _cardChances;
     PrototypeList<ItemCountViewWithTape> _items;
 };

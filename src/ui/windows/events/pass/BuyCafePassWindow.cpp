@@ -7,12 +7,14 @@
 #include "events/passes/UserPassCafe.h"
 #include "offers/bank/UserBankItem.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/items/CardChancesView.h"
 #include "ui/framework/controls/items/ItemViews.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 
-COMPONENT_FIELDS(BuyCafePassWindow, FIELD(_windowDesc), FIELD(_itemTemplate), FIELD(_buyButton));
+COMPONENT_FIELDS(BuyCafePassWindow, FIELD(_windowDesc), FIELD(_itemTemplate), FIELD(_cardChances),
+                 FIELD(_buyButton));
 
 static const bool KNOWN =
     UserPassCafe::ShowBuyWindow.Answer([](UserPassCafe* pass) { BuyCafePassWindow::Of(pass); });
@@ -26,6 +28,7 @@ BuyCafePassWindow* BuyCafePassWindow::Of(UserPassCafe* pass) {
 void BuyCafePassWindow::Init(UserPassCafe* pass) {
     _windowDesc->Set(Utils::Localize("pass_rewards_desc", pass->MarkedTitle()));
     ShowItems(pass->ScheduleBankPosition->BuyItems);
+    ShowCardChances(*pass);
     // Over a level that has run out of moves, the pass is sold with more of them.
     const bool isInLevel = Game::PlayField && pass->SheduleBankPositionLevel;
     const auto buy = [this, pass, isInLevel] {
@@ -41,6 +44,15 @@ void BuyCafePassWindow::ShowItems(const std::vector<ItemCount>& items) {
     for (const ItemCount& entry : items)
         if (entry.Item() && !entry.Item()->IsProfileItem() && shown++ < MAX_ITEMS)
             CopyOfPrototype(_itemTemplate.Get())->SetItem(entry.Item());
+}
+
+void BuyCafePassWindow::ShowCardChances(const UserPassCafe& pass) {
+    std::vector<ItemCount> rewards;
+    for (const PassThreshold& step : pass.GetAllThresholds())
+        rewards.insert(rewards.end(), step.Premium.Reward.begin(), step.Premium.Reward.end());
+    auto* chances = _cardChances->FirstBelow<CardChancesView>();
+    chances->Init(rewards);
+    _cardChances->SetActive(chances->Owner()->ActiveSelf());
 }
 
 void BuyCafePassWindow::OnTimer() {

@@ -18,9 +18,11 @@ public:
 private:
     void Init(UserPassCafe* pass);
     void ShowItems(const std::vector<ItemCount>& items);
+    void ShowCardChances(const UserPassCafe& pass);
     void OnTimer() override;
 
     Ref<Text> _windowDesc;
     Ref<ItemDecriptionView> _itemTemplate;
+    Ref<Object> _cardChances;
     Ref<ButtonText> _buyButton;
 };

@@ -3,7 +3,6 @@
 #include "config/items/Item.h"
 #include "core/TextFormatting.h"
 #include "core/Utils.h"
-#include "engine/data/NumberText.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
@@ -12,8 +11,6 @@
 #include "foundation/TweenUtils.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
-
-#include <cmath>
 
 COMPONENT_FIELDS(WheelSectorGraphics, FIELD(prizeGraphics), FIELD(prize), FIELD(chance),
                  FIELD(backGraphics).Optional());
@@ -39,7 +36,7 @@ void WheelSectorGraphics::ShowReward(const ItemCount& reward) {
 }
 
 void WheelSectorGraphics::ShowChance(double share) {
-    chance->Set(Utils::Localize("percent", ShortNumber(std::round(share * 1000) / 10)));
+    chance->Set(TextFormatting::Percent(share));
 }
 
 void WheelSectorGraphics::AnimateUpdate(const WheelSection& section, float delayChange) {
