@@ -21,6 +21,8 @@ constexpr double SecondTapSeconds = 0.3;
 constexpr double SecondsToRead = 0.5;
 /// Whoever taps on and on, to get through many windows, needn't stop for it.
 constexpr double LongestSeries = 0.8;
+constexpr double HastySeconds = 0.35; ///< between two presses at most
+constexpr double RestAfterHaste = 0.5;
 constexpr float SecondTapReach = 0.04f; ///< of the screen's height
 
 struct News {
@@ -222,6 +224,8 @@ void Pointer::TakeNews() {
                 return End(_cancelled);
             }
             if (next.screen != ScreenSize()) break;
+            _isHasty = next.time - _pressedAt < (_isHasty ? RestAfterHaste : HastySeconds);
+            _pressedAt = next.time;
             if (Ignores(next.position, next.time)) { // and so is a third one that follows as quickly
                 _tappedAt = next.time;
                 _ignoredPress = next.position;
@@ -258,9 +262,9 @@ void Pointer::End(bool& how) {
 void Pointer::Reset() {
     news.clear();
     _finger = _position = _positionBefore = _pressPosition = {};
-    _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = false;
+    _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = _isHasty = false;
     _wheel = 0;
-    _endedAt = _tappedAt = _pause = _ignoresUntil = 0;
+    _pressedAt = _endedAt = _tappedAt = _pause = _ignoresUntil = 0;
     _ignoredPress.reset();
     Keyboard::Reset();
 }

@@ -40,6 +40,9 @@ public:
     static bool Ignores(Vector2 press, double time = Clock::UnscaledTime());
     /// Where one was ignored in this frame.
     static std::optional<Vector2> IgnoredPress() { return _ignoredPress; }
+    /// The last press, an ignored one too, followed others so quickly that the player can't have looked at
+    /// what has come up in between. That ends with a pause.
+    static bool IsHasty() { return _isHasty; }
 
     static Vector2 Position() { return _position; }
     /// Where it was before this step.
@@ -88,6 +91,8 @@ private:
     static inline bool _cancelled = false;
     static inline bool _isDropped = false;
     static inline float _wheel = 0;
+    static inline double _pressedAt = 0; ///< as the finger tells, the last time, also when that was ignored
+    static inline bool _isHasty = false;
     static inline double _endedAt = 0;  ///< the last press, as the finger tells
     static inline double _tappedAt = 0; ///< the same, or the last one that was ignored since
     static inline double _pause = 0;    ///< a tap that follows sooner is ignored

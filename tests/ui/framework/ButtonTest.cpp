@@ -132,10 +132,11 @@ TEST_F(ButtonTest, APriceIsPaidByThoseWhoCanHaveSeenIt) {
     const struct {
         double first, pause;
         int paidBy;
-    } tappers[] = {{0.7, 1, 1},    {0.1, 1, 2},        {0.3, 0.5, 2},
+    } tappers[] = {{0.7, 1, 1},    {0.1, 1, 2},        {0.3, 0.5, 2},     {0.5, 0.38, 2},
                    {0.05, 0.5, 3}, {0.05, 0.3, Never}, {0.5, 0.12, Never}};
     for (const auto& [first, pause, paidBy] : tappers) {
         SCOPED_TRACE(testing::Message() << first << " and each " << pause);
+        Engine::RunSeconds(1);
         BasicButton* button = MakeButton();
         button->Owner()->Add<TakesSecondLook>();
         Engine::RunSeconds(first);
@@ -147,6 +148,45 @@ TEST_F(ButtonTest, APriceIsPaidByThoseWhoCanHaveSeenIt) {
         EXPECT_EQ(taps, paidBy);
         Story();
         button->Owner()->DestroyNow();
+    }
+}
+
+/// Nobody taps as evenly as a clock, and a slow phone hears of each tap only with its next picture.
+TEST_F(ButtonTest, APriceKnowsTheFingersPaceOnSlowPhonesToo) {
+    constexpr double pauses[] = {0.27, 0.34, 0.38, 0.29, 0.24, 0.37, 0.33, 0.26, 0.31, 0.28};
+    for (const int framesAPicture : {1, 6}) {
+        BasicButton* button = MakeButton();
+        button->Owner()->Add<TakesSecondLook>();
+        double tappedAt = Clock::UnscaledTime();
+        for (int tap = 0; tap < 100; ++tap) {
+            while (Clock::UnscaledTime() < tappedAt) Engine::RunFrames(framesAPicture);
+            Pointer::Press({360, 640}, tappedAt);
+            Pointer::Release(tappedAt + 0.05);
+            tappedAt += pauses[tap % std::size(pauses)];
+        }
+        EXPECT_EQ(Story(), "") << framesAPicture;
+        button->Owner()->DestroyNow();
+        Engine::RunSeconds(1);
+    }
+}
+
+TEST_F(ButtonTest, APriceTurnsPaleOnlyForThoseWhoTapTooSoon) {
+    for (const bool tapsTooSoon : {false, true}) {
+        BasicButton* button = MakeButton();
+        const auto* look = button->Owner()->Add<TakesSecondLook>();
+        const auto alpha = [look] {
+            Subtree below;
+            look->Apply(below);
+            return below.alpha;
+        };
+        Engine::RunSeconds(0.2);
+        if (tapsTooSoon) Tap();
+        EXPECT_EQ(alpha() < 0.6f, tapsTooSoon);
+        for (Engine::RunSeconds(0.2); !CanvasGroup::Interactable(button->Owner()); Engine::Frame())
+            EXPECT_EQ(alpha() < 1, tapsTooSoon);
+        EXPECT_GT(alpha(), 0.9f);
+        button->Owner()->DestroyNow();
+        Engine::RunSeconds(1);
     }
 }
 

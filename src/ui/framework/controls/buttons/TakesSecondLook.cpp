@@ -10,6 +10,16 @@
 
 COMPONENT_FIELDS(TakesSecondLook);
 
+namespace {
+constexpr float DoubleTapSeconds = 0.3f;
+constexpr float Pale = 0.5f;
+constexpr float SecondsOfReturn = 0.25f; ///< to its colours
+
+bool IsInputLocked() {
+    return Game::Locker && Game::Locker->IsLocked;
+}
+} // namespace
+
 void TakesSecondLook::OnEnabled() {
     _group = Owner()->GetOrAdd<CanvasGroup>();
     WaitUntil(Clock::UnscaledTime() + Seconds);
@@ -27,11 +37,23 @@ void TakesSecondLook::WaitUntil(double time) {
 /// Taps that are locked out or ignored while it comes up don't reach it, but are no more meant for it.
 void TakesSecondLook::OnUpdate() {
     if (_wait.Active()) _group->interactable = false; // what fades in would else be ready with that
-    const bool isLockedOut = Pointer::Pressed() && Game::Locker && Game::Locker->IsLocked;
+    const bool isLockedOut = Pointer::Pressed() && IsInputLocked();
     const std::optional<Vector2> tap = isLockedOut ? Pointer::Position() : Pointer::IgnoredPress();
-    if (tap && Owner()->OwnRect().Contains(Owner()->ToLocal(Camera::Main().ScreenToWorld(*tap)))) OnEnabled();
+    if (tap && Owner()->OwnRect().Contains(Owner()->ToLocal(Camera::Main().ScreenToWorld(*tap))))
+        OnTapTooSoon();
 }
 
 void TakesSecondLook::OnPointerDown(const PointerEvent&) {
-    if (_wait.Active()) WaitUntil(std::max(_waitsUntil, Clock::UnscaledTime() + PauseOfReaders));
+    if (_wait.Active()) OnTapTooSoon();
+}
+
+void TakesSecondLook::OnTapTooSoon() {
+    const double pause = Pointer::IsHasty() || IsInputLocked() ? Seconds : DoubleTapSeconds;
+    WaitUntil(std::max(_waitsUntil, Clock::UnscaledTime() + pause));
+    _isPaleUntil = _waitsUntil;
+}
+
+void TakesSecondLook::Apply(Subtree& below) const {
+    const auto left = static_cast<float>(_isPaleUntil - Clock::UnscaledTime());
+    below.alpha *= 1 - (1 - Pale) * std::clamp(left / SecondsOfReturn, 0.f, 1.f);
 }
