@@ -94,7 +94,7 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
 }
 
 /// A new name or picture comes with the journal alone: the device's answer to it holds no record of the
-/// player.
+/// player, and it uploads no saved game after it.
 void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     UserNameOperation::Request request;
     std::string error;
@@ -104,6 +104,7 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     if (!request.FirstName.empty()) call.Account.Rename(request.FirstName);
     if (request.AvatarId) call.Account.AvatarId = request.AvatarId;
     if (request.AvatarFrameId) call.Account.FrameId = request.AvatarFrameId;
+    if (call.Account.SaveLook()) call.Account.MakeOthersOutdated(call.Muid);
 }
 
 /// Who has only looked at the game on another device isn't asked to choose. Whoever has begun to buy
@@ -141,6 +142,7 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
+    account.SaveLook();
 }
 
 void SendFiles(StandInCall& call, const UpdateStaticDataOperation::Request& request,

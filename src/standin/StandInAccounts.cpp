@@ -82,8 +82,8 @@ void StandInAccount::AddProfileHolder(const std::string& muid) {
 }
 
 void StandInAccount::MakeOthersOutdated(std::string_view muid) {
-    OutdatedHolders = ProfileHolders;
-    std::erase(OutdatedHolders, muid);
+    for (const std::string& holder : ProfileHolders)
+        if (holder != muid && !IsOutdated(holder)) OutdatedHolders.push_back(holder);
 }
 
 int StandInAccount::Money(const Items& items) const {
@@ -93,9 +93,19 @@ int StandInAccount::Money(const Items& items) const {
 void StandInAccount::Learn(const ServerUser& user) {
     if (user.LevelData && user.LevelData->LevelId > 0) Level = user.LevelData->LevelId;
     if (!user.Info) return;
-    if (user.Info->FirstName) Rename(*user.Info->FirstName);
-    if (user.Info->AvatarId) AvatarId = user.Info->AvatarId;
-    if (user.Info->AvatarFrameId) FrameId = user.Info->AvatarFrameId;
+    if (Name.empty() && user.Info->FirstName) Rename(*user.Info->FirstName);
+    if (!AvatarId) AvatarId = user.Info->AvatarId;
+    if (!FrameId) FrameId = user.Info->AvatarFrameId;
+}
+
+bool StandInAccount::SaveLook() {
+    if (!Profile) return false;
+    ServerUserInfo& info = Profile->Info.Make();
+    const std::string before = WriteJson(info);
+    if (!Name.empty()) info.FirstName = Name;
+    if (AvatarId) info.AvatarId = AvatarId;
+    if (FrameId) info.AvatarFrameId = FrameId;
+    return WriteJson(info) != before;
 }
 
 StandInAccount* StandInAccounts::Find(std::string_view uid) {

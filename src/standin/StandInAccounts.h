@@ -70,8 +70,11 @@ struct StandInAccount {
     int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;
     void Rename(std::string_view name) { Name = Trimmed(name, 20); }
-    /// Takes what a player's record tells.
+    /// Takes what a player's record tells. A device may have a former name or picture: once one is known,
+    /// only the journal changes it.
     void Learn(const ServerUser& user);
+    /// Writes name and picture into the saved profile. True if that had others.
+    bool SaveLook();
 
     RECORD(StandInAccount);
 };

@@ -3,6 +3,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/items/StaticProfileItem.h"
 #include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/data/Preferences.h"
@@ -182,6 +183,52 @@ TEST_F(DeviceStory, AMonthWithoutAConnectionIsAllThereWhenItIsBack) {
     hand.WaitUntil("the server", [&] { return LevelOnServer() == level; }, 60);
     hand.Quit();
     TakeUp("tablet", level);
+}
+
+TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
+    for (const bool hasTabletWonMeanwhile : {false, true}) {
+        SCOPED_TRACE(hasTabletWonMeanwhile);
+        Hand hand;
+        const auto takeUp = [&](const char* device) {
+            if (hand.IsRunning()) hand.Quit();
+            hand.TakeUp(device);
+            hand.Start();
+            hand.ReachMenu();
+            hand.Wait(10);
+            EXPECT_FALSE(Hand::Sees("ChooseSaveWindow")) << device;
+        };
+        hand.SkipTo(4);
+        takeUp("phone");
+        takeUp("tablet");
+        hand.SetOnline(false);
+        if (hasTabletWonMeanwhile) hand.PlayLevel();
+        hand.Quit();
+        hand.SetOnline(true);
+
+        takeUp("phone");
+        hand.Tap("BtnSettings");
+        hand.Tap("BtnChangeName");
+        hand.Tap("AvatarList/ava_bear");
+        hand.Tap("EditUsername");
+        hand.Type("FieldName", "Mo");
+        hand.Tap("NameChangeWindow/BtnSave");
+        hand.Tap("ChangeProfileWindow/Save");
+        hand.Wait(10);
+        const auto look = [] {
+            const StaticProfileItem* avatar = Game::User->Avatar.Get();
+            return Game::User->FirstName() + " " + (avatar ? avatar->ModelId : "");
+        };
+        int level = 4 + hasTabletWonMeanwhile;
+        const int levelOfLook = level + hasTabletWonMeanwhile; // the tablet goes on with its own game first
+        for (const char* device : {"tablet", "phone", "tablet"}) {
+            takeUp(device);
+            EXPECT_EQ(Game::User->Level(), level) << device;
+            if (level >= levelOfLook) EXPECT_EQ(look(), "Mo ava_bear") << device;
+            hand.PlayLevel();
+            hand.Wait(5);
+            ++level;
+        }
+    }
 }
 
 TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel) {
