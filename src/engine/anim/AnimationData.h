@@ -45,9 +45,9 @@ struct ClipEvent {
     RECORD(ClipEvent);
 };
 
-/// A named movement. Its length is a rule of the game and stands also where nothing is drawn; without one it
-/// is as long as its keys. The parts are bones of a figure, or objects below the one that carries an Animator
-/// ("" is that object itself).
+/// A named movement. Its length is a rule of the game, also where nothing is drawn; a clip without one is as
+/// long as its keys. The parts are bones of a figure, or objects below the one with an Animator ("" is that
+/// object itself).
 struct AnimationClip {
     std::string like; ///< another clip, whose content holds where this one says nothing
     float length = 0;

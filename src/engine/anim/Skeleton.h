@@ -34,7 +34,7 @@ public:
     void SetSkins(const std::vector<std::string>& names);
 
     bool HasBone(std::string_view name) const;
-    /// As the part that it belongs to sees it, in picture pixels; 0, 0 when there is none.
+    /// As its parent bone sees it, in picture pixels; 0, 0 when there is no such bone.
     Vector2 BonePosition(std::string_view name) const;
     /// It stays there, whatever the clips do.
     void SetBonePosition(std::string_view name, Vector2 position);

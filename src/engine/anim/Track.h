@@ -6,7 +6,7 @@
 #include <vector>
 
 /// What one value does during a clip: keys with a time, the value there, and how it gets there from the key
-/// before (InOutSine unless said otherwise). It holds the first value before and the last one after them.
+/// before (InOutSine unless said otherwise). Before the first key and after the last it stays the same.
 template <class T>
 class Track {
 public:

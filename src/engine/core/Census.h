@@ -6,9 +6,9 @@
 class Counted;
 struct ListenerBase;
 
-/// While one is taken, it knows every object and listener that was made since and still has its memory, and
-/// in which order they came: for tools that look for leaks. There is one at a time; without one, nothing is
-/// noted.
+/// For tools that look for leaks. A census knows every object and listener that was made since it began and
+/// still has its memory, in the order in which they were made. There is one at a time; without one, nothing
+/// is noted.
 class Census {
 public:
     /// A moment, as the number of things made before it.

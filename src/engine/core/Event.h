@@ -155,7 +155,7 @@ private:
         }
         void Clean() {
             if (depth > 0) return;
-            std::vector<std::shared_ptr<Listener>> ended; // what they hold may add others as it goes
+            std::vector<std::shared_ptr<Listener>> ended; // destroyed last, as that may add listeners
             std::erase_if(list, [&](const auto& listener) {
                 if (listener->Alive()) return false;
                 ended.push_back(listener);

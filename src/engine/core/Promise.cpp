@@ -37,7 +37,7 @@ void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
     stepOwner = outer;
 }
 
-/// A flow may outlive the object that it belongs to, and ends when it needs something that went with it. That
+/// A coroutine may outlive its object, and ends when it needs something that has gone with the object. That
 /// is no fault.
 bool EndsWithItsObject(const Failure& failure) {
     return stepOwner && !stepOwner->Exists() && failure.Is<MissingObject>();

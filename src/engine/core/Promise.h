@@ -19,11 +19,11 @@
 /// recursion, so that a chain of any length uses the same stack.
 ///
 /// A pending promise owns its handlers, and they own what waits for them (derived promises, coroutines). So a
-/// promise that is dropped unsettled takes its whole chain with it. So does one that is abandoned, whoever
-/// still holds it or a later link: coroutines that wait for it unwind, and let go of their locks.
+/// promise that is dropped unsettled takes its whole chain with it. An abandoned one does so at once, even
+/// while somebody holds it or a later link: coroutines that wait for it unwind, and release their locks.
 ///
-/// An error that nobody hears of is reported, at the end of the frame in which the last promise of this state
-/// has gone: who holds one may still ask.
+/// An error that nobody hears of is reported at the end of the frame in which the promise's last holder has
+/// gone: until then, the holder may still ask for it.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     enum class Status : std::uint8_t { Pending, Resolved, Rejected };
@@ -451,8 +451,8 @@ struct ResumeHandler : PromiseState::Handler {
     void Run(PromiseState&) override { std::exchange(coroutine, nullptr).resume(); }
 };
 
-/// While it waits, a coroutine must not hold what it waits for, or the two would keep each other for ever
-/// when nobody settles it. So the awaiter lets go of the promise and gets it back with the answer.
+/// A coroutine must not hold the promise that it waits for, or the two would keep each other for ever when
+/// nobody settles the promise. So the awaiter lets go of the promise, and gets it back with the answer.
 template <class T>
 struct PromiseAwaiter {
     Promise<T> promise;

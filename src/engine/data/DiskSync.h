@@ -3,9 +3,9 @@
 #include <chrono>
 #include <string>
 
-/// Until the system has brought a written file to the disk, a power cut takes it away again, though the
-/// program's own end doesn't. Waiting for that costs frames, so a thread of its own waits, and whoever is
-/// about to tell somebody outside what was saved asks whether it is there.
+/// Until the system has brought a written file to the disk, a power cut may undo the writing; the program's
+/// own end doesn't. Waiting for the disk costs frames, so a thread of its own does that. Call Finish before
+/// anybody outside hears of what was saved.
 ///
 ///     Files::WriteText(path, profile, Sync::Later);
 ///     DiskSync::Begin();
@@ -15,8 +15,8 @@ class DiskSync {
 public:
     /// This file has changed, or is another one now.
     static void Note(const std::string& path);
-    /// With what was noted since the last time, in that order, and then the folders that name it. While the
-    /// disk is still busy with what was begun before, more can join.
+    /// Begins to bring the noted files to the disk, in that order, and then their folders. While the disk is
+    /// still busy with earlier ones, more can be noted.
     static void Begin();
     /// Waits until all that was noted is on the disk. False when the disk has refused some of it, which then
     /// counts as lost.

@@ -72,10 +72,10 @@ bool WriteAll(int file, std::string_view bytes) {
     return true;
 }
 
-/// The place beside a file where its next content is put together. Its name is always the same, so that an
-/// ended program leaves one such file at most. A second copy of the game that writes the same file waits
-/// here; if the first has renamed the file meanwhile, it belongs to the first. What another user has left
-/// there, or a folder, would be in the way for ever.
+/// Opens the temporary file in which a file's next content is put together. The name never changes, so that a
+/// program that ends meanwhile leaves one such file at most. A second copy of the game waits here until the
+/// first has put its file in place, and then opens a new one. Among the game's own files, a folder or another
+/// user's file in the way is put aside.
 Descriptor OpenBeside(const std::string& path) {
     for (bool isFreed = false;;) {
         Descriptor file(path, O_CREAT | O_WRONLY);

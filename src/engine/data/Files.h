@@ -69,8 +69,8 @@ public:
     static void Append(const std::string& path, std::string_view bytes);
     /// A missing file is an error.
     static void Delete(const std::string& path);
-    /// For what can't be used and may still be of worth: the file, or a folder in its place, goes on beside
-    /// it as "….broken", or with a number after that. False when it can't be moved.
+    /// Renames what can't be used but may still be of worth, a file or a folder in its place, to "….broken",
+    /// or with a number after that. False when it can't be renamed.
     static bool PutAside(const std::string& path);
 
     /// Room on the disk of the persistent folder, in whole MiB.

@@ -50,8 +50,8 @@ JsonReader::JsonReader(std::string_view text, const JsonOptions& options)
     if (text.starts_with("\xEF\xBB\xBF")) _at = _value = _begin += 3;
 }
 
-/// Follows the text to an error, and notes the line and the keys and positions that lead there, so that
-/// reading itself need not remember where it is. From one error it goes on to the next.
+/// Goes through the text up to an error, and notes the line and the keys and positions that lead there, so
+/// that reading itself need not keep track of them. For the next error it goes on from there.
 struct JsonReader::Trail {
     struct Level {
         bool isMap;

@@ -11,8 +11,8 @@ bool RemoveValue(Json& from, std::string_view path);
 /// nothing unless there are none.
 std::vector<JsonError> FindFaults(std::string_view text, void* value, const Kind& kind);
 
-/// For a text that is worth more than its faults: reads it without the values that can't be read, and names
-/// those in `lost`. A text that is no JSON, or no record at all, is a JsonError still.
+/// Reads a text without those of its values that can't be read, and names them in `lost`. A text that is no
+/// JSON, or no record at all, still throws a JsonError.
 template <class T>
 T ReadSoundPart(std::string_view text, std::vector<std::string>& lost) {
     for (Json all = Json::Parse(text);;) {

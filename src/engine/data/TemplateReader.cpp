@@ -14,8 +14,8 @@ namespace {
 constexpr std::string_view PlainObject = "Object";
 constexpr std::string_view OneMore = "also."; ///< <also.Button …/> inside an object: one more component
 
-/// What an object's own attributes are called. Those of one axis exclude each other: who uses a template and
-/// says "left" does away with its "right".
+/// The names of an object's own attributes. Those of one axis exclude each other: a "left" that is set where
+/// a template is used removes the template's "right".
 constexpr std::string_view HorizontalTraits[] = {"left", "right", "x"};
 constexpr std::string_view VerticalTraits[] = {"top", "bottom", "y"};
 constexpr std::string_view OtherTraits[] = {"active", "layer",   "size",     "width", "height",
@@ -66,7 +66,7 @@ TemplateNode* FindNode(TemplateNode& above, std::string_view name, bool inherite
     return nullptr;
 }
 
-/// Where a template wants its user's children, the node itself if it does not care.
+/// The object that gets the children which are added where a template is used: its slot, or else `node`.
 TemplateNode& Slot(TemplateNode& node) {
     std::deque<TemplateNode*> queue{&node};
     while (!queue.empty()) {
@@ -79,10 +79,10 @@ TemplateNode& Slot(TemplateNode& node) {
     return node;
 }
 
-/// Templates may come from a server, and whoever reads one calls itself for each level, and looks through all
-/// of it for each name.
+/// The size is limited, as templates may come from a server. The reader calls itself for each level, and
+/// looks through the whole template for each name.
 struct Extent {
-    int elements = 0, levels = 0; ///< with those of the templates that it is built on
+    int elements = 0, levels = 0; ///< including the templates that it is built on
 };
 constexpr Extent Largest{5000, 50};
 

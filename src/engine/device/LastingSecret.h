@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Random texts by which others know this device or its owner again. They are kept apart from the game's
+/// Random texts by which a server recognises this device or its owner. They are kept apart from the game's
 /// data, so that they outlast an installation, and only the person who plays here can read them.
 class LastingSecret {
 public:

@@ -11,7 +11,7 @@ struct StoreProduct {
     std::string id;
     bool subscription = false; ///< else it is used up and can be bought again
     bool available = false;    ///< can be bought
-    std::string priceText;     ///< with its sign, as the store writes it for this person
+    std::string priceText;     ///< with the currency's sign, as the store writes it for this person
     double price = 0;
     std::string currency; ///< three letters, "USD"
     std::string title;

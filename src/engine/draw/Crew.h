@@ -7,7 +7,7 @@
 class Crew {
 public:
     /// Calls `piece` for every number below `count`, in any order, and returns when all are done. The caller
-    /// works too, so that it never waits for a core that is busy elsewhere to begin. Pieces must not throw;
-    /// they may share work in their turn, and so may any thread.
+    /// works too, so it needn't wait until another core is free. A piece must not throw. It may call Share
+    /// itself, and so may any thread.
     static void Share(std::size_t count, const std::function<void(std::size_t)>& piece);
 };

@@ -21,9 +21,9 @@ public:
         bool isPainted = false; ///< an emoji, which has colours of its own
     };
     const Metrics& Measure(char32_t letter);
-    /// What is drawn for each letter of a word, whose letters may change or join beside each other: the
-    /// letter itself, the number of a sign that is measured and drawn like any letter, or Nothing where it
-    /// has become a part of an earlier one. Good until the next word is set.
+    /// What is drawn for each letter of a word, as letters may change or join beside others: the letter
+    /// itself, the number of a sign that is measured and drawn like a letter, or Nothing where the letter has
+    /// become a part of an earlier sign. The result is good until the next call.
     std::u32string_view Set(std::u32string_view word, bool runsLeft);
     /// A letter without room and ink.
     static constexpr char32_t Nothing = 0xFEFF;

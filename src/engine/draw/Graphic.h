@@ -21,9 +21,9 @@ struct SortingPlace {
 enum class MaskInteraction { None, Inside, Outside };
 ENUM_NAMES(MaskInteraction, ENUM_NAME(None), ENUM_NAME(Inside), ENUM_NAME(Outside));
 
-/// Whatever is seen: pictures and texts of interface and world, particles, skeletons. Fades, tints and
-/// greyed looks of a whole tree go over its graphics by the members here. One that is part of the interface
-/// is drawn where its canvas stands in the order; see WorldGraphic for the others.
+/// Whatever is seen: pictures and texts of interface and world, particles, skeletons. A whole tree is faded,
+/// tinted or greyed by the members of each graphic in it. A graphic of the interface is drawn where its
+/// canvas stands in the order; see WorldGraphic for the others.
 class Graphic : public Component {
     COMPONENT(Graphic, Component)
 

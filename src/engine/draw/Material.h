@@ -25,8 +25,8 @@ struct MaterialLook {
     RECORD(MaterialLook);
 };
 
-/// What a graphic is drawn with: a look that all share, and values of its own. Copying it makes an own one,
-/// so a flash of one picture touches no other.
+/// What a graphic is drawn with: a look, which all materials of its name share, and values of its own. A copy
+/// has its own values, so a flash of one picture touches no other.
 class Material {
 public:
     Material();

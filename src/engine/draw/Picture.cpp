@@ -19,7 +19,7 @@ namespace {
 constexpr std::size_t PlentyOfBytes = 48 << 20;
 constexpr int LargestSide = 2560;
 
-/// While its size passes, a picture is stretched from pixels that are within these shares of it.
+/// While a picture grows or shrinks, it may use pixels that were made for these shares of its size.
 constexpr float LeastShare = 0.9f, MostShare = 1.7f;
 constexpr float NearlyRight = 0.06f;
 constexpr float Headroom = 1.4f;

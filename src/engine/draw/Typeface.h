@@ -26,7 +26,7 @@ public:
     /// Where the computer keeps the files.
     static constexpr const char* Folder = "/usr/share/fonts/";
 
-    /// In its script, letters follow each other without changing their shapes.
+    /// Whether the letters of its script keep their shapes beside each other.
     static bool StandsAlone(char32_t letter);
     static std::uint32_t Script(char32_t letter);
 

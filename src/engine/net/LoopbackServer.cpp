@@ -12,7 +12,7 @@ constexpr std::size_t LargestRequest = 4 << 20;
 constexpr int GoOn = 0, HangUp = -1;
 constexpr double SecondsKept = 3; ///< of a push
 
-// Whoever talks to this port may be anybody. Beyond these, those who have kept it busy longest have to go.
+// Limits, as any program may talk to this port. Beyond them the oldest connections are dropped.
 constexpr double LongestRequest = 30; ///< seconds
 constexpr std::size_t MostConnections = 256, MostBytes = 64 << 20;
 

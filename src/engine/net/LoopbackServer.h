@@ -26,8 +26,8 @@ public:
     void Poll();
     /// When too many listen, those with such addresses stay.
     void Prefer(std::function<bool(std::string_view address)> isExpected);
-    /// To every WebSocket whose address, from its path on, is wanted, and to those that open within the next
-    /// seconds: whoever was told of a channel needs a moment to listen to it.
+    /// Sends the text to every WebSocket whose address, from its path on, is wanted. One that opens within
+    /// the next seconds gets it, too: a client that was told of a channel needs a moment to listen to it.
     void Push(std::function<bool(std::string_view address)> wanted, std::string text);
 
 private:

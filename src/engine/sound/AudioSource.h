@@ -7,8 +7,8 @@
 #include <vector>
 
 /// Plays sounds; it has no place in space. One clip of its own, perhaps in a loop, and any number of
-/// one-shots that mix. What it says of itself follows the clips' lengths in scaled time, so it is the same
-/// without a sound device. It falls silent when it is disabled or destroyed.
+/// one-shots that mix. IsPlaying goes by the clips' lengths in scaled time, so it is the same without a sound
+/// device. The source falls silent when it is disabled or destroyed.
 class AudioSource : public Component {
     COMPONENT(AudioSource, Component)
 public:

@@ -256,7 +256,7 @@ void SoundDevice::Prepare(const AudioClip& clip) {
     if (!speaker || !clip || clip.Length() > Effect::Longest) return;
     const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));
     if (isNew) speaker->decoder->Add(found->first);
-    found->second.lastVoice = lastVoice; // as if it had been heard now, so that it isn't the first to go
+    found->second.lastVoice = lastVoice; // counts as heard now, or it would be the first to be forgotten
 }
 
 SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {

@@ -3,8 +3,8 @@
 #include <string>
 
 /// Music, which is decoded while it sounds: as a whole, a minute of it would take 10 MB. The file has the
-/// mixer's own form, stereo at its rate. What loops is written in two rounds of the same length, and begins
-/// with the other one each time, so that not every level opens with the same bars.
+/// mixer's own form, stereo at its rate. The file of a looping tune holds two rounds of the same length, and
+/// each Play begins with the other one, so that not every level opens with the same bars.
 class Tune {
 public:
     /// So many of the mixer's channels are kept free for tunes: the first ones. More than one is needed, as

@@ -40,7 +40,8 @@ void Call(const std::shared_ptr<Stream>& stream) {
     }
 }
 
-/// What an ended stream holds may hold its own subscription, and may start others as it goes.
+/// An ended stream's action is taken out, as it may hold the stream's own subscription. It is destroyed last,
+/// as that may start other streams.
 void DropEnded(std::vector<std::shared_ptr<Stream>>& list) {
     std::vector<std::function<void()>> ended;
     std::erase_if(list, [&](const auto& stream) {

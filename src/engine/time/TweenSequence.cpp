@@ -14,7 +14,7 @@ void Insert(TweenNode& sequence, SequencePart part, double length) {
     all.parts.insert(after, std::move(part));
 }
 
-/// Whether it is this tween, or a sequence that plays it, also by way of others.
+/// Whether `whole` is this tween, or a sequence that plays it, directly or within another sequence.
 bool Holds(const TweenNode& whole, const TweenNode& tween) {
     if (&whole == &tween) return true;
     return whole.extra && whole.extra->sequence &&

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Components beside a BoxCollider2D hear through this of a press on it, of every place on its way, at least
-/// once a frame while it is held, and of its end, wherever the pointer is then.
+/// Components beside a BoxCollider2D hear of a press on it: when it begins, at every place on the pointer's
+/// way (at least once a frame), and when it ends, wherever the pointer is then.
 class ColliderHandler {
 public:
     virtual void OnColliderDown() {}

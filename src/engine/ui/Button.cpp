@@ -68,7 +68,7 @@ void Button::Show() {
     Sink(_pressed && !_left);
     Image* image = Shown();
     if (!image) return;
-    // Whoever gives the image a picture while it shows the one at rest means that one.
+    // While the image shows the picture at rest, other code may have replaced that picture.
     if (!_changed) _restPicture = image->GetPicture();
     const Picture* wanted = &_restPicture;
     if (!_interactable && _disabledPicture)

@@ -40,9 +40,9 @@ struct Composition {
 /// A key, what was typed, or what may become of it.
 using KeyStroke = std::variant<Key, std::string, Composition>;
 
-/// The keyboard of the desktop window, and the back key of a phone. Its strokes wait in their order for the
-/// next frame. One that may end the writing has a frame of its own, so that what was typed before it arrives
-/// first, and what was typed after it goes where it belongs.
+/// The keyboard of the desktop window, and the back key of a phone. Its strokes wait for the next frame, in
+/// their order. A key that may end the writing, such as Enter, has a frame of its own: a text field still
+/// gets what was typed before it, and what was typed after it goes to whoever listens then.
 class Keyboard {
 public:
     static void Press(Key key);

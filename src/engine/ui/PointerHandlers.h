@@ -60,7 +60,7 @@ protected:
 /// Hears of every place on the way, several in a frame when the finger is quick.
 class DragHandler {
 public:
-    /// For a drag that begins this way. It goes to the nearest that wants it, or else to the nearest.
+    /// Does it want a drag that begins this way? The nearest handler that does gets it, else the nearest one.
     virtual bool WantsDrag(Vector2 way) const { return false; }
     virtual void OnDragBegin(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}

@@ -38,7 +38,7 @@ std::uint32_t GraphicsCard::PrepareWindow() {
 }
 
 GraphicsCard::Context GraphicsCard::NewContext(SDL_Window* window) {
-    // Only a context that asked for it is told when it is lost, and not every driver can be asked.
+    // A context is told of its loss only if it was made for that, which not every driver can do.
     for (const int onReset : {SDL_GL_CONTEXT_RESET_LOSE_CONTEXT, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION}) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, onReset);
         if (Context context{SDL_GL_CreateContext(window), &SDL_GL_DeleteContext}) return context;
