@@ -40,8 +40,8 @@ void AbstractAnimationController::EndPlay() {
     const Promise<> play = currentPlayAnimationPromise;
     if (!play.IsPending()) return;
     play.ResolveOnce();
-    // Whoever waited may have begun another play in answer. The one that is coming now replaces that too, but
-    // doesn't end it: an idle that starts anew at each end would go round for ever.
+    // Code that waited for the end may have begun another play by now. The coming play replaces that one,
+    // too, but doesn't end it: an idle that starts anew at each end would go round for ever.
     if (currentPlayAnimationPromise.IsPending()) _displaced.push_back(currentPlayAnimationPromise);
 }
 

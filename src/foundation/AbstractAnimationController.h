@@ -87,8 +87,8 @@ protected:
     void EndPlay();
     bool Gone() const { return _gone || !Exists(); }
 
-    /// For a play that can't start. Whoever starts the next one in answer would never come back, so after a
-    /// few of them within a frame the answer waits for the next frame.
+    /// The answer for a play that can't start. A caller that starts the next play at each end would never
+    /// come back, so after a few such answers within a frame the next one comes a frame later.
     Promise<> OverAtOnce();
 
 private:

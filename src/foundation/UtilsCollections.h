@@ -141,7 +141,7 @@ public:
         return list;
     }
 
-    /// Where a step that has come so far (0 to 1) stands between the whole's progress before and after it.
+    /// A step's own progress (0 to 1), told as that of the whole, which the step takes from min to max.
     static float GetPercent(float curProgress, float minProgress, float maxProgress) {
         return std::clamp(minProgress + (maxProgress - minProgress) * curProgress, minProgress, maxProgress);
     }
