@@ -41,7 +41,7 @@ void EventController::TriggerEvent(const Event& event) {
         const Keep<Counted> owner(listener->owner.Get());
         listener->action(event);
     }
-    // Only those that were called: a one-shot listener that joined meanwhile still waits for its event.
+    // Ends the one-shot listeners that were called; one that joined meanwhile still waits for its event.
     for (const auto& listener : listeners) listener->ended |= listener->once;
 }
 

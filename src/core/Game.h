@@ -54,9 +54,9 @@ class WindowsQueueController;
 /// Which face the interface shows.
 enum class HudState { Menu = 0, Game = 1, Editor = 2, None = 3 };
 
-/// Where every part of the program finds the others: Game::Windows->…, Game::User->…. A service is put in by
-/// whoever makes it, and tests false until then, so that any part runs without those it can do without. Game
-/// has no rules of its own.
+/// Where every part of the program finds the others: Game::Windows->…, Game::User->…. Whoever makes a service
+/// puts it in here; until then it tests false. So any part runs without the services that it doesn't need.
+/// Game has no rules of its own.
 class Game {
 public:
     // --- Things of the scene; the scene owns them ---
