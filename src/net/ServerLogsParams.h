@@ -34,7 +34,7 @@ public:
     /// Equal keys are replaced.
     ServerLogsParams& AddCustomParams(const Map& params);
     ServerLogsParams& AddEvent(const PopupData* event);
-    /// By their numbers, in place of those that were added before.
+    /// The numbers of these positions replace those that were added before.
     ServerLogsParams& AddBankItems(const std::vector<int>& positionIds);
     /// The bank positions that the offer sells.
     ServerLogsParams& AddOffer(const PopupData* offer);

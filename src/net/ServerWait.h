@@ -4,11 +4,11 @@
 #include "engine/core/Promise.h"
 #include "net/QueryErrors.h"
 
-/// Keeps the input from the player while a press waits for the server, and turns the spinner: for fifteen
-/// seconds at most, which all that is asked behind one press shares, at once or one after the other. Then the
-/// input is free, and whoever still waits is told as if the connection had failed. What was asked goes on.
+/// Locks the input and turns the spinner while a press waits for the server: for fifteen seconds at most,
+/// which all requests behind one press share. Then the input is free, and callers that still wait are told
+/// that there is no connection. Their requests go on.
 ///
-/// Time in which the player can do something, as close a window, doesn't count.
+/// Time in which the player can do something, such as closing a window, doesn't count.
 class ServerWait {
 public:
     /// A request's own time-out comes just before, and knows better what is to be done.

@@ -2,8 +2,8 @@
 
 #include "net/operations/Operation.h"
 
-// What has come from the server is handed to the saved profile by these, so that the device goes on from
-// there.
+// These operations write what has come from the server into the saved profile, so that the device goes on
+// from there.
 
 struct LocalSaveServerProfileOperation : Operation {
     struct Request : BaseApiRequest {

@@ -123,13 +123,13 @@ Op WhileAwaited(Op operation) {
         return RequestAs<Type>();                                                                            \
     }                                                                                                        \
     static const OperationKind Kind
-/// The same for one that has nothing to say but its action.
+/// The same for an operation whose request says nothing but its action.
 #define PLAIN_OPERATION(Type)                                                                                \
     Type()                                                                                                   \
         : Type(Request()) {}                                                                                 \
     OPERATION(Type)
 
-/// In its source. A way is one of those that Operation names, or a new one in braces; most kinds need none.
+/// In its source. An OperationWay may follow the action: one that Operation names, or a new one in braces.
 #define OPERATION_KIND(Type, action, ...)                                                                    \
     constinit const OperationKind Type::Kind{                                                                \
         #Type,                                                                                               \

@@ -259,7 +259,7 @@ bool QueryManager::OnConnectionError() {
     for (RequestBundle& bundle : _requestsQueue)
         (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
-    // Of one that goes again in vain its sender tells: the same window without end would be no way out.
+    // If one fails again, its sender tells the player: the same window without end would be no way out.
     for (RequestBundle& bundle : _requestsQueue) bundle.Options.NeedShowWindowError = false;
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());

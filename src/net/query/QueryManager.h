@@ -16,23 +16,23 @@ class ServerWait;
 /// for travel in batches.
 ///
 /// One service behind the server may hang while all others are well, and only the next answer tells whether
-/// the line is dead. So three questions decide who goes when, and are asked anew each time:
+/// the line is dead. So three questions decide which request goes next, and are asked anew each time:
 ///
-/// Whose is it? The player's, if they wait for it, have said something by it, or would be told of its failure
-/// and wait for nothing else. Perhaps a step to that, if it needs the connection, or is queued while they
-/// wait. Else the game's own.
+/// Whose is it? It is the player's if they wait for it, have said something by it, or would be told of its
+/// failure and wait for nothing else. It may be a step towards such a request if it needs the connection, or
+/// is queued while the player waits. Any other request is the game's own.
 ///
-/// Has it hung? It has when it is lost, or isn't answered within nine seconds. Unless it is the player's, it
-/// is the game's own from then on, and comes after all others, as does what goes to the same service.
+/// Has it hung? It has when it is lost, or isn't answered within nine seconds. Unless a hung request is the
+/// player's, it counts as the game's own from then on, and goes after all others. So do the requests to the
+/// same service.
 ///
-/// Does it hold up anybody? What has hung makes way for whatever isn't the game's own, and goes again two
-/// seconds later. With nobody to make way for, the connection counts as lost. What the waiting operations ask
-/// for decides then: the one request fails, or they all do, or the player is told and the queue is held until
-/// they have closed that window. Who has gone on meanwhile isn't told: what would be held goes again by
-/// itself.
+/// Does it hold up others? A hung request makes way for all that aren't the game's own, and goes again two
+/// seconds later. When there are none, the connection counts as lost. The options of the waiting operations
+/// decide then: this request fails, or all of them do, or the queue is held until the player has closed a
+/// window that tells of it. A player who has gone on meanwhile isn't told, and the queue goes on by itself.
 ///
-/// When the player has waited long enough (ServerWait), what they wait for fails, too: what hasn't left is
-/// dropped, and the answer to what has comes as an AnswerIsLate.
+/// When the player has waited long enough (ServerWait), the requests that they wait for fail, too: those that
+/// haven't left are dropped, and the answer to one that has left comes as an AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -54,8 +54,8 @@ public:
     int BadInternetTimeout = 5;
 
     Answer Send(const Operation& operation, bool needLock) override;
-    /// For what the server should only know before the next request: whoever waits for that isn't told when
-    /// this one is refused.
+    /// For news that the server should have before the next request. When the server refuses them, the player
+    /// who waits for that request isn't told.
     Answer SendAhead(const Operation& operation);
     void MultiRequest(const Operation& operation) override;
     void ForceSendMultiRequest();
