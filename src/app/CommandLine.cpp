@@ -137,7 +137,8 @@ const std::pair<std::string_view, std::string_view> needs[] = {
     {"--taps", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
     {"--every", "--shot"},  {"--size", "--shot"},    {"--curves", "--level"},
 };
-/// What shows another player than the one who is saved here can't heed what speaks of that one.
+/// Options that exclude each other. `--level`, `--editor` and scenes show a player who isn't saved, so they
+/// take no option for the saved one.
 const std::pair<std::string_view, Words> clashes[] = {
     {"--level", {"--server", "--offline", "--page", "--data"}},
     {"--editor", {"--server", "--offline", "--page", "--data"}},

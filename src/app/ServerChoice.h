@@ -14,7 +14,7 @@ struct ServerChoice {
     std::string dataFolder;
     int servePort = 0; ///< be the stand-in server for other games, and no game
 
-    /// What the stand-in is to say that it never says by itself.
+    /// What `--say` switches on in the stand-in server, such as the debug console.
     std::vector<void (*)(StandInServer&)> orders;
 
     /// False for anything but a web address.
