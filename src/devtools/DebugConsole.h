@@ -9,9 +9,8 @@ class Button;
 class InputField;
 class Text;
 
-/// The window of the console: the last lines of the log, and one to type commands in. It opens by its key or
-/// by the small tab at the screen's edge, as phones have no such key, and only while the server lets this
-/// player have it.
+/// The console's window: the last lines of the log, and a field to type commands in. F1 opens it, and so does
+/// a small tab at the screen's edge, as phones have no such key. The server decides which players have it.
 class DebugConsole : public Component {
     COMPONENT(DebugConsole, Component)
 public:

@@ -117,7 +117,7 @@ void OutsideDialog::ShowThanks() {
     DelayedCall::Tied(this, ThanksSeconds, [this] { Close(Ending::Success); }).Unscaled();
 }
 
-/// Who closes it before its end has not seen it.
+/// An advert that the player closes before its end doesn't count as watched.
 void OutsideDialog::PlayAdvert(float seconds) {
     static std::size_t count = 0;
     const Look& poster = Posters[count++ % std::size(Posters)];

@@ -33,8 +33,8 @@ std::span<const EditorCellView::Layer> EditorCellView::Layers() {
     return layers;
 }
 
-/// What can't lie without something under it brings that along: of the shelf that was there, or that begins
-/// beside it.
+/// Some chips need another one under them, such as a plate its shelf. Adds that one, with the state that it
+/// has in this cell or in a neighbour.
 CellData EditorCellView::WithPairs(CellData brush) const {
     constexpr std::pair<ChipType, ChipType> pairs[] = {{ChipType::PLATE, ChipType::PLATE_SHELF},
                                                        {ChipType::SUSHI, ChipType::SUSHI_CONVEYOR},

@@ -13,9 +13,9 @@ public:
     static const CellDataPtr NULL_CELL, REMOVE_CHIP, REMOVE_TOP_CHIP, REMOVE_BOTTOM_CHIP,
         REMOVE_HIDDEN_OBJECT;
 
-    /// Paints the level: each chip of `data` takes the place of what it touches in its layer, and makes cells
-    /// of the holes that it covers. One that would stick out of the section is left out: false. A brush
-    /// without chips says whether the cell makes new ones; a cell in place of a hole makes them as before.
+    /// Paints with a brush. Each of its chips replaces what it touches in its layer; false when one has no
+    /// room in the section, and is left out. A brush without chips sets whether the cell makes new ones. A
+    /// hole that is painted over becomes a cell, which makes new chips as it did before.
     bool ApplyCellData(const CellDataPtr& data);
     void Redraw();
 

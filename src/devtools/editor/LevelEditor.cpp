@@ -233,7 +233,7 @@ void LevelEditor::Check() {
     Tell(text, false);
 }
 
-/// Without a number, so that the lesson of the game's level of that number stays away.
+/// The copy has no number, so that the lesson of the game's level with that number doesn't begin.
 Keep<LevelData> LevelEditor::CopyToPlay() const {
     Level().ParseGridListToRaw();
     const Keep<LevelData> copy = Level().Clone();

@@ -15,12 +15,12 @@ class EditorPlayfieldView;
 class LevelEditor : public Component {
     COMPONENT(LevelEditor, Component)
 public:
-    /// Starts the game on a device that is thrown away, and the editor in it. Without a file it is the one
-    /// from which the game's level of that number is made, or that of a level after the last. Throws a
-    /// FileError for what is no level's file.
+    /// Starts the game on a device that is thrown away, and the editor in it. Without a path the editor opens
+    /// the source file of this level; 0 means a new one after the last. Throws a FileError for what is no
+    /// level's file.
     static void Launch(const std::string& path, int levelId);
-    /// A file that is not there begins as its drawing, if it lies among those, else as the game's level of
-    /// its number, or empty; one that can't be read throws a FileError.
+    /// A new file begins as a copy of the level with its number: of the drawing, if one lies beside the file,
+    /// else of the game's level. Without either it is empty. A file that can't be read throws a FileError.
     static LevelEditor* Open(const std::string& path);
     static LevelEditor* Open(LevelByFile file);
     void Close();

@@ -22,9 +22,9 @@ struct ChipTypeMetaInformation {
     /// A section with it needs a goal of this other kind.
     ChipType NeedChipTypeInGoals{};
     bool NeedToCheckInGoals = true;
-    /// Those that make it, and those that it makes.
+    /// The kinds that make this kind, and those that this kind makes.
     std::vector<ChipType> Generators = {}, GeneratingChips = {};
-    /// What counts for a goal of this kind, where that isn't the kind itself.
+    /// The kinds that count for a goal of this kind, where this kind itself doesn't.
     std::vector<ChipType> ChipTypesThatCollectThis = {};
     /// A rule of its own, which complains to the section.
     void (*Checker)(const CheckedSection&, ChipType type, int state, int param) = nullptr;

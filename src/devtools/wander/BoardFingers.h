@@ -5,9 +5,9 @@
 class CellView;
 class GameStats;
 
-/// The wanderer's touches on the board. Some levels it plays to their end, by good moves, careless ones and
-/// boosters. The others it cuts short after a few moves, or there would be little time for the rest. The
-/// bars answer also around a dead board, so only these fingers can tell that it is.
+/// The wanderer's touches on the board. It plays some levels to their end, with good moves, careless ones and
+/// boosters, and cuts the others short after a few moves, to save time. The buttons around a dead board still
+/// answer, so only these touches can find out that it is dead.
 class BoardFingers {
 public:
     explicit BoardFingers(Walk& walk)

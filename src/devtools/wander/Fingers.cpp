@@ -112,7 +112,7 @@ void Fingers::FollowWindows() {
     _absorbedSteps = StepsUntilBored;
 }
 
-/// What a window leaves behind shows only when it is opened often, and chance does that with few of them.
+/// Random taps open few windows often enough for GrowthWatch to find what these leave behind.
 void Fingers::OpenAgain() {
     if (++_stepsSinceOpening > MostStepsToOpenAgain) _opener = nullptr;
     if (!_opener) return;

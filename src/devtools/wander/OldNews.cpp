@@ -31,7 +31,7 @@ void OldNews::OnLaunched() {
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
         if (what == "info_server") _sinceAsked.emplace();
     });
-    // Whoever asks while it is on its way can't know of it.
+    // The device may ask for more before it hears of a gift that it has to collect first.
     _walk.device.Server().Pushed.Add(this, [this](const std::string&, const std::string& push) {
         if (push.find("\"requests\"") == push.npos) return;
         _untilGiftIsSeen = _walk.Seconds() + UntilPushed;
@@ -59,8 +59,8 @@ void OldNews::ExcuseRequestUnderWay() {
     Excuse(LongestTimeOut);
 }
 
-/// From here on the device knows all that the server does, and pushes keep it so. Where they have overtaken
-/// the answer, or the server hasn't got this device's game, the team is left out of it, and it asks again.
+/// Ends the excuse: the device now knows the team as the server does, and pushes keep it up to date. An
+/// answer without the team, or one that pushes have overtaken, doesn't count: the device asks again.
 void OldNews::OnTold(const ServerUser& player) {
     if (player.Community && _sinceAsked && !_sinceAsked->Any()) _until = 0;
 }

@@ -58,7 +58,7 @@ public:
 
     /// The player goes on with another device. See Hand::TakeUp.
     void TakeUp(const std::string& device, bool isSignedInWhenNew = true);
-    /// On the one that they have put away.
+    /// On the device that the player has put away.
     std::string AccountPutAway;
     Json PurchasesPutAway; ///< see KeptPurchases
 

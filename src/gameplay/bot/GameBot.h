@@ -32,8 +32,8 @@ public:
     static inline bool MindsGoals = false;
     /// Makes it play "careless", "casual", "good" as it is, or "sharp". False for any other word.
     static bool PlayLike(std::string_view player);
-    /// Of the engine while levels are played in a row. At exactly 100 the board runs headless; at any
-    /// other speed a game that runs shows it.
+    /// The engine's speed while levels are played in a row. At exactly 100 the board runs headless; at any
+    /// other speed it is shown, if the game has its interface.
     static inline float timeScale = 100;
 
     /// Names the folder for the reports of a run.

@@ -4,9 +4,9 @@
 
 struct StandInAccount;
 
-/// Whoever plays on several devices goes on where the last one has left off. A connected game that is behind
-/// the server's, with nobody asked about it, is about to overwrite that; one that is ahead of it for long
-/// would not be found again on another device. Each has a while to find out.
+/// A player who changes devices goes on where the last one left off. So a connected game may differ from the
+/// server's only for a while, unless the player is to choose between them: a game that is behind would
+/// overwrite the server's, and one that is ahead would be missing on the other devices.
 class DeviceWatch : public Watch {
 public:
     explicit DeviceWatch(Walk& walk);

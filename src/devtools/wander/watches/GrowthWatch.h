@@ -30,7 +30,7 @@ private:
     };
     struct Survivor {
         Census::Mark born;
-        const Counted* object; ///< of a subscription, its owner, if it has one
+        const Counted* object; ///< for a subscription, its owner; null without one
         bool isSubscription = false;
 
         std::string Kind() const;

@@ -126,7 +126,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
             const std::string product = request.MetaPayment["product_id"].Text();
             _announced[product] = request.MetaPayment;
-            // In a store one that keeps the earlier ones may be given anew.
+            // In a store, KeepsEarlier may mean that goods are given anew, and nothing new is bought.
             if (!request.KeepsEarlier || _walk.device.IsInPage) {
                 _started[product] = request.MetaPayment;
                 _ended.erase(product);
@@ -296,7 +296,7 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
         Fail(charge, "is over, and the pass isn't premium");
 }
 
-/// What a game lacks that has taken another one's place, it gets once it is connected.
+/// After a game has replaced another one, it gets missing purchases only once it is connected.
 void PurchaseWatch::AfterStep() {
     if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) { // a load may be over within a step
         _gateway = Game::ServiceProvider.Get();
@@ -329,7 +329,7 @@ void PurchaseWatch::AtRest() {
     for (Charge& charge : _charges) {
         charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
         const bool isOnItsWay = IsOpen(charge) ||
-                                // Only that other device can bring it along.
+                                // Only the device that has the purchase can bring it along.
                                 ((charge.isLeftThere || keepsNoGames) && charge.install != install);
         if (HasAllGoods(notes, charge.transaction, charge.context))
             charge.owner = Game::User->Uid();

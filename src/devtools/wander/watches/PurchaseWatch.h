@@ -11,14 +11,15 @@ class IServiceProvider;
 class Operation;
 struct BaseResponse;
 
-/// All that was paid since the first tap is given, and once, in the game that goes on: also on another
-/// device, after a new installation and under another account. Lost is only what went with an account that
-/// the player has deleted, or stayed in a game that they didn't want back, or that the server can't offer to
-/// a new installation: it had never heard of the device's advertising id.
+/// Every purchase since the first tap must be given, and only once, in the game that goes on: also on another
+/// device, after a new installation and under another account. It may be lost only with a game
+/// - whose account the player has deleted,
+/// - that the player didn't want back,
+/// - that the server can't offer to a new installation, as it has never heard of the device's advertising id.
 ///
-/// It keeps books of its own: each charge against what the profile has really gained. What has come is noted
-/// in the saved game itself, which may be lost with a disk or give way to that of another device, and then is
-/// to get it anew.
+/// The watch compares each charge with what the profile has really gained. What has come is noted in the
+/// saved game itself. When that is lost with a disk, or gives way to another device's, the goods are due
+/// again.
 class PurchaseWatch : public Watch {
 public:
     explicit PurchaseWatch(Walk& walk);
