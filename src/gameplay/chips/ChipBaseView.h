@@ -103,7 +103,7 @@ public:
 
     // --- What the configuration and levels know of it ---
 
-    /// How much flying bombs, mixers and the bot want this kind, by its state for those that have one.
+    /// How much propellers, mixers and the bot want to hit it: by its kind and, for some kinds, its state.
     int GetPropellerWeight() const;
     /// From the configuration; the key is a state, or "default". Tests put their own here.
     static int (*ReadPropellerWeight)(ChipType type, const std::string& key);

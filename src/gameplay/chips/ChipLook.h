@@ -10,8 +10,8 @@ class Combination;
 class Object;
 
 /// What the player sees of one chip. The chip's rules tell it what happens, and never wait for it: how long a
-/// clip holds up a rule stands in ChipClips. A component beside the chip that is also a ChipLook is found by
-/// itself; without one, and on a headless board, nothing is shown.
+/// clip holds up a rule stands in ChipClips. The chip finds its look among the components of its object;
+/// without one, and on a headless board, nothing is shown.
 class ChipLook {
 public:
     virtual ~ChipLook() = default;

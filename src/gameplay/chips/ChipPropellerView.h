@@ -10,7 +10,7 @@ public:
     /// Sets off what a carrier drops; honey doesn't turn it aside.
     static const CombinationPtr& BOMB_RESULT_COMBINATION();
 
-    /// Without, it leaves its neighbours alone when it takes off.
+    /// When false, it leaves its neighbours alone when it takes off.
     bool NeedRemoveChipsWhenStartFlight = true;
 
     Promise<> Collect(const CombinationPtr& combination) override;

@@ -16,8 +16,8 @@ protected:
     float TimeToFreeCell() const override { return 0.1f; }
 };
 
-/// Feels only matches of its own colour. Levels write it as 40 and the colour; on the board all are of one
-/// kind, so that one goal counts them.
+/// A match beside it hits it only in its own colour. Levels write its kind as 40 plus the colour; on the
+/// board all colours are one kind, so that one goal counts them.
 class ChipCookieColoredView : public ChipCookieView {
     COMPONENT(ChipCookieColoredView, ChipCookieView)
 public:

@@ -45,7 +45,7 @@ void ChipColoredCakeView::SetColorsTo() {
     Look().SetSkin(_colorChangeTo);
 }
 
-/// Of equally many the later colour. One that no goal wants is chosen even when none of it is left.
+/// The colour with the most chips, of those that no goal wants; of equals the last, even when none are left.
 ChipType ChipColoredCakeView::ColorChangeFrom() const {
     const int section = Grid()->GridIndex();
     ChipType best = ChipType::BLUE;

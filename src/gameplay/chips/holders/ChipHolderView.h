@@ -4,9 +4,9 @@
 
 #include <vector>
 
-/// A big chip that holds things of several colours. A match beside it takes one of its own colour for each
-/// chip that touches it, any other hit takes any one. Each counts for the goal, and the holder goes with the
-/// last.
+/// A big chip that holds things of several colours. A match beside it takes a thing of the match's colour for
+/// each chip that touches the holder; any other hit takes a thing of any colour. Each thing counts for the
+/// goal, and the holder goes with the last one.
 class ChipHolderView : public ChipBaseView {
     COMPONENT(ChipHolderView, ChipBaseView)
 public:
