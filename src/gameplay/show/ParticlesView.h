@@ -19,7 +19,7 @@ public:
 
     ParticlesView* SetLocalPosition(Vector3 position);
     ParticlesView* SetPosition(Vector3 world);
-    /// Of its sorting group, if it has one.
+    /// The order of its sorting group; without a group, nothing changes.
     ParticlesView* SetSortingOrder(int order);
     /// Multiplies the colours of all its particles.
     ParticlesView* SetColor(const Color& color);
