@@ -3,11 +3,11 @@
 #include "engine/data/Json.h"
 #include "service/local/ProfileStore.h"
 
-/// Several people may play at one browser, each under the account that their page names. Whoever's turn it
-/// isn't has their game in a file of its own: it may hold levels of which the server has never heard.
+/// Several people may play at one browser, each under the account that their page names. While one plays, the
+/// games of the others lie in files of their own, as the server may not have heard of all their levels.
 ///
-/// Such a file is written whole before the game is taken from its place, and deleted only when that has it
-/// again, so wherever the game is ended on the way, the file is what counts.
+/// Such a file is written whole before the saved game is cleared for the next player, and deleted only when
+/// the game is back in its place. So if the program ends in between, the file is the copy that counts.
 struct GameAside {
     SavedProfile Profile;
     std::vector<RawJson> Journaled;

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-/// What the server knows of the levels that were played on this device. It may hear of the last ones when an
-/// event is over, and no longer count them. So its word on the player's points is the last one as soon as it
-/// was written after the event's end, by a server that knew them all.
+/// How many of the levels that were played on this device the server has heard of. Those of which it hears
+/// after an event's end may not count for the event. So the player's points are final once the server, with
+/// all levels known, has written them down after that end.
 class HeardLevels {
 public:
     /// Nothing is left of earlier runs that it hasn't heard.

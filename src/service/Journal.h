@@ -8,16 +8,16 @@
 class Operation;
 struct BaseResponse;
 
-/// What the device has answered and the server hasn't acknowledged yet, oldest first, and kept on the disk.
+/// The operations that the device has answered and the server hasn't acknowledged yet, oldest first. They lie
+/// on the disk in three files, so that a long list isn't written anew for each change:
 ///
-/// The file "logs" is the whole list, and writing it costs as much as the list is long. So each new record is
-/// at once added to a second file, a line each, which goes when the list is written the next time: a sudden
-/// end loses nothing, and a record costs the same however many wait. While a long list goes to the server, a
-/// third file says how much of it is gone.
+/// - "logs" is the whole list.
+/// - A second file gets each new record at once, as a line. It is deleted when the list is written.
+/// - A third file says how many records of a long list the server has acknowledged since.
 ///
-/// An operation that changes the profile is written down first and saved second. If the game ends between the
-/// two, or the saves fail, or a backup has to be read, the profile is older than the journal: the changes
-/// that it lacks are struck out.
+/// An operation that changes the profile is noted here before the profile is saved. If the game ends between
+/// the two, or the saves fail, or a backup has to be read, the profile is older than the journal. Then the
+/// journal strikes out the changes that the profile lacks.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";

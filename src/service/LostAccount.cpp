@@ -52,8 +52,8 @@ void LeaveRooms(SavedProfile& profile) {
     profile.GetUser().Community = nullptr;
 }
 
-/// For another account. Whatever the server may hold of that, the player is asked before it takes this game's
-/// place.
+/// Lets this game go on under another account. If the server has a game of that account, the player is asked
+/// before that game replaces this one.
 void KeepGame() {
     LocalServiceProvider& local = *MobileServiceProvider::Current()->Local;
     if (!ProfileStore::IsUsable(local.Data.User.Get())) return;

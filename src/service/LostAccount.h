@@ -31,11 +31,11 @@ public:
     static bool WasLeft(const std::string& uid);
     /// In the name of each of them, until one isn't refused: a purchase stays with its account.
     static IServiceProvider::Answer AskAsFormer(Operation question);
-    /// For a game that has connected. If its player has a new account only because the server had refused the
-    /// former one, and it takes that again, they are asked once whether they want it back.
+    /// For a game that has connected. When the server accepts a refused account again, the player who had to
+    /// leave it for a new one is asked once whether to return to it.
     static Promise<> OfferFormer();
 
-    /// For a game that runs already. One that can't be loaded tells its player by itself.
+    /// Tells the player of a running game what was found. GameEntry does so where the game can't be loaded.
     static inline FlowCall<Promise<>()> TellPlayer;
     static inline FlowCall<Promise<bool>()> AskForFormer;
 };

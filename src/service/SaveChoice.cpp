@@ -94,7 +94,7 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     NoteQuestion(other);
-    // What was won while the player was busy counts, and so does a gift that comes before the other game.
+    // If this device wins something meanwhile, in a level or by a gift, the player is asked after all.
     while (!SaveChoice::HasDeviceMore()) {
         if (co_await ServersGame::Take(ServersGame::Asker::Nobody)) co_return OfServer;
         if (!IsUnsettled()) co_return OfThisGame; // the server has none
@@ -114,7 +114,7 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     if (own && own->Profile && operation.Is<GetServerOperation>() && SaveChoice::IsTakenAtOnce() &&
         !SaveChoice::WasRefusedFor(*own->Profile))
         co_return false;
-    // Who has losses asks for that game anyway, and may find nothing in it that is missing here.
+    // A device with losses fetches that game by itself, and asks the player only if this one lacks something.
     if (const MobileServiceProvider* gateway = MobileServiceProvider::Current();
         gateway && gateway->Local->Data.HasLosses) {
         if (own) own->Profile = nullptr;

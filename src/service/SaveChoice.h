@@ -5,15 +5,15 @@
 struct ServerRemoteUser;
 struct ServerUser;
 
-/// An account may be played on several devices, and the server keeps the game of the last one. Which of two
-/// games goes on is decided here, wherever they meet:
+/// An account may be played on several devices, and the server keeps the game of the last one. SaveChoice
+/// decides which goes on, the device's game or the server's:
 ///
-/// - A device that has won nothing since the server last had its game, or gave it one, holds no more than a
-///   forerunner of the server's. It takes that without a question, and so does a new player. But if that game
-///   has less than this one, the player has refused this one elsewhere, and it may be the only copy.
-/// - Where each has something that the other lacks, the player chooses: before the next level is played, and
-///   until then nothing of this device is uploaded. Who keeps this game goes on with it while the server is
-///   told. If the game ends or loads anew before that, it asks again.
+/// - If nothing was won on the device since it last sent its game or got the server's, the server's game goes
+///   on without a question. But if that game has less, the player has refused the device's on another device:
+///   then the player is asked, as this may be the only copy.
+/// - If each game has something that the other lacks, the player chooses before the next level. Until then
+///   this device uploads nothing. A player who keeps the device's game plays on while the server is told. If
+///   the game ends or loads anew before the server knows, the player is asked again.
 /// - A page asks nothing: there the higher level goes on, and gets what was paid for in the other game.
 class SaveChoice {
 public:
@@ -25,7 +25,7 @@ public:
 
     /// Has the one won anything that the other lacks? What was merely spent is no loss.
     static bool HasMore(const ServerUser& one, const ServerUser& other);
-    /// The same, of what can't be spent. A game that has less of it than before is an old copy, or a new one.
+    /// The same, but only of levels, places and purchases, which no player can spend.
     static bool IsFurther(const ServerUser& one, const ServerUser& other);
     /// For the game that goes to the server.
     static void MarkAsPlayedHere(ServerUser& sent);

@@ -25,7 +25,7 @@ static OrderedMap<std::string, MetaPaymentWrapper> UnfinishedIn(const ServerUser
     return purchases;
 }
 
-/// What the former game had got of it may be missing in this one.
+/// Forgets which steps of a purchase are done: what they gave to the other game may be missing in this one.
 static void TakeBackSteps(Json& context) {
     for (const char* step : {"paid", "granted", "over"}) // the last is of former builds
         if (context.Has(step)) context.MakeMap().Remove(step);

@@ -2,9 +2,9 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// What purchases are for travels in the settings of the player's record. Whoever goes on with that saved
-/// game, as the page on the next computer does, can so end the unfinished ones with all that they bring; and
-/// whoever goes on with another game gets there what was credited to this one: see KeptPurchases.
+/// The saved game that goes to the server also says, in its settings, what the player's purchases are for. A
+/// device that takes this game, as a page on another computer does, can then finish the open purchases. A
+/// device that keeps another game credits there what was paid for in this one: see KeptPurchases.
 struct SentPurchases {
     static void AddTo(ServerUser& sent, const BaseApiResponse& profile);
     /// After the player's record has been replaced by one that was sent.

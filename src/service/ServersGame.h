@@ -5,9 +5,9 @@
 /// The saved game that the server holds of this player. SaveChoice says whether it goes on; here it is
 /// fetched or given up.
 ///
-/// The server takes this device for the owner of that game as soon as it is asked for it, so whatever the
-/// device sends next would replace it. That is why the choice is noted before: a start that finds it fetches
-/// the game before the device is connected.
+/// Once a device has asked for that game, the server lets the device's next upload replace the game. So the
+/// choice is noted on the device before it asks: if the program ends before the game has come, the next start
+/// fetches the game first.
 class ServersGame {
 public:
     enum class Asker {

@@ -47,7 +47,7 @@ private:
     void AddPicks(int count);
     void CheckCollectionDouble(bool needInfo);
 
-    /// By one operation. A table that gives more of them must cost its reward and not the program.
+    /// The most boxes that one operation may open: a faulty table then costs its reward and not the program.
     static constexpr int MostOpened = 100'000;
 
     std::string _action;

@@ -34,9 +34,9 @@ public:
     void TryChangeState();
 };
 
-/// How one kind of operation is answered on the device: by a function that takes the call, and after it, as
-/// far as it needs them, the operation's request and its answer. It refuses with LocalCall::Error, or throws
-/// to reject. Each source of handlers ends with its table:
+/// How one kind of operation is answered on the device: by a function with the parameters (call),
+/// (call, request) or (call, request, response). The function refuses with LocalCall::Error, or throws to
+/// reject. Each source of handlers ends with its table:
 ///
 ///     const bool KNOWN = LocalHandler::Know({Handle<ItemUseOperation, UseItem>(), …});
 struct LocalHandler {

@@ -44,8 +44,8 @@ Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles)
     for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
 }
 
-/// Applying such an answer hands the drop back at once. The save of that is this one's too, so that no end of
-/// the game can part a reward from what it was taken for.
+/// An answer that promises a drop isn't saved by itself: the game hands the drop back at once, and one save
+/// then holds both. So a sudden end can't take away what the player gave and leave out the reward.
 static bool PromisesDrop(const BaseApiResponse& response) {
     const ServerServer* own = response.GetServerForUserOrDefault();
     return own && !own->Drop.empty();

@@ -83,9 +83,9 @@ private:
     bool _isValid = true;
 };
 
-/// What operations on the device change while one of these lives is saved in one write, at its end. So a gift
-/// and the note that it was taken can't be parted, wherever the game is killed. Nothing may be waited for
-/// meanwhile.
+/// Makes one save of several operations on the device: they are saved when the SavedTogether goes. So if the
+/// game is killed, a gift and the note that it was taken are either both saved or both missing. Don't wait
+/// for a frame or the server meanwhile.
 class SavedTogether {
 public:
     SavedTogether() { ++_open; }

@@ -42,7 +42,7 @@ struct SavedProfile : BaseApiResponse {
 /// - A copy that reads whole goes before one that doesn't. Of the others the newest is read without its
 ///   faults, as a last resort.
 /// - What was damaged is kept beside the files, as it was.
-/// - A file that is there and can't be opened now is neither: the start-up chain waits until it can.
+/// - A file that is there but can't be opened isn't passed over: the start-up chain waits until it can be.
 class ProfileStore {
 public:
     static constexpr const char *DATA_FILE_NAME = "user_data", *DATA_FILE_NAME_BACKUP = "user_data_back",
@@ -72,8 +72,8 @@ public:
     /// Until it has the last save, so that not even a power cut can take that away. False when it was
     /// refused.
     static bool WaitForDisk();
-    /// For who has time: until this is false, WaitForDisk would hold up the frame. In a run that must repeat
-    /// it does so at once, or the disk's speed would change what comes in which frame.
+    /// Whether the disk is still busy with the last save. A caller who has time asks until it isn't, as
+    /// WaitForDisk would hold up the frame. With a simulated clock this waits itself, so that runs repeat.
     static bool IsUnderWay();
     static void Delete();
 
