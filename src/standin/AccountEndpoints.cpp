@@ -35,10 +35,10 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.LastOnline = account.LastSeen;
 }
 
-// A device's advertising id is linked like a social account. Who comes with one whose game is further, or has
-// more purchases, has installed the game again, maybe played on before this server was reached, and is
-// offered the earlier game until saying no. From then on the device belongs to the new one. The player's
-// other devices aren't asked, and neither is one that has left the earlier game for this one by signing in.
+// A device's advertising id is linked to an account, like a social account. If the linked game is further
+// than the one on the device, or has more purchases, the player has installed the game anew. The server then
+// offers the earlier game until the player refuses it; that links the id to the new game. It asks neither the
+// player's other devices, nor a device that has left the earlier game for this one by signing in.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
@@ -91,8 +91,8 @@ void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
 const bool KNOWN[] = {StandInServer::OnJournal(FindEarlierGame),
                       StandInServer::AfterJournal(OfferEarlierGame)};
 
-/// Whoever has a token is taken for its owner: there is no network to ask. A social account that is new here
-/// becomes that of the player who signs in with it.
+/// Accepts any token, as there is no network to ask for its owner. A social account that is new here is
+/// linked to the player who signs in with it.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<SocialAuthRequest>(json);
     server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);

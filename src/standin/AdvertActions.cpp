@@ -13,7 +13,7 @@ struct Point {
     int fromLevel;
     int restMinutes;
 
-    /// Who has bought adverts away sees only those that they ask for.
+    /// Without the player's asking for it. A player who has bought adverts away sees no such advert.
     bool StartsByItself() const {
         return kind != std::string_view(ServerAd::REWARD) || id == UserAdType::AD_BOOST_LEVEL_REWARD;
     }

@@ -2,9 +2,9 @@
 
 #include "net/records/ServerUser.h"
 
-/// What the stand-in server has given to a player, or taken: the price of a team. The answer that brought it
-/// may get lost, so it is told again with every "info_server" and every upload of the journal, until that
-/// shows that the device has it. The device credits it once.
+/// What the stand-in server has given to a player, or has taken as the price of a team. As answers get lost,
+/// the server repeats each entry with every "info_server" and every upload of the journal, until the journal
+/// shows that the device has the entry. The device credits each entry once.
 struct SavedDebts {
     static constexpr const char* Key = "debts";
 

@@ -8,9 +8,9 @@
 struct ServerUser;
 struct StandInRules;
 
-/// Somebody to meet in teams, races and ratings. Nothing of them is saved: all they do is worked out from the
-/// clock and their number, so it is the same whenever and however often it is asked. Each lives in a time
-/// zone of their own, looks in every few hours while awake, and has good days and bad ones.
+/// Somebody to meet in teams, races and ratings. Nothing of them is saved: what they do at any time follows
+/// from the clock and their number alone. Each lives in a time zone of their own, looks in every few hours
+/// while awake, and has good days and bad ones.
 struct InventedPlayer {
     int Number = 0;
     std::string Uid;

@@ -8,8 +8,8 @@
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 
-// Receipts. Only those of the simulated store are good, each of them for its own product, and its goods go to
-// one player. The store tells all devices of a customer of each purchase, and their players may be a family.
+// Receipts. Only those of the simulated store are valid, each for its own product. The goods go to one
+// player, though the store tells all devices of its customer: a family may share the store account.
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;

@@ -111,7 +111,7 @@ struct StandInAccounts {
     const StandInAccount* Find(std::string_view uid) const;
     /// A page's player has no muid.
     StandInAccount& Require(const std::string& uid, const std::string& authKey, std::string_view muid);
-    /// By this uid, if it is one that nobody has or had here.
+    /// With the wanted uid, or a new one if anybody has or had that here.
     StandInAccount& Create(const std::string& wantedUid = "");
     /// Leaves nothing of it but its place.
     void Delete(StandInAccount& account);

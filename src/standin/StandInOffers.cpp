@@ -81,7 +81,7 @@ void TellWhole(StandInCall& call, const OfferPlan& plan, OfferRun& run, BaseApiR
     Tell(call, type, run, std::move(record), answer);
 }
 
-/// What began while the clock was ahead is over. The device hears so until its profile shows that it has.
+/// Ends offers that began while the clock was ahead. The device is told so as long as its profile has them.
 void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     SavedOffers& saved = Saved(call);
     saved.LastTime = std::min(saved.LastTime, call.Now);
@@ -124,7 +124,7 @@ void EndNoAdsOnceBought(StandInCall& call, BaseApiResponse& answer) {
 
 // --- What is due ---
 
-/// Of those that may begin, the one that the player has met least often.
+/// Of the offers that may begin, the one that the player has had least often.
 const OfferPlan* NextPlan(StandInCall& call) {
     SavedOffers& saved = Saved(call);
     const auto sideIcons = std::ranges::count_if(OfferPlan::All(), [&](const OfferPlan& plan) {

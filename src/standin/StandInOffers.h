@@ -8,9 +8,9 @@
 struct BaseApiResponse;
 struct StandInCall;
 
-/// The stand-in server's offers. By itself it hands out one every few levels or hours, each kind from a level
-/// of its own. A run of an offer is told until the device has it, and no more: the player's progress in it is
-/// the device's business.
+/// The stand-in server's offers. It hands out one every few levels or hours, each kind from a level of its
+/// own. The server tells of an offer only until the device has it, as the device then keeps the player's
+/// progress in the offer.
 class StandInOffers {
 public:
     /// Begins a new run of this kind now, in place of the last one. For kinds that belong to an event, and

@@ -147,7 +147,7 @@ std::string StandInServer::UsualFolder() {
     return Folders::Persistent() + "/stand_in_server";
 }
 
-/// Of a folder that can't be opened the list is as empty as of one that isn't there.
+/// Throws if the folder is there and can't be opened: its list of files would seem empty.
 static void RequireOpen(const std::string& folder) {
     std::error_code error;
     std::filesystem::directory_iterator(folder, error);

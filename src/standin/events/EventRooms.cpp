@@ -261,8 +261,8 @@ void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     }
 }
 
-/// Whoever has left a room and lost the answer asks again, but not from a game that doesn't know the room: an
-/// older one, or one that was under another account meanwhile.
+/// Pays prizes for which the device won't ask again, as its game doesn't know the room: the game is an older
+/// copy, or was under another account meanwhile.
 void PayForLostRooms(StandInCall& call) {
     if (!call.Account.Global) return;
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
@@ -306,8 +306,8 @@ const bool KNOWN[] = {
         CloseRoomsOfTheFuture(call, answer);
         PayForLostRooms(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
-            // Whoever doesn't know yet that they have joined does so again, and gets the reward then. After
-            // the end nobody can, and there may be a prize to fetch.
+            // A device that may not know yet that it has joined must join again, which brings the reward.
+            // After the end it can't, and there may be a prize to fetch.
             if (seat.room.StartReward.empty() || seat.now >= seat.room.End) seat.TellAll(answer.GetGlobal());
         });
     }),

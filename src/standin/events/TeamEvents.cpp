@@ -112,8 +112,8 @@ struct Sight {
     const TeamPoints points{call.Server, run, call.Now};
     const TeamResult own = team ? points.Of(*team) : TeamResult();
 
-    /// The run that is on. The last one goes before it as long as it has prizes for the player, and stays
-    /// until they have ended it if there is no other.
+    /// The player's last run, until they have ended it, if it has prizes for them or no other run is on. Else
+    /// the run that is on.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
         ChoosePart(call, type, team);
@@ -143,8 +143,8 @@ struct Sight {
         return 1 + static_cast<int>(std::ranges::find(ranking, Uid()) - ranking.begin());
     }
 
-    /// What devices show of the team's members. They rank those who are there, so the prizes of those who
-    /// have left since the end are taken out: each of the others finds their own.
+    /// What devices show of the team's members. A device ranks only present members, so the prizes of those
+    /// who have left since the end are taken out. Then each of the others gets the right prize.
     struct Standings {
         OrderedMap<std::string, int> Scores;
         std::vector<ItemCount> Prizes = ForMembers;

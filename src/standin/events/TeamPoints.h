@@ -19,9 +19,9 @@ struct TeamResult {
     RECORD(TeamResult);
 };
 
-/// Who has earned how much for which team in one run. It stays with the team, also when they leave it or
-/// delete their account. From the end on all stand where they stood then; only points that are heard of late
-/// still count.
+/// What players have earned for their teams in one run. A player's points stay with the team, also when the
+/// player leaves it or deletes the account. After the run's end only points of which the server hears late
+/// are added.
 class TeamPoints {
 public:
     TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now);

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// What the invented players are called and say, and what their teams are called, in one language. Each
+/// The names of the invented players and of their teams, and what the players say, in one language. Each
 /// language has a source of its own beside this one.
 struct InventedWords {
     struct Team {

@@ -401,7 +401,7 @@ void InventedTeams::Greet(Uid uid, Uid other) {
             isNew || IsInvented(other) ? Chatting : Answering);
 }
 
-/// Of what real players say they understand the numbers of levels, so it is little.
+/// Of what a real player says, invented ones understand little more than the numbers of levels.
 void InventedTeams::Answer(Uid uid, Uid other) {
     if (!IsLastWord(other)) return;
     const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
@@ -432,8 +432,7 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return; // once a day is enough
 
     const Today today{_life.Server, player, _life.Now};
-    // Of what only one can say, each sentence is somebody's, and nobody who comes later takes it over from
-    // them.
+    // Each sentence about a player's own life belongs to one member, and no later member takes it over.
     const auto claim = [&](const InventedPlayer& one, std::size_t sentence) {
         const double luck = one.Luck(~sentence);
         return std::tuple(luck > 0.3, _life.Team.Members.Get(one.Uid).Since, luck);

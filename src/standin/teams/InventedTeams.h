@@ -9,10 +9,10 @@ class StandInServer;
 class StandInTeams;
 class TeamLife;
 
-/// What the invented players do in a team where somebody real can see it. Each thing that happens makes
-/// plans, a few seconds or minutes ahead, and between those they have whims. Whoever sleeps or is out just
-/// then does theirs when they play the next time; only to help they need but be awake. They go through
-/// TeamLife like anybody, so a plan that has lost its sense is refused and forgotten.
+/// What the invented players do in a team with a real member. They plan an answer to each thing that happens,
+/// for a few seconds or minutes later, and now and then act on a whim. A player who isn't at play when a plan
+/// is due carries it out at the next visit; to help, it is enough to be awake. All of them act through
+/// TeamLife, as real players do, so a plan that makes no sense any more is refused and dropped.
 class InventedTeams {
 public:
     using Uid = const std::string&;
@@ -54,9 +54,9 @@ private:
     void Answer(Uid uid, Uid other);
     /// What the day has brought, or just something.
     void Chat(Uid uid, Uid listener);
-    /// What comes to their mind and nobody has said as far back as the chat goes: who has nothing new to say
-    /// says nothing, nor does who had the last word. But who waits for an answer gets one: when all were
-    /// given before, it is the one that was given longest ago, though never by the same player.
+    /// Says a sentence that isn't in the chat yet. To answer somebody, a player may also repeat what another
+    /// has said days ago. Gives false, and says nothing, when no sentence is left or the player had the last
+    /// word.
     bool SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason = Chatting);
     bool IsLastWord(Uid uid) const;
     bool IsQuiet() const; ///< none of them has spoken for a day

@@ -32,8 +32,8 @@ public:
     ServerUser CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams = nullptr) const;
     /// What anybody may see: settings and members.
     ServerCommunity Roster(const SavedTeam& team) const;
-    /// The device replaces its own by each one, so always send this, never a part of it. What it says of
-    /// events is kept in the account's SavedMembership.
+    /// Always send this whole record, as the device replaces its own by each one that it gets. What the
+    /// record says of events is kept in the account's SavedMembership.
     ServerUserCommunity MembershipOf(StandInAccount& account) const;
     /// Puts the membership in, and the whole team with its chat.
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;

@@ -3,8 +3,8 @@
 #include "social/chat/UserChatMessage.h"
 #include "standin/teams/StandInTeams.h"
 
-/// What happens in one team at one moment, whether a real player does it or an invented one. Each deed checks
-/// the doer's rights first and throws a StandInRefusal, else changes the team and pushes the news.
+/// What real and invented players do in one team at one moment. Each function first checks the player's
+/// rights, and throws a StandInRefusal without them. Then it changes the team and pushes the news.
 class TeamLife {
 public:
     using Uid = const std::string&;
