@@ -9,9 +9,9 @@ class CanvasGroup;
 class Slider;
 class Text;
 
-/// Covers the screen while the game loads, and says how far it is. It also is where a game that is too old
-/// asks for its update, and where a player may be offered to save the progress first. It lies under the
-/// windows, so that those of the start can be answered.
+/// Covers the screen while the game loads, and says how far it is. Here a game that is too old also asks for
+/// its update, and a player may be offered to save the progress first. Windows open above this screen, so
+/// that the player can answer their questions during the load.
 class PreloaderScreen : public Component {
     COMPONENT(PreloaderScreen, Component)
 public:

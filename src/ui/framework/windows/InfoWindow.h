@@ -33,7 +33,7 @@ public:
                           Callback<> onClick = {}, bool isEnabled = true);
     InfoWindow* FinishAddingButtons();
 
-    /// With the title, so that analytics tell one from another.
+    /// With the window's title, so that the analytics can tell these windows apart.
     std::string ClassName() const override;
 
 private:

@@ -10,8 +10,8 @@
 /// Opens and closes windows. The open ones lie on a stack: the top one is current, those below fade out and
 /// come back. While somebody holds a creation lock no window opens.
 ///
-/// A window that closes leaves the stack one frame later, so that whoever closes one and opens the next in
-/// the same breath is never taken for having closed everything.
+/// After AbstractWindow::Close a window stays on the stack for one more frame. So code that closes one window
+/// and at once opens the next doesn't raise WindowClosedAllEvent.
 class WindowsController : public Component {
     COMPONENT(WindowsController, Component)
 public:

@@ -7,8 +7,8 @@
 
 class AbstractWindow;
 
-/// All windows of the game: which classes there are, where their templates lie, and how to open those that
-/// are asked for by name, by code that doesn't know them.
+/// All windows of the game: which classes there are, where their templates lie, and how code that knows only
+/// a window's name opens it.
 class WindowsHolder {
 public:
     /// Template paths by window class.

@@ -8,8 +8,8 @@ class IOfferData;
 class Image;
 class OfferIconBase;
 
-/// The carousel of grouped offers: arrows and dots around the window of one of them. It goes with that
-/// window, unless it closes it itself to turn the page.
+/// The carousel of grouped offers: arrows and dots around the window of one of them. The carousel closes with
+/// that window, unless it has closed the window itself to turn the page.
 class ActionsGroupScreen final : public Component {
     COMPONENT(ActionsGroupScreen, Component)
 

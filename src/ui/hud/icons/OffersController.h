@@ -8,8 +8,8 @@ class IOfferData;
 class OfferIconBase;
 class OffersPanel;
 
-/// Keeps the icons of offers and events on the main tab: once a second it asks each of them whether it wants
-/// one, and takes away those that are over. Taps on icons, and the queue of pop-ups, enter them through here.
+/// Keeps the icons of offers and events on the main tab: once a second it adds those that are due, and takes
+/// away those that are over. A tap on an icon opens its offer or event through OnIconClick.
 class OffersController final : public Component {
     COMPONENT(OffersController, Component)
 

@@ -8,8 +8,8 @@ class Image;
 class Item;
 class Text;
 
-/// Beside the button of the helpers' tab. In place of its icon it shows the improved helper that runs out
-/// first, with its time, or else the item that prolongs them.
+/// Changes the icon of the helpers' tab. While helpers are improved, the icon shows the one whose time ends
+/// first, with that time. Else it shows the active item that prolongs such times, if there is one.
 class MenuButtonSliderItemCollections : public Component {
     COMPONENT(MenuButtonSliderItemCollections, Component)
 public:

@@ -12,9 +12,9 @@ class TutorController;
 ///     co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(button));
 ///     co_await Step(window->OpenAnimEndPromise);
 ///
-/// When Run ends, the key is saved; when it fails or is cut off, it isn't. Either way its overlay goes, the
-/// tab bar is free, and so are the input locks that Run holds, as long as it waits through Guide, Step and
-/// Pause alone.
+/// When Run ends, the key is saved; when Run fails or is cut off, it isn't. Either way the overlay goes, and
+/// the tab bar and the input locks that Run holds are released. For that, Run may wait only through Guide,
+/// Step and Pause.
 class AbstractSaveTutor : public Counted {
 public:
     explicit AbstractSaveTutor(std::string keyToSave)
@@ -42,7 +42,7 @@ protected:
     UniversalTutorScreen& NewStep();
     /// Until the player has done what it asks for.
     Promise<> Guide(const UniversalTutorScreen& step) { return Step(step.ClosePromise); }
-    /// The same wait, but the tutorial's end ends it and the chain that awaits it.
+    /// The same wait, but when the tutorial ends before, the coroutine that awaits this ends too.
     Promise<> Step(const Promise<>& wait);
     /// With input locked.
     Promise<> Pause(float seconds);

@@ -137,7 +137,7 @@ Promise<> ChestRewardWindow::OnBonusChestAdBtnClick(Rewards rewards) {
         if (Exists()) Close();
         co_return;
     }
-    // Its cards are those that the answer has drawn, not those that were asked for.
+    // The cards in the chest are those that the answer has drawn, not those among `rewards`.
     Rewards shown = RewardList::ItemsOf(rewards);
     if (cards->Count() > 0) shown.push_back(RewardList::BoxOf(cards->Count()));
     SetupRewards(shown);

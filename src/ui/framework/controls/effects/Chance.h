@@ -2,8 +2,8 @@
 
 #include <random>
 
-/// Random numbers for what is only seen. They have a source of their own, so that the game itself goes the
-/// same way whether or not anybody looks.
+/// Random numbers for what is only seen. They have a source of their own, so that the game itself plays the
+/// same with and without a display.
 class Chance {
 public:
     /// From 0 up to 1.

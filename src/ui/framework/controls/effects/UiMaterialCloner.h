@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Gives the image beside it a material of its own, so that a flash of it touches no other. Materials are
-/// held by value, so every image has its own from the start: there is nothing left to do here.
+/// Stands beside an image that needs a material of its own, so that a flash of it touches no other image.
+/// There is nothing to do for that, as materials are held by value: every image has its own.
 class UiMaterialCloner : public Component {
     COMPONENT(UiMaterialCloner, Component)
 public:

@@ -2,8 +2,8 @@
 
 #include "ui/framework/controls/items/ItemCountView.h"
 
-/// With a ribbon behind the number: a pink one for coins, a green one for boosters that last, which show how
-/// long they do.
+/// With a ribbon behind the number: a pink one for coins, a green one for boosters that last for a time. On
+/// the green one that time stands in place of the number.
 class ItemCountViewWithTape : public ItemCountView {
     COMPONENT(ItemCountViewWithTape, ItemCountView)
 public:

@@ -58,7 +58,7 @@ void ScrollViewAdvanced::OnLateUpdate() {
     if (std::exchange(_changed, false)) Check();
 }
 
-/// Those that leave give their views back before those that come take some.
+/// First frees the views of items that have scrolled out, then gives views to items that have scrolled in.
 void ScrollViewAdvanced::Check() {
     if (!_scroll || !scrollContent) return;
     const Affine toView = [&] {

@@ -33,8 +33,8 @@ private:
     void ShowCurrentField();
 
     Promise<> OnBlockClick(Ref<CaribbeanBlockView> block);
-    /// Whatever the field has ready: things that lie free, and its reward. Shown from the strike that has
-    /// freed them, if there was one.
+    /// Takes and shows what the field has ready: things that lie free and, if the field is finished, its
+    /// reward. `struck` is the block whose strike has freed them, if there was one.
     Promise<> Harvest(Ref<CaribbeanBlockView> struck = nullptr);
     /// Until the chest is open.
     Promise<> ServeCocktail(int field);

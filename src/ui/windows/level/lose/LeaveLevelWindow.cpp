@@ -33,7 +33,7 @@ void LeaveLevelWindow::Init() {
 
 void LeaveLevelWindow::OnButtonLeaveClick() {
     if (IsClosing() || _warnings->ShowNext()) return;
-    // A level that was decided under this window ends by itself, and a won one pays its finale.
+    // A level that was decided while this window was open ends by itself, and a won one with its finale.
     if (PlayfieldView* board = Game::PlayField;
         board && !board->IsFinished() && !board->Stats()->AllGoalsCompleted()) {
         board->OnEndBonusLevel();

@@ -2,8 +2,8 @@
 
 class GameStats;
 
-/// Who is offered moves for an advert. Newcomers who keep buying them aren't, nor, where the settings say so,
-/// those who haven't been short of coins a few times yet. What they did is kept in the player's settings.
+/// Whether a player is offered moves for an advert. Newcomers who keep buying moves aren't. If the settings
+/// say so, other players are only once they have been short of coins a few times. UserSettings counts that.
 class TryAgainAdvertRules {
 public:
     enum class WayOut { GaveUp, Bought, Advert };

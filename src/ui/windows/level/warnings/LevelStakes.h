@@ -31,7 +31,7 @@ struct LevelStakes {
         int CountNeed;
         std::vector<ItemCount> Reward;
     };
-    /// What this offer gives once so many more chips are counted, if they are enough.
+    /// The reward that this offer gives if the player collects so many more chips; none if they are too few.
     static std::optional<PotentialReward> RewardWith(int offerId, int collected);
     /// That of the first offer that this level collects for.
     static std::optional<PotentialReward> GetFirstPotentialReward();

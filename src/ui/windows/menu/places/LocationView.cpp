@@ -52,6 +52,6 @@ void LocationView::UpdateVisual() {
     btnCheck->Owner()->SetActive(state == LocState::Done);
     sliderProgress->Owner()->SetActive(state == LocState::Progress);
     if (state != LocState::Progress) return;
-    // In whole per cent, as the bar of the place's tasks writes it: this one would round them up.
+    // Rounded down to whole per cent, as on the bar of the place's tasks: this slider would round up.
     sliderProgress->Set(std::floor(_location->GetLocationProgress() * 100) / 100, true);
 }

@@ -57,7 +57,7 @@ void UserProfileWindow::Init(UserData* userData) {
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
     ShowRegistrationDate();
     ShowProgress();
-    // What was changed in a window over this one shows when that closes.
+    // The player may have changed the profile in a window over this one: shows it when that closes.
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
 }
 

@@ -12,7 +12,7 @@ class UserAvatarView;
 class UserData;
 class UserInfoStatsView;
 
-/// Who a player is and how far they have come: this one, who may change it here, or anybody from a list.
+/// Who a player is and how far they have come. The player at this device may change their own profile here.
 class UserProfileWindow : public AbstractWindow {
     COMPONENT(UserProfileWindow, AbstractWindow)
 public:

@@ -34,7 +34,7 @@ private:
     Ref<BasicButton> _close;
 };
 
-/// With the boosters that last in a row of their own, under their time.
+/// Shows the boosters that last for a time in a row of their own, under that time.
 class OfferChiefPackWindow final : public OneTimeOfferWindow {
     COMPONENT(OfferChiefPackWindow, OneTimeOfferWindow)
 

@@ -27,7 +27,7 @@ bool IsAllowedByAmount(bool forLives) {
                     : Game::Checks->RequestItemsCollectionsAllowedByAmount();
 }
 
-/// While a request is on its way, all of the wait that it will bring.
+/// Until the player may ask again. While a request is on its way, that is the whole wait that follows it.
 std::int64_t SecondsToWait(bool forLives) {
     const UserCommunity* membership = Game::User->Community;
     if (!membership->HasCommunity()) return 0;

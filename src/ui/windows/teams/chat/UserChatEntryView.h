@@ -33,7 +33,7 @@ protected:
     Kind& Message() const {
         return static_cast<Kind&>(*_message);
     }
-    /// In the one look where the player wrote it, else in the other.
+    /// Looks like `own` when the player at this device wrote the message, else like `others`.
     void ShowSender(Text* name, const Material& own, const Material& others) const;
     /// The text of `action`, with the sender's name large in it.
     void ShowHeader(Text* header, const std::string& action) const;

@@ -31,9 +31,9 @@ private:
     Ref<ItemCountView> _reward;
 };
 
-/// The ranking of the team chest and both of the team battle. Rows stay with their players while these
-/// overtake each other, a divider stands above those without points and above those who stay out, and while
-/// the player's own row lies further down, a copy of it stays at the lower edge.
+/// The ranking of the team chest, and both rankings of the team battle. A row stays with its player when
+/// players overtake each other. A divider stands above players without points, and one above those who stay
+/// out. While the player's own row lies further down, a copy of that row stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:
