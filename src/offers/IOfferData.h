@@ -28,7 +28,7 @@ public:
     virtual const IconSortingData* SortingData() const;
     /// Its place in a panel, ascending.
     virtual int SortIndex() const;
-    /// Where several icons of a panel say so, they move into its group icon.
+    /// If several icons of a panel say so, these icons move into the panel's group icon.
     virtual bool HideFromPanel() const { return false; }
     /// It belongs to the carousel of the right panel.
     virtual bool IsGroup() const { return false; }

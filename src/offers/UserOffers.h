@@ -9,8 +9,8 @@ class UserOffers : public Counted {
 public:
     std::vector<Keep<UserOffer>> All; ///< in the order they came
 
-    /// By their numbers. Those that aren't named stay as they are; one that can't be read is logged and
-    /// skipped.
+    /// Takes records by the numbers of their offers. Other offers stay as they are; a record that can't be
+    /// read is logged and skipped.
     void Update(const OrderedMap<int, Json>& offers);
     /// After an Update that changed anything.
     Event<> Updated;

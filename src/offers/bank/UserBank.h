@@ -18,13 +18,13 @@ struct ServerUserBank;
 /// What the player may buy for money, what they have bought so far, and both ends of every purchase.
 ///
 /// A purchase is started, reported by the store, verified by the server, credited, followed up by its
-/// MetaPayment, and only then confirmed to the store. Wherever that road breaks off, the store reports the
-/// purchase again, and the steps that give something know whether they were taken already.
+/// MetaPayment, and only then confirmed to the store. If that chain breaks anywhere, the store reports the
+/// purchase again. Steps that have already given something then give nothing more.
 class UserBank : public Counted {
 public:
-    /// So long the screen waits for a purchase, and so long for the server once it is paid. For moves that a
-    /// level needs it then waits the longer time, too, and twice that for a server that is only slow. One
-    /// that ends later is delivered all the same.
+    /// Seconds for which the screen waits for a purchase, and after the payment for the server. If a level
+    /// needs the moves, the screen waits for the server LongestWait without a connection, and twice that with
+    /// one. A purchase that ends later is delivered all the same.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();

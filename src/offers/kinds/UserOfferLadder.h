@@ -16,8 +16,8 @@ struct LadderStep {
     bool IsPaid() const;
 };
 
-/// Steps that are taken strictly in order, some free and some for money. Those from ReturnIndex on come again
-/// after they were taken, so that its tail repeats as long as it runs.
+/// Steps that are taken strictly in order, some free and some for money. After the last step those from
+/// ReturnIndex on come again, as long as the offer runs.
 class UserOfferLadder final : public UserOffer {
 public:
     static constexpr const char* TYPE = "ladder";

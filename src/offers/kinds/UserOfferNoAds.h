@@ -5,8 +5,8 @@
 #include "offers/UserOffer.h"
 #include "profile/UserAdType.h"
 
-/// Sells the end of the adverts between levels, and is their gate: they are shown only while it runs. Any
-/// position that names it among its closed offers ends it, wherever that is bought.
+/// Sells the end of the adverts between levels: these are shown only while this offer runs. It also ends when
+/// the player buys, anywhere, a position that names this offer among those that it closes.
 class UserOfferNoAds final : public UserOffer {
 public:
     static constexpr const char* TYPE = "noads"; ///< also its key of the input lock

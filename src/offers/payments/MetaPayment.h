@@ -10,7 +10,7 @@ class UserBankItem;
 /// What a purchase is for: the follow-up that runs when the store's purchase of a position has ended. It is
 /// saved before the store is asked, because the end may come in another run, with no window left.
 ///
-/// This class itself is the context of a type that nobody knows: it does nothing.
+/// This base class does nothing by itself. It stands for a context whose type the game doesn't know.
 class MetaPayment : public Counted {
 public:
     explicit MetaPayment(std::string type = "", const UserBankItem* position = nullptr);

@@ -12,7 +12,7 @@ class PurchaseScreens {
 public:
     /// The spinner; a tap on it gives up waiting.
     static inline ScreenCall<void(Callback<> onTap)> ShowLoader;
-    /// By its class's name, also if it has forbidden that. False when it isn't open.
+    /// Closes the window of this class, even if the window forbids that. False when it isn't open.
     static inline ScreenCall<bool(const std::string& window)> CloseWindow;
     /// The player has done in it what it was opened for.
     static inline ScreenCall<void(const std::string& window)> DispatchWindowAction;

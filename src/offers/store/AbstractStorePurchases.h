@@ -10,9 +10,9 @@
 class UserBankItem;
 enum class GameMode;
 
-/// The game's side of a platform's store: its start, its products, and the purchases that it has reported and
-/// that aren't finished. A purchase stays open with the store until the player has all that it was for. There
-/// is one for the whole run; a variant says how its store proves a purchase.
+/// The game's side of a platform's store: its start, its products, and the unfinished purchases that it has
+/// reported. A purchase stays open with the store until the player has all that it was for. One object lives
+/// for the whole run; its derived class says how the platform's store proves a purchase.
 class AbstractStorePurchases : public Counted {
 public:
     /// Null before the platform is made.

@@ -13,7 +13,7 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Half of the transactions that a saved game remembers, or it might get one again that it has forgotten.
+/// Half as many as a saved game remembers: else it might be given a purchase again that it has forgotten.
 constexpr std::ptrdiff_t MostKept = 100;
 constexpr float PauseBetween = 1;
 
