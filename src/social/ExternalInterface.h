@@ -11,8 +11,8 @@ class ExternalInterface {
 public:
     static bool IsAvailable();
 
-    /// What the page may call; replaces an earlier one of this name. What it gives, unless that is null, goes
-    /// back to a page that asks for an answer.
+    /// A function that the page may call by this name, in place of an earlier one. If the page asks for an
+    /// answer, it gets the function's result, unless that is null.
     static void AddCallback(const std::string& name, ::Callback<Json(const Json&)> callback);
     /// The same for what the page only tells.
     static void AddListener(const std::string& name, ::Callback<void(const Json&)> listener);

@@ -167,7 +167,7 @@ Promise<> OfferAdvertProfile() {
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;
-    // Of an account that this very game has left the server has an earlier state of it.
+    // If this very game has left that account, the server only offers an earlier state of the same game.
     const bool isOfThisGame = LostAccount::WasLeft(Preferences::GetText(KnownKey()));
     const bool wanted = !isOfThisGame && co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));

@@ -6,9 +6,9 @@
 
 struct BaseApiResponse;
 
-/// Ties a social account to a game account. It signs in, asks the server whose that account is, lets the
-/// player choose when it is another game than the one on this device, and loads the game anew. Whatever fails
-/// on the way signs the player out again and leaves the device as it was.
+/// Ties a social account to a game account. It signs in, asks the server which game belongs to the social
+/// account, lets the player choose if that isn't the game on this device, and loads the game anew. If any
+/// step fails, the player is signed out again and the device stays as it was.
 class MobileSocialConnector {
 public:
     /// Changes to this network and connects. That may take seconds to start: nothing comes of it when the

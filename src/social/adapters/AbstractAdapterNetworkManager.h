@@ -14,8 +14,8 @@ struct AdapterNetworkQuery {
     std::optional<Params> PostParams; ///< none: a GET request
 };
 
-/// For adapters that ask their network's own web interface, and not a hosting page. It sends a request again
-/// when the network fails, and signs as such interfaces want it. Addresses carry keys, so none is logged.
+/// For adapters that ask their network's own web interface, and not a hosting page. Signs requests as such
+/// interfaces want, and repeats a request that fails. Addresses contain keys, so none is logged.
 class AbstractAdapterNetworkManager : public Counted {
 public:
     using Params = AdapterNetworkQuery::Params;

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-/// What the game may ask the platform of its adapter to do: see SocialNetwork::Request. Each adapter answers
-/// those that its platform can do, and rejects the others.
+/// An action that the game asks of the social platform: see SocialNetwork::Request. The platform's adapter
+/// rejects those that the platform can't do.
 struct ISocialAction {
     virtual ~ISocialAction() = default;
 };

@@ -35,8 +35,8 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 }
 
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
-    // The same number is used again for the next request, which begins with no gifts. It is allowed only when
-    // the earlier ones were collected, even if no answer has said so.
+    // The member's next request has the same number, and begins with no gifts. The server allows it only once
+    // the earlier gifts were collected, even if this device has got no answer that says so.
     const std::int64_t start = record.stm ? *record.stm : record.etm ? *record.etm - DefaultTime() : 0;
     const bool isNext = record.etm && record.etm != EndTime && start >= EndTime;
     if (isNext) {

@@ -8,8 +8,8 @@ struct BaseApiResponse;
 
 /// What one request for items has brought this player: a reward for having given, or gifts for having asked.
 ///
-/// An answer may be lost, or come twice. So what was credited is noted with the TakenGifts, in one write with
-/// the goods, and the device credits what the team's record shows beyond that.
+/// An answer may be lost, or come twice. So the device notes with the TakenGifts what it has credited, in one
+/// write with the goods. When the team's record shows more than is noted, the device credits the difference.
 class RequestCredits {
 public:
     RequestCredits(const std::string& asker, int requestId, std::int64_t startTime, std::int64_t endTime);

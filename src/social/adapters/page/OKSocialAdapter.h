@@ -10,8 +10,8 @@ public:
     explicit OKSocialAdapter(SocialAdapterParams params);
 
     Promise<Json> Api(std::string method, AdapterNetworkQuery::Params args = {});
-    /// For whoever has opened the page's dialog for a post: whether it is on the wall. The page publishes a
-    /// media topic itself; for any other post it signs these arguments, and the game sends them.
+    /// Call it after opening the page's dialog for a post. Gives whether the post is on the wall. The page
+    /// publishes a media topic itself; for any other post it signs these arguments, and the game sends them.
     Promise<bool> CompleteWallPost(AdapterNetworkQuery::Params streamPublishArgs, bool isMediaTopic);
 
     Promise<SocialProfile> GetProfile() override;
