@@ -50,7 +50,7 @@ public:
     virtual Promise<> StartEvent();
     /// What it shows after a level; the others wait for it.
     virtual Promise<> OnLevelEnd() { return Promise<>::Resolved(); }
-    /// For its registry, when that drops it.
+    /// The event's registry calls this when it drops the event.
     virtual void Free() { _timer.End(); }
 
     // --- Its icon and its window ---

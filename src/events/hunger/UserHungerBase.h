@@ -52,7 +52,7 @@ public:
     /// Of the round, and after that of the run.
     std::int64_t TimeLeft() const override;
     std::string TimeLeftString() const override;
-    /// For who is out: when they may come back. Their pause begins once they have read it.
+    /// Tells a player who is out when they may come back. Their pause begins once they have read that.
     std::string DescFail() const;
     /// The invitation shows how long the run can be joined, and this how long one may then play.
     std::string StartDesc() const override;

@@ -7,8 +7,8 @@
 
 class UserPassBase;
 
-// The steps of a pass. They are values that ask their pass how things stand, so a view may keep its copy
-// whatever becomes of the track.
+// The steps of a pass. They are values, so a view may keep its copies when the track changes. Each copy asks
+// its pass what was reached and taken.
 
 /// The free or the premium reward of one step.
 struct PassRewardItem {

@@ -7,8 +7,8 @@
 class StaticBattlePassData;
 
 /// A season in which the moves left after won levels climb a track of steps, each with a free reward and one
-/// for those who have bought the premium pass. It changes by its record alone, and keeps the steps that it
-/// was started with when the configuration changes.
+/// for those who have bought the premium pass. The pass changes only by its record. When the configuration
+/// changes, a running pass keeps the steps with which it was started.
 class UserPassBase : public UserEventScheduled {
 public:
     int Id = 0; ///< of the season that the player has joined; the timetable may be at the next one already
