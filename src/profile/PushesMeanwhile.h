@@ -16,12 +16,12 @@ class PushesMeanwhile {
 public:
     static void Hear(const BaseApiResponse& pushed);
 
-    /// For a question that changes nothing, and so makes no pushes of its own.
+    /// For the answer to a request that changes nothing, and so causes no pushes itself.
     bool HaveOvertaken(BaseApiResponse& answer) const;
     bool Any() const { return _heard != _heardBefore; }
 
-    /// For any other answer. What the player does is pushed too, in the same moment: only an answer that
-    /// comes seconds after its time is told from those.
+    /// For the answer to any other request. The server also pushes what that request has changed, in the same
+    /// moment. So only a push that is seconds newer than the answer has overtaken it.
     static bool HaveOvertakenLate(const BaseApiResponse& answer);
     static void LeaveOutTeam(BaseApiResponse& answer);
     /// Of a server that lacks what was won on this device: it may tell of the next run of a team's event, and

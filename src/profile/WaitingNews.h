@@ -2,9 +2,9 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// What the server says to the player while the game still loads: gifts, offers, another profile. The server
-/// says nothing twice, so it waits on the disk until the saved profile has it, and outlasts a reload as well
-/// as the end of the program. Each account has its own.
+/// News from the server while the game still loads: gifts, offers, another profile. The server sends each of
+/// them only once, so the game keeps them on the disk until the saved profile has them, even over a reload or
+/// the end of the program. Each account has its own.
 class WaitingNews {
 public:
     struct Gift {

@@ -4,7 +4,7 @@
 
 class UserLocation;
 
-/// One thing that the player restores in a place, for stars, once those that it needs are done.
+/// One thing that the player restores in a place, for stars, once the things before it are done.
 class UserQuest : public Counted {
 public:
     UserQuest(LocationQuest* data, UserLocation* location);
