@@ -28,8 +28,8 @@ public:
     /// the player also if the network tells of them only after that; `payLate` then gives what is no item.
     static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {},
                                         AdvertisingController::OnWatched payLate = {});
-    /// Stays pending where the other one is rejected for want of a reward, and so takes one that comes late
-    /// too.
+    /// Like Watch, but stays pending where Watch is rejected because no reward has come. So this one also
+    /// takes a reward that comes late.
     static Promise<WatchedAdvert> WatchOrWait(AdPointId point, std::vector<ItemCount> rewards = {});
     /// The second half alone, for an advert that was shown in another way.
     static Promise<WatchedAdvert> Report(AdOptions options, std::vector<ItemCount> rewards = {});

@@ -9,7 +9,7 @@ struct MobileNotification;
 
 /// One reminder, for one moment.
 struct MobileNotificationSchedule {
-    int NotificationId; ///< of those that share it, the device keeps the one that is due last
+    int NotificationId; ///< of reminders with the same id the device keeps the one that is due last
     std::int64_t Timestamp;
     const MobileNotification* Kind;
 };
