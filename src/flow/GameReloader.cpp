@@ -57,8 +57,8 @@ const bool KNOWN[] = {
     RefreshPlayer.Answer([] { return Game::GameReloader->RefreshNow().WithoutValue(); }),
 };
 
-/// Those that are still fading out, or were opened by one that closed, must not outlive the tables and the
-/// player that they show. Nor must whoever waits for their end, which is told a frame later.
+/// Some windows may still fade out, or were opened by a closing one. They must go before the tables and the
+/// player that they show. So must the code that waits for their end, and hears of it a frame later.
 Promise<> DestroyWindows() {
     for (auto all = Scene::All<AbstractWindow>(); !all.empty(); all = Scene::All<AbstractWindow>()) {
         for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
@@ -67,8 +67,8 @@ Promise<> DestroyWindows() {
     }
 }
 
-/// In an idle game nothing else may notice that the connection is back, so it also looks for itself. Where
-/// the game is online by now, only this question wasn't answered.
+/// In an idle game nothing else may notice that the connection is back, so this looks for a network after
+/// each pause. If the game is online already, this only waits for one pause.
 Promise<> WhenOnline(float pause) {
     const ThisLoad load;
     if (pause > 0 && Game::Network->IsOnline())
@@ -97,8 +97,8 @@ std::optional<int> MovesInLevel() {
     return Game::PlayField && Game::PlayField->Stats() ? Game::PlayField->Stats()->MovesSpent() : 0;
 }
 
-/// Who comes back to an advert sees it to its end. Only the game that has shown it hears of that and gets the
-/// reward; a new one would play its music over it.
+/// A player who comes back to an advert sees it to its end before the game loads anew: after a reload nobody
+/// would hear of the end and give the reward, and the game's music would play over the advert.
 Promise<> SeeAdvertOut() {
     const ThisLoad load;
     const auto isUnderWay = [] {

@@ -7,9 +7,9 @@
 
 class IOfferData;
 
-/// What follows a level in the menu: its points fly to the offers and events that collect them, then come the
-/// windows and lessons that were waiting for it, one after another. Game::AfterLevelStuffPromise is resolved
-/// at its end, also when a step fails.
+/// What follows a level in the menu: its points fly to the offers and events that collect them, then the
+/// windows and lessons that have waited come one after another. Game::AfterLevelStuffPromise is resolved at
+/// the end, also when a step fails.
 class AfterLevelChain : public Counted {
 public:
     static constexpr const char* CHECK_AFTER_LEVEL_LOCK = "AfterLevelLock";
