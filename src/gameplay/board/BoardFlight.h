@@ -15,7 +15,7 @@ struct FlightPath {
     Vector2 bend{0, 4}; ///< from the middle to that point
     float seconds = 1;
     Easing easing = Easing::InQuad;
-    /// With one, the curve ends so far above the target, and from there the flight winds in on it, clockwise.
+    /// Above 0, the curve ends so far above the target, and from there the flight spirals in, clockwise.
     float spiral = 0;
 
     Vector2 At(Vector2 start, Vector2 target, float share) const;

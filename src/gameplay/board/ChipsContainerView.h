@@ -8,7 +8,7 @@ class ChipCommonView;
 class ColorBoard;
 
 /// The chips of one section: places those that the level defines, colours the others so that no match lies
-/// ready and a move is possible, and shuffles the colours when there is none left.
+/// ready and a move is possible, and shuffles the colours when no move is left.
 class ChipsContainerView : public Component {
     COMPONENT(ChipsContainerView, Component)
 public:

@@ -10,8 +10,8 @@
 class CellView;
 class ChipBaseView;
 
-/// What made a hit. The order matters: up to BOMB_LIGHT_SINGLE the neighbours of a taken chip feel it, and
-/// the biggest match takes the chips that it shares with others.
+/// What made a hit. The order matters: a hit up to BOMB_LIGHT_SINGLE also reaches the neighbours of a taken
+/// chip, and of two matches that share chips the one with the higher number takes them.
 enum class CombinationType : std::int32_t {
     UNDEFINED = 0,
     MATCH3 = 1,
@@ -67,8 +67,8 @@ public:
 
     explicit Combination(CombinationType type)
         : Type(type) {}
-    /// With the chips that it takes and the swap that led to it, if any. Chooses the main cell: where the
-    /// player moved a chip, or the middle of the shape; an uncovered one if possible.
+    /// `fromCell` and `toCell` are those of the swap that led to it, if any. The main cell is where the
+    /// player moved a chip, or else the middle of the shape; if that is covered, an uncovered one.
     Combination(ChipList chips, CellView* fromCell, CellView* toCell, CombinationType type);
 
     static CombinationPtr Of(CombinationType type) { return std::make_shared<Combination>(type); }

@@ -61,7 +61,7 @@ CellView* TouchController::GetTouchedCell(Vector2 pixel) const {
         {static_cast<int>(std::lrint(place.x)), static_cast<int>(std::lrint(place.y))});
 }
 
-/// In cells; the section's first one has its middle at the origin, also while it shakes.
+/// In cells, from the middle of the section's first cell, also while the section shakes.
 Vector2 TouchController::PlaceOnBoard(Vector2 pixel) const {
     const Vector2 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(pixel));
     return place -
