@@ -5,7 +5,7 @@
 #include "net/query/SignedRequest.h"
 #include "profile/UserData.h"
 #include "standin/StandInServer.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 #include <chrono>
 
@@ -48,7 +48,7 @@ void StartAfterDaysAway(benchmark::State& state) {
         const auto server = Make<StandInServer>();
         StandInAccount& player = server->Accounts.Create();
         player.Level = 30;
-        TeamLife(*server, StandInTeams(*server).Require(1), firstStart).Enter(player.Uid);
+        TeamChanges(*server, StandInTeams(*server).Require(1), firstStart).Enter(player.Uid);
         const Json::Map question{
             {"action", "info_server"}, {"uid", player.Uid}, {"auth_key", player.AuthKey}};
         Post(*server, "api.php", question);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/AddMovesSetting.h"
 #include "config/SettingsRecords.h"
 #include "config/items/ItemCount.h"
 #include "engine/core/Counted.h"

@@ -1,7 +1,6 @@
 #include "config/SettingsRecords.h"
 
 #include "config/StaticData.h"
-#include "config/bank/ShopItem.h"
 #include "config/items/Drops.h"
 #include "core/CurrentPlayer.h"
 #include "foundation/GameTime.h"
@@ -9,9 +8,6 @@
 RECORD_FIELDS(BonusChestSettings, KEY("type", Type), KEY("ad", AdPoint), KEY("drop", dropId),
               KEY("tm", refreshTime));
 RECORD_FIELDS(BoostAdProbabilityElement, KEY("id", ItemId), KEY("prob", Probability));
-RECORD_FIELDS(AddMovesSetting, KEY("shop_item", _shopItemId), KEY("drop", _dropId),
-              KEY("ad", NeedAdvertOption));
-RECORD_FIELDS(AddMovesAdvertSetting, KEY("shop_item", ShopItemId));
 RECORD_FIELDS(LevelDifficultyFactors, KEY("money", Money), KEY("x", X), KEY("k", MaxWinRate),
               KEY("item", _itemId), KEY("item_count", _itemCount));
 RECORD_FIELDS(StateOptionSettings, KEY("int_interval", InterstitialInterval));
@@ -27,14 +23,6 @@ const std::vector<ItemCount>& BonusChestSettings::Reward() const {
 bool BonusChestSettings::IsAvailbleByTime() const {
     // A wrong clock may have noted a time to come.
     return refreshTime < std::abs(GameTime::Now() - LastShowing());
-}
-
-std::vector<Item*> AddMovesSetting::AdditionalBoosts() const {
-    const Drop* drop = StaticData::Find(&StaticData::Drops, _dropId);
-    return drop ? drop->GetAllItems() : std::vector<Item*>();
-}
-ShopItem* AddMovesSetting::ShopItem() const {
-    return StaticData::Find(&StaticData::Shop, _shopItemId);
 }
 
 std::optional<ItemCount> LevelDifficultyFactors::AddItem() const {

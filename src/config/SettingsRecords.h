@@ -6,8 +6,6 @@
 #include <optional>
 #include <vector>
 
-class ShopItem;
-
 // The records that the settings hold in lists.
 
 /// One counted value.
@@ -57,28 +55,6 @@ struct BoostAdProbabilityElement {
     ::Item* Item() const { return ItemCount(ItemId, 1).Item(); }
 
     RECORD(BoostAdProbabilityElement);
-};
-
-/// An offer of more moves when they run out.
-class AddMovesSetting {
-public:
-    bool NeedAdvertOption = false;
-
-    /// What may come with the moves.
-    std::vector<Item*> AdditionalBoosts() const;
-    ::ShopItem* ShopItem() const;
-
-    RECORD(AddMovesSetting);
-
-private:
-    int _shopItemId = 0;
-    int _dropId = 0;
-};
-
-struct AddMovesAdvertSetting {
-    int ShopItemId = 0;
-
-    RECORD(AddMovesAdvertSetting);
 };
 
 /// What one difficulty of levels changes.

@@ -56,3 +56,9 @@ struct OperationException : std::runtime_error {
         , ErrorType(errorType) {}
     std::string ToString() const { return "OperationException " + EnumText(ErrorType) + ": " + what(); }
 };
+
+/// Another saved game takes the place of this one, which loads anew. Nobody has made a mistake, so the
+/// request is rejected with an empty failure.
+inline bool IsForOtherGame(const Failure& failure) {
+    return !failure;
+}

@@ -86,7 +86,7 @@ private:
     bool RefusesWhileConnecting(const Operation& operation) const;
     void Retire();
 
-    // --- Connecting, which GatewayConnecting.cpp tells ---
+    // --- Connecting: see MobileServiceProviderConnecting.cpp ---
 
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);

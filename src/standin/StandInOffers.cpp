@@ -10,7 +10,7 @@
 #include "standin/OfferPlans.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/StandInTeams.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
@@ -183,7 +183,7 @@ void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) 
         *pack.BuyLimit -= static_cast<int>(std::ranges::count(run->Bought, pack.Position));
     Tell(call, "to", *run, OfferJson(offer), answer);
     if (SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid))
-        TeamLife(call.Server, *team, call.Now)
+        TeamChanges(call.Server, *team, call.Now)
             .Treat(call.Account.Uid, bought->first, *bought->second.TeamItemId);
 }
 

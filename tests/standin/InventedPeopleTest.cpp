@@ -8,7 +8,7 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
 #include "standin/people/InventedWords.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 #include <regex>
 
@@ -42,7 +42,7 @@ protected:
         const std::string answer = server->Handle("/api.php", SignedRequest::Signature(json) + json).bytes;
         return ReadJson<BaseApiResponse>(answer);
     }
-    TeamLife Team(int id) { return {*server, StandInTeams(*server).Require(id), Clock::Utc()}; }
+    TeamChanges Team(int id) { return {*server, StandInTeams(*server).Require(id), Clock::Utc()}; }
     BaseApiResponse Join(const char* type) {
         StandInCall call{*server, *server->Accounts.Find(ann), Clock::Utc()};
         BaseApiResponse answer;
@@ -330,7 +330,7 @@ TEST_F(InventedPeopleTest, WhoIsRemovedStaysAwayAndAnotherComes) {
         for (const std::string& uid : removed) EXPECT_FALSE(team.Members.Has(uid)) << uid << " is back";
         if (day % 5 != 4) continue;
         const std::string uid = team.Members.At(1).first;
-        Team(id).SetRole(ann, uid, TeamLife::Roles::REMOVED);
+        Team(id).SetRole(ann, uid, TeamChanges::Roles::REMOVED);
         removed.insert(uid);
     }
 }

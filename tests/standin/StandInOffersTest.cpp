@@ -3,7 +3,7 @@
 #include "standin/OfferPlans.h"
 #include "standin/StandInOffers.h"
 #include "standin/teams/StandInTeams.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 using StandInOffersTest = StandInTest;
 
@@ -11,7 +11,7 @@ TEST_F(StandInOffersTest, APlayerMeetsEveryKindWithinThreeWeeksButOneAtATime) {
     StandInAccount& account = server->Accounts.Create();
     account.Level = 100;
     std::int64_t now = GameTime::Now();
-    TeamLife(*server.Get(), StandInTeams(*server.Get()).Require(1), now).Enter(account.Uid);
+    TeamChanges(*server.Get(), StandInTeams(*server.Get()).Require(1), now).Enter(account.Uid);
 
     std::set<std::string> met;
     for (int level = 1; level <= 3 * 21; ++level, now += 8 * 3600) {

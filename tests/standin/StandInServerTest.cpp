@@ -24,7 +24,7 @@
 #include "standin/StandInRules.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 /// A feature of the tests' own: it counts the events "tally" of each player.
@@ -130,7 +130,7 @@ TEST_F(StandInServerTest, WhoHasTakenTheirPrizesLeavesTheirPointsToTheTeam) {
     StandInAccount* const players[] = {&Account(), &mate};
     for (StandInAccount* player : players) {
         player->Level = 40;
-        TeamLife(*server, StandInTeams(*server).Require(1), Clock::Utc()).Enter(player->Uid);
+        TeamChanges(*server, StandInTeams(*server).Require(1), Clock::Utc()).Enter(player->Uid);
     }
     const ServerScheduleItem run = EventCalendar::Upcoming("battle", Clock::Utc());
     Clock::Simulate(run.TimeStart + 60);

@@ -8,7 +8,7 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "standin/StandInPort.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 #include <filesystem>
 
@@ -158,7 +158,7 @@ TEST_F(StrangerTest, OnlyMembersHearWhatIsSaidInATeam) {
     StandInAccount& guest = *server->Accounts.Find(stranger.uid);
     Account().Level = guest.Level = 40;
     const auto team = [&] {
-        return TeamLife(*server, StandInTeams(*server).Require(1), StandInServer::Now());
+        return TeamChanges(*server, StandInTeams(*server).Require(1), StandInServer::Now());
     };
     team().Enter(Account().Uid);
     const auto say = [&] { team().Say(Account().Uid, "the secret recipe"); };

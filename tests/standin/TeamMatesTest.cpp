@@ -6,7 +6,7 @@
 #include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 /// Ann, Ben and Cid play on devices of their own, in a team that Ann has founded.
@@ -38,7 +38,7 @@ protected:
             StandInAccount& account = server->Accounts.Create();
             *uid = account.Uid;
             account.Level = 30;
-            TeamLife life(*server, team, Clock::Utc());
+            TeamChanges life(*server, team, Clock::Utc());
             team.Members.Empty() ? life.BeFoundedBy(*uid) : life.Enter(*uid);
             Ask(*uid, "cmmnt_event_start", {{"type", type}});
         }
@@ -94,7 +94,7 @@ TEST_F(TeamMatesTest, AnInventedMemberScoresForTheTeamOnlyWhileTheyAreInIt) {
     const std::string invented = std::ranges::find_if(InventedPlayer::All(), isBusy)->Uid;
     std::int64_t reached = 0;
     for (const bool isIn : {true, false, true, false}) {
-        TeamLife life(*server, StandInTeams(*server).Require(teamId), Clock::Utc());
+        TeamChanges life(*server, StandInTeams(*server).Require(teamId), Clock::Utc());
         isIn ? life.Enter(invented) : life.Leave(invented);
         life.Team.Plans.clear(); // nobody else comes by themselves
         EXPECT_EQ(Seen(Ann)["csc"].Integer(), reached) << "right after " << (isIn ? "coming" : "going");

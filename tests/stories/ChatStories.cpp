@@ -423,7 +423,7 @@ TEST_F(ChatStory, WhatWasBegunForOneTeamIsNotSaidToTheNext) {
     Join();
     hand.Tap("BtnMessage");
     hand.Type("MessageInput", "between us");
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     WaitForText("no longer in this team");
     hand.ReachMenu();
     hand.Tap("TeamsButton");
@@ -446,7 +446,7 @@ TEST_F(ChatStory, WhoIsRemovedKeepsWhatTheOthersHaveGivenMeanwhile) {
     hand.SetOnline(false);
     beGiven(3);
     beGiven(50);
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     hand.SetOnline(true);
     hand.WaitUntil("the news", [] { return !UserCommunity::OwnTeam(); });
     hand.Wait(20);
@@ -506,7 +506,7 @@ TEST_F(ChatStory, TheBadgeHasItsDiskAlsoWhenItChangedDuringALevel) {
 TEST_F(ChatStory, ALeaderSeesWhoWantsToJoinUntilTheChatWasOpenedNotJustPassed) {
     Join();
     Life().Team.Plans.clear();
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::COLEADER);
     Life().Team.Type = GlobalCommunity::COMMUNITY_TYPE_REQUEST;
     hand.Tap("MainButton");
     hand.Wait(2);
@@ -589,7 +589,7 @@ TEST_F(ChatStory, APhonesKeyboardGoesWithTheChatOfWhoIsRemoved) {
     hand.Tap("BtnMessage");
     hand.Wait(1);
     ASSERT_EQ(keyboard->state, ScreenKeyboard::State::Open);
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     hand.WaitUntil("the keyboard to go", [&] { return keyboard->state == ScreenKeyboard::State::Closed; }, 5);
 }
 

@@ -116,7 +116,7 @@ TEST_F(DyingLineStory, WhoHasGoneOnReadsNothingOfWhatFailsInTheChat) {
 
 TEST_F(DyingLineStory, WhatWasTypedForTheTeamIsStillThereWhenItCouldNotBeSaved) {
     Join();
-    TeamLife life = Life();
+    TeamChanges life = Life();
     std::swap(life.Team.Members.At(0).second.Role, life.Team.Members[CurrentUid()].Role);
     life.Teams.Push(life.Team, life.Teams.Roster(life.Team));
     hand.Tap("BtnInfo");

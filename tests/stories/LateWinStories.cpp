@@ -3,7 +3,7 @@
 #include "events/EventRewards.h"
 #include "net/GameNetwork.h"
 #include "standin/InProcessTransport.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 class LateWinStory : public PrizeStory, public testing::WithParamInterface<std::tuple<LateContest, bool>> {};
@@ -113,8 +113,8 @@ TEST_F(PrizeStory, PointsStayWithTheTeamThatTheyWereEarnedFor) {
     hand.SetOnline(false);
     const StandInTeams teams(hand.Server());
     const int former = Game::User->Community->Id(), next = former == 1 ? 2 : 1;
-    TeamLife(hand.Server(), teams.Require(former), hand.Now()).Leave(CurrentUid());
-    TeamLife(hand.Server(), teams.Require(next), hand.Now()).Enter(CurrentUid());
+    TeamChanges(hand.Server(), teams.Require(former), hand.Now()).Leave(CurrentUid());
+    TeamChanges(hand.Server(), teams.Require(next), hand.Now()).Enter(CurrentUid());
     hand.SetOnline(true);
     hand.WaitUntil("the next team", [&] { return Game::User->Community->Id() == next; }, 120);
     contest.Join();

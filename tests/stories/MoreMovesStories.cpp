@@ -1,6 +1,6 @@
 #include "stories/LevelWindowStory.h"
 
-#include "config/SettingsRecords.h"
+#include "config/AddMovesSetting.h"
 #include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"

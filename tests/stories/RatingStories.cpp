@@ -21,7 +21,7 @@
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -67,8 +67,8 @@ protected:
         hand.WaitFor<CommunityInfoWindow>();
     }
     void RemoveFromTeam() {
-        TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
-        life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+        TeamChanges life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+        life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamChanges::Roles::REMOVED);
     }
     /// In a team whose battle has begun.
     ServerScheduleItem JoinBattle() {
@@ -458,9 +458,10 @@ TEST_F(RatingStory, WhoLeavesAfterTheEndOfABattleLeavesTheirPointsBehind) {
     const auto score = [] { return UserEvents::CommunityEventTeamBattle()->CurrentCommunityScore; };
     const int before = score();
     ASSERT_GT(before, 0);
-    TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+    TeamChanges life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
     while (life.Team.Members.Count() > 2)
-        life.SetRole(life.Team.Members.At(0).first, life.Team.Members.At(1).first, TeamLife::Roles::REMOVED);
+        life.SetRole(life.Team.Members.At(0).first, life.Team.Members.At(1).first,
+                     TeamChanges::Roles::REMOVED);
     hand.Wait(3);
     EXPECT_EQ(score(), before);
 }
@@ -509,7 +510,7 @@ TEST_F(RatingStory, WhoComesBackToATeamAfterABattleThatTheyHadLeftFindsTheNext) 
     RemoveFromTeam();
     const ServerScheduleItem next = EventCalendar::Upcoming("battle", run.TimeEnd + 1);
     hand.Pass(next.TimeStart + 60 - hand.Now());
-    TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(team), Clock::Utc())
+    TeamChanges(hand.Server(), StandInTeams(hand.Server()).Require(team), Clock::Utc())
         .FollowInvitation(CurrentUid(), "");
     hand.Wait(2);
     EXPECT_EQ(UserEvents::CommunityEventTeamBattle()->EventId, next.Id);
@@ -559,7 +560,7 @@ TEST_F(RatingStory, ChestsThatWereReachedBeforeARemovalComeOnceInWhateverTeam) {
     const auto& teams = StandInTeams(hand.Server()).All();
     const int second =
         std::ranges::find_if(teams, [&](const SavedTeam& team) { return team.Id != first; })->Id;
-    TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(second), Clock::Utc())
+    TeamChanges(hand.Server(), StandInTeams(hand.Server()).Require(second), Clock::Utc())
         .FollowInvitation(CurrentUid(), "");
     hand.Wait(2);
     chest()->StartEvent();
@@ -583,7 +584,7 @@ TEST_F(RatingStory, ChestsOfPointsThatTheServerHearsOfOnlyAtTheEndComeAfterIt) {
     const ServerScheduleItem run = EventCalendar::Upcoming("chest", hand.Now());
     ComeBackAt(run.TimeStart + 60);
     hand.ReachMenu();
-    TeamLife(hand.Server(), StandInTeams(hand.Server()).Found({.Name = "Alone", .Type = 3}), Clock::Utc())
+    TeamChanges(hand.Server(), StandInTeams(hand.Server()).Found({.Name = "Alone", .Type = 3}), Clock::Utc())
         .BeFoundedBy(CurrentUid());
     hand.Wait(1);
     UserEvents::CommunityEventTeamChest()->StartEvent();

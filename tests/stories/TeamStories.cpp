@@ -370,7 +370,7 @@ TEST_F(TeamStory, WhatMayBeDoneToAMemberIsOfferedUntilAnotherHasTheirRow) {
         return nullptr;
     };
     EXPECT_FALSE(findTouchableRow()) << "no click without an answer";
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::COLEADER);
     hand.WaitUntil("the new role", [&] { return findTouchableRow() != nullptr; });
     hand.Tap(findTouchableRow());
     Life().Say(Mate(0), "Good morning");
@@ -407,7 +407,7 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     hand.Pass(Hand::Hours(13)); // whoever may answer has slept and got up
     hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; });
     CommunityInfoWindow::Of(3);
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     hand.WaitUntil("the window's end", [] { return !Hand::Sees("CommunityInfoWindow"); });
     EXPECT_FALSE(UserCommunity::OwnTeam());
     EXPECT_TRUE(Chat().GetNoticeByCommunityId(3));
@@ -416,11 +416,11 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
 TEST_F(TeamStory, WhoIsRemovedOrTurnedDownReadsSoOnceAlsoAfterAnAbsence) {
     Join();
     hand.ReachMenu();
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     WaitForText("no longer in this team");
     hand.ReachMenu();
 
-    TeamLife onRequest(hand.Server(), StandInTeams(hand.Server()).Require(3), Clock::Utc());
+    TeamChanges onRequest(hand.Server(), StandInTeams(hand.Server()).Require(3), Clock::Utc());
     onRequest.Apply(CurrentUid());
     hand.SetOnline(false);
     onRequest.AnswerApplicant(onRequest.Team.Members.At(0).first, CurrentUid(), false);
@@ -464,7 +464,7 @@ TEST_F(TeamStory, ALateAnswerDoesNotBringTheFormerTeamBack) {
     hand.Connection().Once(Mischief::Late, "info_server");
     Game::GetServerUserInfo();
     hand.Wait(1);
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     hand.Wait(InProcessTransport::LateSeconds + 3);
     EXPECT_EQ(moves, "out ");
 
@@ -472,7 +472,7 @@ TEST_F(TeamStory, ALateAnswerDoesNotBringTheFormerTeamBack) {
     Game::GetServerUserInfo();
     hand.Wait(1);
     SavedTeam& next = StandInTeams(hand.Server()).Require(1);
-    TeamLife(hand.Server(), next, Clock::Utc()).FollowInvitation(CurrentUid(), next.Members.At(0).first);
+    TeamChanges(hand.Server(), next, Clock::Utc()).FollowInvitation(CurrentUid(), next.Members.At(0).first);
     hand.Wait(InProcessTransport::LateSeconds + 3);
     EXPECT_EQ(moves, "out in ");
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size()); // the whole of it was asked for again
@@ -481,8 +481,8 @@ TEST_F(TeamStory, ALateAnswerDoesNotBringTheFormerTeamBack) {
 TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
     Join();
     hand.Tap("BtnInfo");
-    for (const auto role : {TeamLife::Roles::PAWN, TeamLife::Roles::REMOVED}) {
-        Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+    for (const auto role : {TeamChanges::Roles::PAWN, TeamChanges::Roles::REMOVED}) {
+        Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::COLEADER);
         hand.Tap("BtnEdit");
         hand.Tap("CommunityEditWindow/BtnEmblem");
         hand.WaitFor<CommunityChooseEmblemWindow>();
@@ -505,7 +505,7 @@ TEST_F(TeamStory, AServerThatTakesNoProfilesLetsThePlayerJoinAllTheSame) {
 TEST_F(TeamStory, NobodyIsAskedWhetherToLeaveATeamThatHasRemovedThem) {
     Join();
     CommunityConfirmWindow::AskAndLeave();
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
     WaitForText("no longer in this team");
     EXPECT_FALSE(hand.Sees("CommunityConfirmWindow"));
     hand.ReachMenu();
@@ -557,7 +557,7 @@ TEST_F(TeamStory, TheBackKeyEndsTheWritingBeforeItAsksWhetherToQuit) {
 
 TEST_F(TeamStory, InvitationsAreFollowedAndSent) {
     Game::User->Settings->WasCommunityJoinReward = true;
-    TeamLife closed(hand.Server(), StandInTeams(hand.Server()).Require(7), Clock::Utc());
+    TeamChanges closed(hand.Server(), StandInTeams(hand.Server()).Require(7), Clock::Utc());
     closed.Invite(closed.Team.Members.At(0).first, CurrentUid());
     hand.WaitUntil("the invitation", [] { return Chat().GetInviteByCommunityId(7); });
     Game::Global->Communities->InviteAnswer(Chat().AllInvites[0]->SenderId(), GlobalCommunities::ACCEPT);

@@ -6,7 +6,7 @@
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 #include "stories/StoryTest.h"
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
 
@@ -32,7 +32,7 @@ protected:
         hand.Back();
         hand.Wait(1);
     }
-    TeamLife Life() {
+    TeamChanges Life() {
         return {hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc()};
     }
     std::string Mate(std::size_t place) { return Life().Team.Members.At(place).first; }

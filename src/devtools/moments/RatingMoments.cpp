@@ -11,7 +11,7 @@
 #include "profile/UserWinBonusData.h"
 #include "social/teams/UserCommunity.h"
 #include "standin/events/EventCalendar.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 constexpr int RatingLevel = 27;
@@ -35,7 +35,7 @@ UserCommunityEvent* During(Hand& hand, const char* type) {
 Hand& WithTeam() {
     Hand& hand = PlayerMoment::AtLevel(RatingLevel);
     Game::User->Settings->WasCommunityJoinReward = true;
-    TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(1), Clock::Utc()).Enter(CurrentUid());
+    TeamChanges(hand.Server(), StandInTeams(hand.Server()).Require(1), Clock::Utc()).Enter(CurrentUid());
     Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
     return hand;
 }

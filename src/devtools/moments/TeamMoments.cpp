@@ -13,7 +13,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "standin/people/InventedWords.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
@@ -35,20 +35,20 @@ Hand& WithoutTeam(int level = TeamLevel) {
     return hand;
 }
 
-const std::string& Mate(const TeamLife& life, std::size_t place) {
+const std::string& Mate(const TeamChanges& life, std::size_t place) {
     return life.Team.Members.At(place).first;
 }
 
 /// In the first team that speaks the player's language.
-TeamLife InTeam(TeamLife::Roles role = TeamLife::Roles::PAWN) {
+TeamChanges InTeam(TeamChanges::Roles role = TeamChanges::Roles::PAWN) {
     Hand& hand = WithoutTeam();
-    TeamLife life(hand.Server(),
-                  StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
-                  Clock::Utc());
+    TeamChanges life(hand.Server(),
+                     StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
+                     Clock::Utc());
     life.Team.Plans = {{life.Now + 50, PlannedDeed::What::Whim}}; // in place of what has gone on there before
     for (const std::size_t place : {0, 1, 2}) life.Say(Mate(life, place), InventedWords::Now().Talk[place]);
     life.Enter(CurrentUid());
-    if (role != TeamLife::Roles::PAWN)
+    if (role != TeamChanges::Roles::PAWN)
         std::swap(life.Team.Members.At(0).second.Role, life.Team.Members[CurrentUid()].Role);
     Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
     life.Teams.Push(life.Team, life.Teams.Roster(life.Team));
@@ -61,7 +61,7 @@ void OpenTab() {
     Hand::Wait(1);
 }
 
-void FillWithRequests(TeamLife& life) {
+void FillWithRequests(TeamChanges& life) {
     life.Team.Type = GlobalCommunity::COMMUNITY_TYPE_REQUEST;
     life.Team.MinLevel = 0;
     life.Apply(Loner);
@@ -87,8 +87,8 @@ constexpr const char* ManyLanguages[] = {
 };
 
 /// The worst that other players could write.
-TeamLife AmongRogues() {
-    TeamLife life = InTeam(TeamLife::Roles::LEADER);
+TeamChanges AmongRogues() {
+    TeamChanges life = InTeam(TeamChanges::Roles::LEADER);
     life.Team.Name = std::string(60, 'W');
     life.Team.Description = "<size=400%>big</size>\n\n@1 " + std::string(10'000, 'M');
     life.Ask(Mate(life, 1), Lives);
@@ -165,13 +165,13 @@ const Moment KNOWN[] = {
      }},
     {"Teams/Chat/Requests",
      [] {
-         TeamLife life = InTeam(TeamLife::Roles::LEADER);
+         TeamChanges life = InTeam(TeamChanges::Roles::LEADER);
          FillWithRequests(life);
          OpenTab();
      }},
     {"Teams/Chat/Gifts",
      [] {
-         TeamLife life = InTeam();
+         TeamChanges life = InTeam();
          life.Treat(Mate(life, 1), 3, EndlessLives);
          life.Treat(CurrentUid(), 1, EndlessLives);
          life.GivePass(Mate(life, 2), "cafe");
@@ -186,7 +186,7 @@ const Moment KNOWN[] = {
      }},
     {"Teams/Chat/Languages",
      [] {
-         TeamLife life = InTeam();
+         TeamChanges life = InTeam();
          std::size_t mate = 0;
          for (const char* line : ManyLanguages) life.Say(Mate(life, mate++), line);
          OpenTab();
@@ -199,14 +199,14 @@ const Moment KNOWN[] = {
      }},
     {"Windows/CommunityInfoWindow/Leader",
      [] {
-         CommunityInfoWindow::Of(InTeam(TeamLife::Roles::LEADER).Team.Id);
+         CommunityInfoWindow::Of(InTeam(TeamChanges::Roles::LEADER).Team.Id);
          Hand::Wait(0.5);
          Hand::Tap(Hand::FindAll("Members/Helped").front()->Parent());
      }},
     {"Windows/CommunityInfoWindow/Rogues", [] { CommunityInfoWindow::Of(AmongRogues().Team.Id); }},
     {"Windows/CommunityEditWindow",
      [] {
-         InTeam(TeamLife::Roles::LEADER);
+         InTeam(TeamChanges::Roles::LEADER);
          CommunityEditWindow::Of(*UserCommunity::OwnTeam());
      }},
     {"Windows/CommunityChooseEmblemWindow",

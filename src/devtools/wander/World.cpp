@@ -39,7 +39,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 #include <cerrno>
 #include <cstring>
@@ -510,7 +510,7 @@ void World::MeetTeammates() {
     try {
         SavedTeam* team = StandInTeams(server).Of(account->Uid);
         if (!team) return BeRecruited();
-        TeamLife life(server, *team, StandInServer::Now());
+        TeamChanges life(server, *team, StandInServer::Now());
         BeTreatedBy(life);
     } catch (const StandInRefusal& refusal) {
         _walk.diary.Note(Format("the server refuses that: {}", refusal.what()));
@@ -520,8 +520,8 @@ void World::MeetTeammates() {
 void World::BeRecruited() {
     StandInServer& server = _walk.device.Server();
     std::vector<SavedTeam>& teams = StandInTeams(server).All();
-    TeamLife life(server, teams[static_cast<std::size_t>(_dice.Below(static_cast<int>(teams.size())))],
-                  StandInServer::Now());
+    TeamChanges life(server, teams[static_cast<std::size_t>(_dice.Below(static_cast<int>(teams.size())))],
+                     StandInServer::Now());
     const std::string member = life.Team.Members.At(0).first;
     _walk.diary.Note(Format("the team {} invites", life.Team.Id));
     life.Invite(member, Game::User->Uid());
@@ -531,8 +531,8 @@ void World::BeRecruited() {
     life.FollowInvitation(Game::User->Uid(), member);
 }
 
-void World::BeTreatedBy(TeamLife& team) {
-    using Roles = TeamLife::Roles;
+void World::BeTreatedBy(TeamChanges& team) {
+    using Roles = TeamChanges::Roles;
     const std::string player = Game::User->Uid();
     const std::string leader =
         std::ranges::min(team.Team.Members, {}, [](const auto& each) { return each.second.Role; }).first;

@@ -4,7 +4,7 @@
 #include "devtools/wander/Temper.h"
 
 class Operation;
-class TeamLife;
+class TeamChanges;
 struct SimulatedAnswer;
 
 /// All that happens to the wanderer's game from outside: server, store and adverts misbehave, time passes and
@@ -64,7 +64,7 @@ private:
     // --- Other players ---
     void MeetTeammates();
     void BeRecruited();
-    void BeTreatedBy(TeamLife& team);
+    void BeTreatedBy(TeamChanges& team);
 
     // --- Accounts ---
     void SignIn();

@@ -187,7 +187,8 @@ inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
 /// A row that is written from a method and never read back.
 #define COMPUTED(key, Getter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter>}.WriteOnly())
 
-/// In a record's class: RECORD(Name). In its source: RECORD_FIELDS(Name, KEY("id", id),
+/// A record is a plain struct that is read from JSON and written as JSON, by a table of its members.
+/// In its class: RECORD(Name). In its source: RECORD_FIELDS(Name, KEY("id", id),
 /// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members. What
 /// else a class may have:
 ///     void AfterRead();                          called when the record has been read

@@ -4,8 +4,8 @@
 #include "config/groups/StaticUserStates.h"
 #include "core/Game.h"
 #include "net/IServiceProvider.h"
-#include "net/records/CardBoxes.h"
 #include "net/records/Rows.h"
+#include "net/rules/CardBoxes.h"
 
 RECORD_FIELDS(MetaPaymentWrapper, KEY("meta", MetaPayment), IF_SET("earlier", Earlier));
 RECORD_FIELDS(ServerAdmin, IF_SET("level_result", LevelResult));

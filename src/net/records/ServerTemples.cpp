@@ -1,7 +1,7 @@
 #include "net/records/ServerTemples.h"
 
 #include "net/records/Rows.h"
-#include "net/records/TempleFieldGenerator.h"
+#include "net/rules/TempleFieldGenerator.h"
 
 RECORD_FIELDS(LocalTempleItem, KEY("x", X), KEY("y", Y), KEY("r", Rotation), KEY("i", ItemIndex),
               KEY("t", IsTaken));

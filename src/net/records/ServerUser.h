@@ -71,7 +71,7 @@ struct ServerUser {
     static constexpr bool DropsNulls = true;
 };
 
-/// A reward that was granted.
+/// A drop: a reward that was granted, as an answer tells of it.
 struct ServerDrop {
     std::string Action;
     MaybeList<ItemCount> Items;

@@ -55,11 +55,6 @@ bool IsOutOfMoves() {
     const PlayfieldView* board = Game::PlayField;
     return board && board->IsFinished() && board->Stats()->Result == GameResult::LOSE;
 }
-
-/// Also over the shop.
-void Tell(const char* text) {
-    Screens::FloatTextAt({}, Game::Localize(text), false);
-}
 } // namespace
 
 // --- Positions ---
@@ -209,7 +204,7 @@ Promise<> UserBank::Announce(std::string productId, Keep<MetaPayment> context) {
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
     co_await AddMetaPayment(context, isInPage || isFirstHere);
     if (!MobileServiceProvider::WaitForDisk()) {
-        Tell("no_free_space");
+        PurchaseScreens::Tell("no_free_space");
         throw Rejection();
     }
     if (isInPage) _announced[productId] = {context->AsBegun(), TellServer()};
@@ -284,8 +279,7 @@ Promise<> UserBank::WaitUntilAnnounced(std::string productId, Promise<> ended) {
         co_await Promise<>(_announced[productId].second);
     } catch (...) {
         _announced.erase(productId);
-        // Without an error another saved game goes on.
-        if (Failure::Current() && ended.IsPending()) Screens::ShowNoConnection();
+        if (!IsForOtherGame(Failure::Current()) && ended.IsPending()) Screens::ShowNoConnection();
         throw;
     }
 }
@@ -300,7 +294,8 @@ void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
                 if (wait.At == Wait::Stage::BeforeDialog)
                     Screens::ShowNoConnection();
                 else
-                    Tell(wait.At == Wait::Stage::Paid ? "purchase_on_its_way" : "purchase_unanswered");
+                    PurchaseScreens::Tell(wait.At == Wait::Stage::Paid ? "purchase_on_its_way"
+                                                                       : "purchase_unanswered");
             }).Unscaled();
 }
 
@@ -323,7 +318,7 @@ void UserBank::OnPaid(const std::string& productId) {
         if (ended.IsPending() && Game::Network->IsOffline()) StopWaitingAfter(0, productId);
     }).Unscaled();
     DelayedCall::Tied(this, LongestCheck, [ended = wait->second.Ended] {
-        if (ended.IsPending()) Tell("purchase_on_its_way");
+        if (ended.IsPending()) PurchaseScreens::Tell("purchase_on_its_way");
     }).Unscaled();
 }
 
@@ -351,7 +346,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         const Promise<> given = context->OnConfirm();
         noWindows.reset();
         co_await given;
-        if (isAside) Tell("purchase_arrived");
+        if (isAside) PurchaseScreens::Tell("purchase_arrived");
         // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {

@@ -17,8 +17,14 @@ struct ServerUserBank;
 
 /// What the player may buy for money, what they have bought so far, and both ends of every purchase.
 ///
+/// - A position is a row of the bank: what is sold there, and at which price.
+/// - A product is what the store sells for it. Several positions may share one.
+/// - The context of a purchase is its MetaPayment: what it is for.
+/// - A purchase is open from the payment on, until the game confirms it to the store.
+/// - It is credited once the saved game has the position's items.
+///
 /// A purchase is started, reported by the store, verified by the server, credited, followed up by its
-/// MetaPayment, and only then confirmed to the store. If that chain breaks anywhere, the store reports the
+/// context, and only then confirmed to the store. If that chain breaks anywhere, the store reports the
 /// purchase again. Steps that have already given something then give nothing more.
 class UserBank : public Counted {
 public:

@@ -29,7 +29,7 @@ public:
     void ShowMainWindow(const LogParams& addLogParams) override { ShowWindow(this, addLogParams); }
     static inline ScreenCall<Promise<>(UserOfferNoAds*, const LogParams&)> ShowWindow;
 
-    // --- After a level ---
+    // --- After a level: see AdvertAfterLevel.cpp ---
 
     bool IsAdDue() const { return IsAvailable() && LevelRewardsCount == 0 && NeedShowAdByInterval(); }
     static bool NeedShowAdByInterval();

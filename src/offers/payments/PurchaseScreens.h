@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/UpCall.h"
+#include "core/Game.h"
+#include "core/Screens.h"
 #include "engine/core/Callback.h"
 
 #include <memory>
@@ -10,6 +11,8 @@
 /// it, or in another run.
 class PurchaseScreens {
 public:
+    /// A line that floats over everything, also over the shop.
+    static void Tell(const char* textKey) { Screens::FloatTextAt({}, Game::Localize(textKey), false); }
     /// The spinner; a tap on it gives up waiting.
     static inline ScreenCall<void(Callback<> onTap)> ShowLoader;
     /// Closes the window of this class, even if the window forbids that. False when it isn't open.

@@ -50,11 +50,6 @@ Keep<UserBank> Bank() {
     return Game::User->Bank.Get();
 }
 
-/// Also over the shop.
-void Tell(const char* text) {
-    Screens::FloatTextAt({}, Game::Localize(text), false);
-}
-
 /// The name is among the others for as long as this lives: a reload drops the requests under way, and
 /// whatever waits for them.
 class Listed {
@@ -336,7 +331,7 @@ void AbstractStorePurchases::PutOff() {
     for (const std::string& productId : std::vector(_notProcessed)) {
         if (!Bank()->IsAwaited(productId)) continue;
         ExecErrorCallback(productId, {}, true);
-        Tell("purchase_on_its_way");
+        PurchaseScreens::Tell("purchase_on_its_way");
     }
     Game::ServiceProvider->ForceLog(); // the server may know of an earlier game, and says so when it hears
     AskAgainAfter(RetryPause);
@@ -380,8 +375,9 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
     if (verdict) co_return co_await Deliver(productId, *verdict) ? verdict : std::nullopt;
     Log("Server error " + productId);
     const bool isRefused = IsRefusal(failure);
+    const bool isUnanswered = !isRefused && !IsForOtherGame(failure);
     if (isRefused) _refused.insert(productId);
-    if (failure && !isRefused) { // without an error another saved game goes on
+    if (isUnanswered) {
         _unanswered.push_back(productId);
         if (!isRepeat) AskAgainAfter(FirstPause);
     }
@@ -389,9 +385,10 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
     const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId); // that it is on its way
     co_await ExecErrorCallback(productId, failure, true);
     const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
-    if (isRefused && isFollowed) Tell(isOfAnother ? "purchase_of_another" : "purchase_refused");
-    if (failure && !isRefused && !wasTold && (isFollowed || !failure.Is<NoInternetException>()))
-        Tell("purchase_on_its_way");
+    if (isRefused && isFollowed)
+        PurchaseScreens::Tell(isOfAnother ? "purchase_of_another" : "purchase_refused");
+    if (isUnanswered && !wasTold && (isFollowed || !failure.Is<NoInternetException>()))
+        PurchaseScreens::Tell("purchase_on_its_way");
     co_return std::nullopt;
 }
 

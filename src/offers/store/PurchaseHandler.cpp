@@ -96,8 +96,8 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
         const Failure failure = Failure::Current();
         if (failure.Is<ServerLogicException>()) ServerLogs::PaymentGotBadAnswerFromServer(productId, bankId);
         const std::string line = Format("{} Exception {}. {}", Tag, productId, failure.Text());
-        // Without an error another saved game goes on.
-        !failure || isQuiet || failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
+        IsForOtherGame(failure) || isQuiet || failure.Is<NoInternetException>() ? LogWarning(line)
+                                                                                : LogError(line);
         throw;
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)

@@ -7,7 +7,7 @@
 #include "config/items/DropNesting.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "net/records/CardBoxes.h"
+#include "net/rules/CardBoxes.h"
 
 namespace {
 void Append(std::vector<ItemCount>& list, std::span<const ItemCount> more) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "social/chat/ChatGifts.h"
 #include "social/chat/CommunityItemRequest.h"
+#include "social/chat/TeamGifts.h"
 
 struct ServerCommunity;
 

@@ -8,10 +8,9 @@
 #include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/events/Rival.h"
 #include "standin/teams/SavedTeams.h"
 #include "standin/teams/StandInTeams.h"
-
-#include <cmath>
 
 namespace {
 struct Room {
@@ -82,37 +81,9 @@ struct Seat {
     Room& room;
     const std::int64_t now;
 
-    struct Rival {
-        std::string uid;
-        int score;
-        std::int64_t lastScored;
-    };
-
     Rival Follow(const InventedPlayer& player) const {
-        const double luck = player.Luck(static_cast<std::uint64_t>(room.Start));
-        const std::int64_t from =
-            std::max(room.RunStart,
-                     room.Start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour));
-        // Most take their time over a race, and some set out to win it at one go. It is still open, but not
-        // all wait at the last point before the finish. Rooms of former versions knew neither.
-        const bool isRace = kind.HeadStartHours > 0 && kind.Finish > 0 && room.RunStart > 0;
-        const double pace =
-            std::min<double>(kind.MostAtOnce, kind.Pace * (isRace ? 0.8 + 4 * std::pow(luck, 6) : 1));
-        double ahead = server.WinsBetween(player, from, room.Start) * pace;
-        if (kind.Finish > 0) ahead = std::min(ahead, (kind.Finish - 1) * (isRace ? 0.7 + 0.3 * luck : 1));
-        const auto scoreAt = [&](std::int64_t time) {
-            const int score = static_cast<int>(ahead + server.WinsBetween(player, room.Start, time) * pace);
-            return kind.Finish > 0 ? std::min(score, kind.Finish) : score;
-        };
         const std::int64_t until = std::clamp(std::max(now, room.ToldUntil), room.Start, room.End);
-        const int score = scoreAt(until);
-        std::int64_t reached = until;
-        for (std::int64_t early = room.Start; early < reached;) {
-            const std::int64_t middle = std::midpoint(early, reached);
-            scoreAt(middle) < score ? early = middle + 1 : reached = middle;
-        }
-        const bool hasLost = kind.HasStages() && score > luck * 2 * kind.Finish && luck < 0.4;
-        return {player.Uid, hasLost ? -1 : score, reached};
+        return Rival::At(until, player, server, kind, {room.RunStart, room.Start});
     }
 
     std::vector<Rival> Rivals() const {
@@ -136,8 +107,8 @@ struct Seat {
         EventRoomData& scores = record.Room.Make();
         scores.LastActive[account.Uid] = room.LastScored;
         for (const Rival& rival : Rivals()) {
-            scores.UsersScores[rival.uid] = rival.score;
-            scores.LastActive[rival.uid] = rival.lastScored;
+            scores.UsersScores[rival.Uid] = rival.Score;
+            scores.LastActive[rival.Uid] = rival.LastScored;
         }
         return record;
     }
@@ -160,7 +131,7 @@ struct Seat {
 
     void PushNews() const {
         int sum = 0;
-        for (const Rival& rival : Rivals()) sum += rival.score;
+        for (const Rival& rival : Rivals()) sum += rival.Score;
         if (std::exchange(room.PushedScores, sum) == sum) return;
         BaseApiResponse news;
         TellScores(news.GetGlobal());
@@ -188,7 +159,7 @@ struct Seat {
 
     int Place() const {
         const auto isAhead = [&](const Rival& rival) {
-            return rival.score != room.Score ? rival.score > room.Score : rival.lastScored < room.LastScored;
+            return rival.Score != room.Score ? rival.Score > room.Score : rival.LastScored < room.LastScored;
         };
         return 1 + static_cast<int>(std::ranges::count_if(Rivals(), isAhead));
     }

@@ -3,7 +3,7 @@
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/StandInTeams.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 // The pass is played on the device. The server only names its seasons, and tells a buyer's team.
 
@@ -25,7 +25,7 @@ void HearActivation(StandInCall& call, const Json& record, BaseApiResponse&) {
     if (request["action"].Text() != PassRewardOperation::Kind.Action) return;
     if (!request["prm"].Flag() || request["t"].Integer() != 0) return;
     if (SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid))
-        TeamLife(call.Server, *team, call.Now).GivePass(call.Account.Uid, request["type"].Text());
+        TeamChanges(call.Server, *team, call.Now).GivePass(call.Account.Uid, request["type"].Text());
 }
 
 const bool KNOWN[] = {

@@ -8,7 +8,7 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
 #include "standin/people/InventedWords.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 using Roles = CommunityParticipant::Roles;
@@ -196,7 +196,7 @@ void InventedTeams::CatchUp(StandInServer& server) {
     const std::int64_t now = StandInServer::Now();
     for (SavedTeam& team : StandInTeams(server).All()) {
         CatchUp(server, team, now);
-        TeamLife(server, team, now).Tidy();
+        TeamChanges(server, team, now).Tidy();
     }
 }
 
@@ -217,7 +217,7 @@ void InventedTeams::CatchUp(StandInServer& server, SavedTeam& team, std::int64_t
         if (plan.Deed == What::Whim) time = std::max(time, now - LongestPast);
         if (plan.Deed == What::Wish)
             time = std::max(time, now - Day); // of earlier ones nothing would be left
-        TeamLife life(server, team, time);
+        TeamChanges life(server, team, time);
         try {
             InventedTeams(life).Do(plan);
         } catch (const StandInRefusal&) {

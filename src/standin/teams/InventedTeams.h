@@ -7,12 +7,12 @@
 struct InventedWords;
 class StandInServer;
 class StandInTeams;
-class TeamLife;
+class TeamChanges;
 
 /// What the invented players do in a team with a real member. They plan an answer to each thing that happens,
 /// for a few seconds or minutes later, and now and then act on a whim. A player who isn't at play when a plan
 /// is due carries it out at the next visit; to help, it is enough to be awake. All of them act through
-/// TeamLife, as real players do, so a plan that makes no sense any more is refused and dropped.
+/// TeamChanges, as real players do, so a plan that makes no sense any more is refused and dropped.
 class InventedTeams {
 public:
     using Uid = const std::string&;
@@ -24,7 +24,7 @@ public:
     /// Carries out what is due, each deed at its own time.
     static void CatchUp(StandInServer& server);
 
-    explicit InventedTeams(TeamLife& life)
+    explicit InventedTeams(TeamChanges& life)
         : _life(life) {}
 
     /// Before the others hear of a new member. The first real one finds that there was life before.
@@ -71,5 +71,5 @@ private:
     std::vector<std::string> WhoPlaysNow();
     bool HasRealMember() const;
 
-    TeamLife& _life;
+    TeamChanges& _life;
 };

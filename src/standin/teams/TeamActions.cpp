@@ -1,5 +1,5 @@
-// The stand-in server's teams and their chats: each action names a team and a deed of TeamLife, and answers
-// with what has changed.
+// The stand-in server's teams and their chats: each action names a team and a deed of TeamChanges, and
+// answers with what has changed.
 
 #include "config/Settings.h"
 #include "engine/data/Unicode.h"
@@ -13,16 +13,16 @@
 #include "standin/PlayerFigures.h"
 #include "standin/StandInOffers.h"
 #include "standin/teams/InventedTeams.h"
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 namespace {
 using Answer = BaseApiResponse;
 
-TeamLife Team(StandInCall& call, int id) {
+TeamChanges Team(StandInCall& call, int id) {
     return {call.Server, StandInTeams(call.Server).Require(id), call.Now};
 }
 
-TeamLife OwnTeam(StandInCall& call) {
+TeamChanges OwnTeam(StandInCall& call) {
     return {call.Server, StandInTeams(call.Server).RequireOf(call.Account.Uid), call.Now};
 }
 
@@ -30,7 +30,7 @@ void TellAll(StandInCall& call, Answer& answer) {
     StandInTeams(call.Server).Tell(call.Account, answer);
 }
 
-void TellRoster(const TeamLife& life, Answer& answer) {
+void TellRoster(const TeamChanges& life, Answer& answer) {
     answer.GetCommunity() = life.Teams.Roster(life.Team);
 }
 
@@ -99,7 +99,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
     SavedDebts& debts = call.Account.Saved.Get<SavedDebts>();
     CheckLevel(call);
     if (!teams.Of(call.Account.Uid)) {
-        TeamLife(call.Server, teams.Found(TeamLife::Checked(call.Server, SettingsIn(request))), call.Now)
+        TeamChanges(call.Server, teams.Found(TeamChanges::Checked(call.Server, SettingsIn(request))),
+                    call.Now)
             .BeFoundedBy(call.Account.Uid);
         ServerDrop price{.Action = request.Action, .IsHidden = true, .NeedAddToUserItems = true};
         for (const ItemCount& each : call.Server.Rules.Settings->COMMUNITY_INIT_PRICE)
@@ -112,7 +113,7 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
 }
 
 void AnswerApplicant(StandInCall& call, const CommunityAnswerRequest& request, Answer& answer) {
-    TeamLife life = OwnTeam(call);
+    TeamChanges life = OwnTeam(call);
     const bool isDone = life.AnswerApplicant(call.Account.Uid, request.AskingUid,
                                              request.Answer == GlobalCommunities::ACCEPT);
     TellRoster(life, answer);
@@ -134,13 +135,13 @@ void AnswerInvitation(StandInCall& call, const CommunityAnswerRequest& request, 
 // --- The chat ---
 
 void Ask(StandInCall& call, const CommunityRequestItemSendOperation::Request& request, Answer& answer) {
-    TeamLife life = OwnTeam(call);
+    TeamChanges life = OwnTeam(call);
     answer.GetCommunity() = life.RequestNews(call.Account.Uid, life.Ask(call.Account.Uid, request.ItemId));
     answer.GetUserCommunity() = life.Teams.MembershipOf(call.Account);
 }
 
 void Give(StandInCall& call, const CommunityRequestItemsAddOperation::Request& request, Answer& answer) {
-    TeamLife life = OwnTeam(call);
+    TeamChanges life = OwnTeam(call);
     Grant(call, answer, request.Action, life.Give(call.Account.Uid, request.MemberUid, request.RequestId),
           true);
     using Info = ServerUserInfo;
@@ -151,7 +152,7 @@ void Give(StandInCall& call, const CommunityRequestItemsAddOperation::Request& r
 }
 
 void Collect(StandInCall& call, const CommunityRequestItemsGetOperation::Request& request, Answer& answer) {
-    TeamLife life = OwnTeam(call);
+    TeamChanges life = OwnTeam(call);
     const ItemCount collected = life.Collect(call.Account.Uid, request.RequestId);
     const bool isLives =
         collected.ItemId ==
@@ -187,7 +188,7 @@ void Forget(StandInServer& server, const std::string& uid) {
     const StandInTeams teams(server);
     for (SavedTeam& team : teams.All())
         if (team.Applicants.Remove(uid)) teams.Push(team, teams.Roster(team));
-    if (SavedTeam* team = teams.Of(uid)) TeamLife(server, *team, StandInServer::Now()).Leave(uid);
+    if (SavedTeam* team = teams.Of(uid)) TeamChanges(server, *team, StandInServer::Now()).Leave(uid);
 }
 
 /// An account may also have to make room for a newcomer's.
@@ -251,7 +252,7 @@ const bool KNOWN[] = {
     StandInServer::Answer<CommunitySetParticipantRoleOperation>(
         [](StandInCall& call, const auto& request, auto& answer) {
             OwnTeam(call).SetRole(call.Account.Uid, request.MemberUid,
-                                  static_cast<TeamLife::Roles>(request.Role));
+                                  static_cast<TeamChanges::Roles>(request.Role));
             TellRoster(OwnTeam(call), answer);
         }),
     // A device can't tell the server where its player belongs; it is told instead.

@@ -1,4 +1,4 @@
-#include "net/records/TempleFieldGenerator.h"
+#include "net/rules/TempleFieldGenerator.h"
 
 #include "PlayerTest.h"
 #include "config/events/TempleItemFactory.h"

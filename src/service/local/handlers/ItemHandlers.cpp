@@ -1,28 +1,11 @@
-#include "config/bank/ShopItem.h"
 #include "config/items/Items.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/TestOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Buying and spending items.
+// Spending items, and taking what the server gives.
 
 namespace {
-void Buy(LocalCall& call, const ItemBuyOperation::Request& request, ItemBuyOperation::Response& response) {
-    const ShopItem* entry = StaticData::Find(&StaticData::Shop, request.ShopItemId);
-    if (!entry) return call.Error(Format("No shopItem id = {}", request.ShopItemId));
-    if (entry->IsAd() && request.adp_id == 0) return call.Error(ErrorCodes::NO_ADV);
-    response.BuyWithState = call.profile.GetUserStateData().State;
-    const ItemCount goods = entry->GetItemCountByState(response.BuyWithState);
-    if (!goods.Item()) return call.Error(Format("No item id = {}", goods.ItemId));
-    const int times = request.Count.value_or(1);
-    if (!entry->IsAd() && !call.Spend(entry->Price().ItemId, times * entry->Price().Count)) return;
-
-    if (request.AsDrop)
-        call.DropItems({{ItemCount(goods.ItemId, times * goods.Count)}});
-    else
-        call.AddItem(goods.Item(), times * goods.Count, true);
-}
-
 void Use(LocalCall& call, const ItemUseOperation::Request& request) {
     if (!call.Spend(request.ItemId, request.Count)) return;
     const Item* item = StaticData::Find(&StaticData::Items, request.ItemId);
@@ -51,7 +34,6 @@ void AddItemsForTest(LocalCall& call, const AddItemsTestOperation::Request& requ
 void AddMoneyForTest(LocalCall&) {}
 
 const bool KNOWN = LocalHandler::Know({
-    Handle<ItemBuyOperation, Buy>(),
     Handle<ItemUseOperation, Use>(),
     Handle<AddServerDropOperation, AddServerDrop>(),
     Handle<AddItemsTestOperation, AddItemsForTest>(),

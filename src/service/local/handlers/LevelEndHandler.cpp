@@ -5,8 +5,8 @@
 #include "config/levels/WinRateSections.h"
 #include "engine/core/Random.h"
 #include "gameplay/level/GameStats.h"
-#include "service/local/handlers/LevelEvents.h"
-#include "service/local/handlers/OfferUpdaters.h"
+#include "service/local/handlers/EventsAtLevelEnd.h"
+#include "service/local/handlers/OfferMerge.h"
 #include "service/local/handlers/SectionProgress.h"
 #include "service/local/handlers/StoredOffer.h"
 
@@ -141,7 +141,7 @@ private:
             offer->Count = offer->Count.value_or(0) + count * Points();
             offer.SaveOfferToResponse();
         }
-        OfferUpdaters::PayStepsOfEndedOffers(_call);
+        OfferMerge::PayStepsOfEndedOffers(_call);
     }
 
     void Lose() {
@@ -197,7 +197,7 @@ private:
     ServerLevelData& _progress = _profile.GetLevelData();
     ServerWinBonus& _winBonus = _profile.GetWinBonus();
     SectionProgress _sections{_profile};
-    LevelEvents _events{_profile, _request, _response};
+    EventsAtLevelEnd _events{_profile, _request, _response};
 };
 
 void EndLevel(LocalCall& call, const LevelEndOperation::Request& request,

@@ -1,7 +1,7 @@
 #include "config/items/ItemCountExtension.h"
 #include "config/items/Items.h"
 #include "net/operations/OfferOperations.h"
-#include "service/local/handlers/OfferUpdaters.h"
+#include "service/local/handlers/OfferMerge.h"
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/StoredOffer.h"
 
@@ -21,7 +21,7 @@ void Update(LocalCall& call, const OfferUpdateOperation::Request& request) {
     const bool isEnabled = IsEnabled(request.OfferId, request.Data);
     OrderedMap<int, Json>& offers = call.profile.GetRemote().GetOffers();
     Json& stored = offers[request.OfferId];
-    stored = OfferUpdaters::Update(stored, request.Data, PayCount(call));
+    stored = OfferMerge::Update(stored, request.Data, PayCount(call));
     call.response.GetRemote().Offers = offers; // the game must hear that it has ended
     if (!isEnabled) offers.Remove(request.OfferId);
 }
@@ -35,8 +35,8 @@ void UpdateAll(LocalCall& call, const OfferMultiUpdateOperation::Request& reques
                 continue;
             }
             const Json stored = offers.Get(id);
-            offers[id] = stored ? OfferUpdaters::Update(stored, data, PayCount(call))
-                                : OfferUpdaters::PrepareNewOffer(data, PayCount(call));
+            offers[id] = stored ? OfferMerge::Update(stored, data, PayCount(call))
+                                : OfferMerge::PrepareNewOffer(data, PayCount(call));
         } catch (const std::exception& broken) {
             LogError(Format("The offer {} can't be read: {}", id, broken.what())); // the others can
         }
@@ -151,7 +151,7 @@ void StartCollecting(LocalCall& call, const CollectOfferInitOperation::Request& 
         call.AddItem(*reward, false);
         response.InitReward = {*reward};
     }
-    OfferUpdaters::ChooseNextThreshold(*offer, PayCount(call));
+    OfferMerge::ChooseNextThreshold(*offer, PayCount(call));
     offer.SaveOfferToResponse();
 }
 
@@ -162,7 +162,7 @@ void TakeCollectReward(LocalCall& call, const CollectOfferRewardOperation::Reque
         call.DropItems(step->Reward);
     }
     if (auto* next = offer->Thresholds.Find(request.ThresholdId + 1); next && !next->ChoosedPayCount)
-        OfferUpdaters::ChooseThresholdNeedCount(*next, PayCount(call));
+        OfferMerge::ChooseThresholdNeedCount(*next, PayCount(call));
     offer.SaveOfferToResponse();
 }
 

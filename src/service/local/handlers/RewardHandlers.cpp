@@ -5,7 +5,7 @@
 #include "net/operations/TaskOperations.h"
 #include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
-#include "net/records/CardBoxes.h"
+#include "net/rules/CardBoxes.h"
 #include "service/local/LocalHandler.h"
 
 // Gifts: for an advert, for coming every day, for coming back, for joining a team.

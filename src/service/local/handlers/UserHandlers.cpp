@@ -5,7 +5,7 @@
 #include "net/operations/UserOperations.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
-#include "service/local/handlers/OfferUpdaters.h"
+#include "service/local/handlers/OfferMerge.h"
 
 // The player's own data: the profile at the start, name, avatar, settings and statistics.
 
@@ -70,7 +70,7 @@ void Info(LocalCall& call) {
         CreateNewUser(call.profile);
     }
     if (!call.server.IsRegister) CheckMarathon(call.profile);
-    OfferUpdaters::PayStepsOfEndedOffers(call);
+    OfferMerge::PayStepsOfEndedOffers(call);
     call.profile.GetRemote();
     call.profile.GetInfo().Register = call.server.IsRegister;
     call.response.User = call.profile.User;

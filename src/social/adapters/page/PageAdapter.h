@@ -4,7 +4,8 @@
 
 #include <map>
 
-/// What the adapters of hosting pages share. The page has signed the player in; the game calls its functions,
+/// What the adapters of hosting pages share: of a social network's web pages, in which the game may run. The
+/// page has signed the player in; the game calls its functions,
 /// and it answers later through named callbacks: by a request's number, or to the one dialog of each kind.
 class PageAdapter : public AbstractSocialAdapter {
 public:

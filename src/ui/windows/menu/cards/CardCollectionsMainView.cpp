@@ -46,6 +46,7 @@ void CardCollectionsMainView::Init() {
             _goldenCardAnim->SetActive(count > 0);
         });
     SetupSlider();
+    ExchangeBadgesUnseen();
 }
 
 void CardCollectionsMainView::OnSwipeToComplete() {
@@ -87,9 +88,13 @@ void CardCollectionsMainView::SetupSlider() {
     });
     MoveSlider(true);
     _cardShopItem->Price().Item()->UserReactive().SubscribeChanges(this, [this](int) { StartSliderAnim(); });
-    if (Tokens() >= price)
-        Game::User->Shop->BuyItemWithParams(_cardShopItem, Tokens() / price, true, false, false)
-            .Then(this, [this](const auto&) { MoveSlider(true); });
+}
+
+void CardCollectionsMainView::ExchangeBadgesUnseen() {
+    if (!_cardShopItem || !_cardShopItem->Price().EnoughInUser()) return;
+    const int count = Tokens() / _cardShopItem->Price().Count;
+    Game::User->Shop->BuyItemWithParams(_cardShopItem, count, true, false, false)
+        .Then(this, [this](const auto&) { MoveSlider(true); });
 }
 
 void CardCollectionsMainView::MoveSlider(bool instant) {
@@ -100,12 +105,12 @@ Promise<> CardCollectionsMainView::StartSliderAnim() {
     if (_isHidden || !_cardShopItem) co_return;
     MoveSlider(false);
     if (!_cardShopItem->Price().EnoughInUser() || std::exchange(_isWaitingForSlider, true)) co_return;
-    const Promise<> exchange = Exchange();
+    const Promise<> exchange = ExchangeBadges();
     co_await exchange.Finally(this, [this] { _isWaitingForSlider = false; });
     if (Exists() && exchange.IsResolved()) StartSliderAnim(); // more may have come meanwhile
 }
 
-Promise<> CardCollectionsMainView::Exchange() {
+Promise<> CardCollectionsMainView::ExchangeBadges() {
     co_await DelayedCall::Wait(_slider->TIME_DISPLAY_UPDATE, this);
     const int count = Tokens() / _cardShopItem->Price().Count;
     if (_isHidden || count < 1) co_return;

@@ -35,7 +35,10 @@ private:
     int Tokens() const;
     void MoveSlider(bool instant);
     Promise<> StartSliderAnim();
-    Promise<> Exchange();
+    /// Badges of an earlier visit become golden cards before the player sees the bar.
+    void ExchangeBadgesUnseen();
+    /// A full bar empties before the player's eyes, and the golden cards are shown.
+    Promise<> ExchangeBadges();
     Promise<> CheckLock(Ref<CardCollectionIconView> row);
     Promise<> CheckTutor();
 

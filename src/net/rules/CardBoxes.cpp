@@ -1,4 +1,4 @@
-#include "net/records/CardBoxes.h"
+#include "net/rules/CardBoxes.h"
 
 #include "config/StaticData.h"
 #include "config/collections/StaticCardCollection.h"

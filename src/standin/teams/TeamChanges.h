@@ -5,12 +5,12 @@
 
 /// What real and invented players do in one team at one moment. Each function first checks the player's
 /// rights, and throws a StandInRefusal without them. Then it changes the team and pushes the news.
-class TeamLife {
+class TeamChanges {
 public:
     using Uid = const std::string&;
     using Roles = CommunityParticipant::Roles;
 
-    TeamLife(StandInServer& server, SavedTeam& team, std::int64_t now)
+    TeamChanges(StandInServer& server, SavedTeam& team, std::int64_t now)
         : Server(server)
         , Teams(server)
         , Team(team)

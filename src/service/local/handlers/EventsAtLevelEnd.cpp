@@ -1,4 +1,4 @@
-#include "service/local/handlers/LevelEvents.h"
+#include "service/local/handlers/EventsAtLevelEnd.h"
 
 #include "foundation/Format.h"
 #include "net/records/RaceKinds.h"
@@ -8,7 +8,7 @@ static bool HasFinished(const ServerRaceEventData& race) {
     return race.Room && race.NeedScores && race.Room->UsersScores.Get(CurrentUid()) >= *race.NeedScores;
 }
 
-void LevelEvents::OnWin(int points) {
+void EventsAtLevelEnd::OnWin(int points) {
     UpdatePasses();
     UpdateTeamChest(points);
     UpdateTeamBattle(points);
@@ -19,16 +19,16 @@ void LevelEvents::OnWin(int points) {
     UpdateHunger(true);
 }
 
-void LevelEvents::OnLoss() {
+void EventsAtLevelEnd::OnLoss() {
     UpdateRaces(false);
     UpdateHunger(false);
 }
 
-bool LevelEvents::IsOver(const ServerEventData& event) const {
+bool EventsAtLevelEnd::IsOver(const ServerEventData& event) const {
     return event.Room && event.Room->TimeEnd > 0 && *event.Room->TimeEnd <= _request.PlayedAt();
 }
 
-void LevelEvents::UpdatePasses() {
+void EventsAtLevelEnd::UpdatePasses() {
     ServerPasses& passes = _profile.GetPasses();
     const int points = std::max(_request.MovesLeft, 0); // -1 when the server or the console declared the win
     if (passes.Cafe && !passes.Cafe->Ended())
@@ -36,11 +36,11 @@ void LevelEvents::UpdatePasses() {
     _response.GetPasses() = passes;
 }
 
-bool LevelEvents::HasRunOut(const ServerCommunityEventData& event) const {
+bool EventsAtLevelEnd::HasRunOut(const ServerCommunityEventData& event) const {
     return event.EndTime && *event.EndTime <= _request.PlayedAt();
 }
 
-void LevelEvents::UpdateTeamChest(int points) {
+void EventsAtLevelEnd::UpdateTeamChest(int points) {
     const ServerUserCommunity* member = _profile.GetUser().Community.Get();
     if (!member || !member->EventChestId) return;
     auto& chest = _profile.GetCommunityEvents().TeamChestData;
@@ -50,7 +50,7 @@ void LevelEvents::UpdateTeamChest(int points) {
     _response.GetCommunityEvents().TeamChestData = chest;
 }
 
-void LevelEvents::UpdateTeamBattle(int points) {
+void EventsAtLevelEnd::UpdateTeamBattle(int points) {
     const ServerUserCommunity* member = _profile.GetUser().Community.Get();
     if (!member || !member->EventTeamBattleId) return;
     auto& battle = _profile.GetCommunityEvents().TeamBattleData;
@@ -59,21 +59,21 @@ void LevelEvents::UpdateTeamBattle(int points) {
     _response.GetCommunityEvents().TeamBattleData = battle;
 }
 
-void LevelEvents::UpdateCups(int points) {
+void EventsAtLevelEnd::UpdateCups(int points) {
     auto& cup = _profile.GetCups().RoyalCup;
     if (!cup || IsOver(*cup)) return;
     cup->ProgressAdd(points);
     _response.GetCups().RoyalCup = cup;
 }
 
-void LevelEvents::UpdateTemples(int points) {
+void EventsAtLevelEnd::UpdateTemples(int points) {
     ServerTemples& temples = _profile.GetTemples();
     if (!temples.Caribbean) return;
     if (temples.Caribbean->LocalData) temples.Caribbean->LocalData->Picks += points;
     _response.GetTemples() = temples;
 }
 
-void LevelEvents::UpdateRaces(bool isWin) {
+void EventsAtLevelEnd::UpdateRaces(bool isWin) {
     const auto update = [&](auto kind) {
         auto& race = _profile.GetRaces().*kind;
         if (race && !IsOver(*race) && Score(*race, isWin)) _response.GetRaces().*kind = race;
@@ -81,12 +81,12 @@ void LevelEvents::UpdateRaces(bool isWin) {
     std::apply([&](auto... kinds) { (update(kinds), ...); }, RaceKinds);
 }
 
-bool LevelEvents::Score(ServerRaceEventData& race, bool isWin) const {
+bool EventsAtLevelEnd::Score(ServerRaceEventData& race, bool isWin) const {
     if (isWin) race.AddScores(1);
     return isWin;
 }
 
-bool LevelEvents::Score(ServerMouseRaceData& race, bool isWin) const {
+bool EventsAtLevelEnd::Score(ServerMouseRaceData& race, bool isWin) const {
     if (!isWin || _profile.GetWinBonus().IsEmpty()) return false;
     // The race has forgotten it when the game was ended in the middle of the level.
     const int mice = race.DropCount.value_or(_request.MouseBonusStart.value_or(0));
@@ -94,20 +94,20 @@ bool LevelEvents::Score(ServerMouseRaceData& race, bool isWin) const {
     return mice > 0;
 }
 
-bool LevelEvents::Score(ServerMidnightRaceData& race, bool isWin) const {
+bool EventsAtLevelEnd::Score(ServerMidnightRaceData& race, bool isWin) const {
     if (race.IsLose() || race.NeedReinit.value_or(false) || HasFinished(race)) return false;
     isWin ? race.AddScores(1) : race.SetCooldown();
     return true;
 }
 
-void LevelEvents::UpdateContests() {
+void EventsAtLevelEnd::UpdateContests() {
     auto& contest = _profile.GetContests().Weekly;
     if (!contest || IsOver(*contest)) return;
     contest->AddScores(1);
     _response.GetContests().Weekly = contest;
 }
 
-void LevelEvents::UpdateHunger(bool isWin) {
+void EventsAtLevelEnd::UpdateHunger(bool isWin) {
     auto& fire = _profile.GetHunger().Fire;
     if (!fire) return;
     const bool isTooLate = fire->EndRoundTime > 0 && *fire->EndRoundTime <= _request.PlayedAt();

@@ -1,4 +1,4 @@
-#include "service/local/handlers/OfferUpdaters.h"
+#include "service/local/handlers/OfferMerge.h"
 
 #include "foundation/UtilsCollections.h"
 #include "service/local/LocalHandler.h"
@@ -82,8 +82,7 @@ Json Updated(const Json& stored, const Json& newer, int payCount) {
     if (!stored) return newer;
     Offer own = ReadOffer<Offer>(stored);
     Merge(own, ReadOffer<Offer>(newer));
-    if constexpr (std::is_same_v<Offer, ServerOfferCollect>)
-        OfferUpdaters::ChooseNextThreshold(own, payCount);
+    if constexpr (std::is_same_v<Offer, ServerOfferCollect>) OfferMerge::ChooseNextThreshold(own, payCount);
     return OfferJson(own);
 }
 
@@ -110,32 +109,31 @@ constexpr std::pair<std::string_view, Json (*)(const Json&, const Json&, int)> U
 };
 } // namespace
 
-Json OfferUpdaters::Update(const Json& stored, const Json& newer, int payCount) {
+Json OfferMerge::Update(const Json& stored, const Json& newer, int payCount) {
     const std::string type = newer["type"].Text();
     for (const auto& [known, update] : Updaters)
         if (known == type) return update(stored, newer, payCount);
     return newer;
 }
 
-Json OfferUpdaters::PrepareNewOffer(const Json& data, int payCount) {
+Json OfferMerge::PrepareNewOffer(const Json& data, int payCount) {
     if (data["type"].Text() != "collect") return data;
     ServerOfferCollect offer = ReadOffer<ServerOfferCollect>(data);
     ChooseNextThreshold(offer, payCount);
     return OfferJson(offer);
 }
 
-void OfferUpdaters::ChooseThresholdNeedCount(ServerOfferCollect::CollectThresholdData& threshold,
-                                             int payCount) {
+void OfferMerge::ChooseThresholdNeedCount(ServerOfferCollect::CollectThresholdData& threshold, int payCount) {
     const auto* reached = UtilsCollections::TryGetDictionaryValueMoreOrEqual(threshold.Needs, payCount);
     threshold.ChoosedPayCount = reached ? std::max(reached->first, 0) : 0;
 }
 
-void OfferUpdaters::ChooseNextThreshold(ServerOfferCollect& offer, int payCount) {
+void OfferMerge::ChooseNextThreshold(ServerOfferCollect& offer, int payCount) {
     for (auto& [number, threshold] : offer.Thresholds)
         if (!threshold.ChoosedPayCount) return ChooseThresholdNeedCount(threshold, payCount);
 }
 
-void OfferUpdaters::PayStepsOfEndedOffers(LocalCall& call) {
+void OfferMerge::PayStepsOfEndedOffers(LocalCall& call) {
     for (const auto& [id, stored] : OrderedMap(call.profile.GetRemote().GetOffers())) {
         if (stored["type"].Text() != "collect") continue;
         StoredOffer<ServerOfferCollect> offer(call, id);

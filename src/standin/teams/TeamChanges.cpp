@@ -1,9 +1,9 @@
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 #include "config/Settings.h"
 #include "net/operations/ChatOperations.h"
 #include "profile/UserData.h"
-#include "social/chat/ChatGifts.h"
+#include "social/chat/TeamGifts.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
@@ -27,7 +27,7 @@ ServerChatMessage About(const std::string& uid, SystemChatMessage::Type type, co
     return {.Type = type, .Uid1 = uid, .Uid2 = by};
 }
 
-ServerChatMessage RoleLine(const std::string& uid, TeamLife::Roles from, TeamLife::Roles to,
+ServerChatMessage RoleLine(const std::string& uid, TeamChanges::Roles from, TeamChanges::Roles to,
                            const std::string& by) {
     ServerChatMessage line = About(uid, SystemChatMessage::RoleChanged, by);
     line.Role1 = static_cast<int>(from);
@@ -36,16 +36,16 @@ ServerChatMessage RoleLine(const std::string& uid, TeamLife::Roles from, TeamLif
 }
 } // namespace
 
-SavedMember& TeamLife::Member(Uid uid) const {
+SavedMember& TeamChanges::Member(Uid uid) const {
     Require(Team.Members.Has(uid), "Not in this team");
     return *Team.Members.Find(uid);
 }
 
-ServerCommunity TeamLife::RosterNews() const {
+ServerCommunity TeamChanges::RosterNews() const {
     return Server.Pushed.HasListeners() ? Teams.Roster(Team) : ServerCommunity{.Id = Team.Id};
 }
 
-void TeamLife::Publish(ServerChatMessage line, ServerCommunity news) {
+void TeamChanges::Publish(ServerChatMessage line, ServerCommunity news) {
     // Devices know a line by its time and what it says, so no two have the same second.
     line.Time = Team.Chat.empty() ? Now : std::max(Now, Team.Chat.back().Time + 1);
     Team.Chat.push_back(line);
@@ -54,7 +54,7 @@ void TeamLife::Publish(ServerChatMessage line, ServerCommunity news) {
     Teams.Push(Team, std::move(news));
 }
 
-void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
+void TeamChanges::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
     StandInAccount* account = Server.Accounts.Find(uid);
     if (!account) return;
     BaseApiResponse news;
@@ -74,14 +74,14 @@ void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
 
 // --- Members ---
 
-void TeamLife::CheckMayJoin(Uid uid) const {
+void TeamChanges::CheckMayJoin(Uid uid) const {
     Require(!Teams.Of(uid), "Already in a team");
     Require(static_cast<int>(Team.Members.Count()) < Server.Rules.Settings->COMMUNITY_MAX_USERS,
             "The team is full");
     Require(Teams.LevelOf(uid) >= Team.MinLevel, "The level is too low");
 }
 
-void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
+void TeamChanges::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
     for (SavedTeam& other : Teams.All())
         if (other.Applicants.Remove(uid) && &other != &Team) Teams.Push(other, Teams.Roster(other));
     Team.Members[uid] = {role, Now};
@@ -91,18 +91,18 @@ void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
     TellPlayer(uid, {});
 }
 
-void TeamLife::BeFoundedBy(Uid uid) {
+void TeamChanges::BeFoundedBy(Uid uid) {
     Admit(uid, Roles::LEADER, SystemChatMessage::ComeIn, "");
 }
 
-void TeamLife::Enter(Uid uid) {
+void TeamChanges::Enter(Uid uid) {
     if (Team.Members.Has(uid)) return;
     Require(Team.Type == GlobalCommunity::COMMUNITY_TYPE_EVERYONE, "The team is not open");
     CheckMayJoin(uid);
     Admit(uid, Roles::PAWN, SystemChatMessage::ComeIn, "");
 }
 
-void TeamLife::Apply(Uid uid) {
+void TeamChanges::Apply(Uid uid) {
     Require(Team.Type == GlobalCommunity::COMMUNITY_TYPE_REQUEST, "The team takes no requests");
     CheckMayJoin(uid);
     if (Team.Applicants.Has(uid)) return;
@@ -111,7 +111,7 @@ void TeamLife::Apply(Uid uid) {
     InventedTeams(*this).OnApplied(uid);
 }
 
-bool TeamLife::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
+bool TeamChanges::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
     Require(Member(officer).Rights().CanAnswerInvites(), "No right to answer requests");
     if (!Team.Applicants.Has(applicant)) return !accept || Team.Members.Has(applicant);
     if (accept) {
@@ -127,7 +127,7 @@ bool TeamLife::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
     return true;
 }
 
-void TeamLife::Invite(Uid member, Uid guest) {
+void TeamChanges::Invite(Uid member, Uid guest) {
     Member(member);
     Require(static_cast<bool>(Server.CardOf(guest)), "No such player");
     CheckMayJoin(guest);
@@ -139,12 +139,12 @@ void TeamLife::Invite(Uid member, Uid guest) {
     TellPlayer(guest, ChatNoticeType::Invite);
 }
 
-void TeamLife::FollowInvitation(Uid guest, Uid member) {
+void TeamChanges::FollowInvitation(Uid guest, Uid member) {
     CheckMayJoin(guest);
     Admit(guest, Roles::PAWN, SystemChatMessage::InvitedBy, member);
 }
 
-void TeamLife::KeepGiftsFor(StandInAccount& account) const {
+void TeamChanges::KeepGiftsFor(StandInAccount& account) const {
     for (const auto& [number, request] : Team.Requests.Get(account.Uid)) {
         int gifts = 0;
         for (const auto& [helper, count] : request.Data) gifts += count;
@@ -155,7 +155,7 @@ void TeamLife::KeepGiftsFor(StandInAccount& account) const {
     }
 }
 
-void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
+void TeamChanges::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
     TeamEvents::PrepareLeaving(Server, Team, uid);
     if (StandInAccount* account = Server.Accounts.Find(uid)) KeepGiftsFor(*account);
     Team.Members.Remove(uid);
@@ -169,7 +169,7 @@ void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeT
     Publish(std::move(line), std::move(news));
 }
 
-void TeamLife::Leave(Uid uid) {
+void TeamChanges::Leave(Uid uid) {
     const bool wasLeader = Member(uid).Role == Roles::LEADER;
     Remove(uid, About(uid, SystemChatMessage::ComeOut), {});
     if (Team.Members.Empty()) {
@@ -183,7 +183,7 @@ void TeamLife::Leave(Uid uid) {
     }
 }
 
-void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
+void TeamChanges::SetRole(Uid officer, Uid uid, Roles role) {
     const CommunityParticipant rights = Member(officer).Rights();
     SavedMember& member = Member(uid);
     const ServerChatMessage line = RoleLine(uid, member.Role, role, officer);
@@ -197,7 +197,7 @@ void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
     if (std::exchange(member.Role, role) != role) Publish(line, RosterNews());
 }
 
-CommunitySettings TeamLife::Checked(const StandInServer& server, CommunitySettings settings) {
+CommunitySettings TeamChanges::Checked(const StandInServer& server, CommunitySettings settings) {
     settings.Name = Trimmed(settings.Name, NameLetters);
     settings.Description = Trimmed(settings.Description, DescriptionLetters);
     Require(!settings.Name.empty(), "A team needs a name");
@@ -209,7 +209,7 @@ CommunitySettings TeamLife::Checked(const StandInServer& server, CommunitySettin
     return settings;
 }
 
-void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
+void TeamChanges::Edit(Uid officer, const CommunitySettings& settings) {
     Require(Member(officer).Rights().CanEditCommunity(), "No right to edit the team");
     static_cast<CommunitySettings&>(Team) = Checked(Server, settings);
     Teams.Push(Team, RosterNews());
@@ -217,7 +217,7 @@ void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
 
 // --- The chat ---
 
-void TeamLife::Say(Uid uid, const std::string& text) {
+void TeamChanges::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
     if (words.empty()) return;
@@ -232,19 +232,19 @@ void TeamLife::Say(Uid uid, const std::string& text) {
     InventedTeams(*this).OnSaid(uid);
 }
 
-ServerChatMessageRequest& TeamLife::Request(Uid asker, int requestId) const {
+ServerChatMessageRequest& TeamChanges::Request(Uid asker, int requestId) const {
     auto* own = Team.Requests.Find(asker);
     Require(own && own->Has(requestId), "No such request");
     return *own->Find(requestId);
 }
 
-ServerCommunity TeamLife::RequestNews(Uid asker, int requestId) const {
+ServerCommunity TeamChanges::RequestNews(Uid asker, int requestId) const {
     ServerCommunity news{.Id = Team.Id};
     news.Requests[asker][requestId] = Request(asker, requestId);
     return news;
 }
 
-int TeamLife::Ask(Uid uid, int itemId) {
+int TeamChanges::Ask(Uid uid, int itemId) {
     Member(uid);
     const std::vector<ItemCount>& kinds = Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
     const auto kind = std::ranges::find(kinds, itemId, &ItemCount::ItemId);
@@ -272,7 +272,7 @@ int TeamLife::Ask(Uid uid, int itemId) {
     return requestId;
 }
 
-std::vector<ItemCount> TeamLife::Give(Uid helper, Uid asker, int requestId) {
+std::vector<ItemCount> TeamChanges::Give(Uid helper, Uid asker, int requestId) {
     SavedMember& member = Member(helper);
     ServerChatMessageRequest& request = Request(asker, requestId);
     Require(helper != asker && !request.Data.Has(helper), "One gift each");
@@ -287,7 +287,7 @@ std::vector<ItemCount> TeamLife::Give(Uid helper, Uid asker, int requestId) {
                           : Server.Rules.Settings->REQUEST_HELP_COLL_REWARD;
 }
 
-ItemCount TeamLife::Collect(Uid uid, int requestId) {
+ItemCount TeamChanges::Collect(Uid uid, int requestId) {
     ServerChatMessageRequest& request = Request(uid, requestId);
     ItemCount collected(request.item.value_or(0), 0);
     for (auto& [helper, count] : request.Data) collected.Count += std::exchange(count, 0);
@@ -296,7 +296,7 @@ ItemCount TeamLife::Collect(Uid uid, int requestId) {
     return collected;
 }
 
-void TeamLife::Treat(Uid buyer, int pack, int itemId) {
+void TeamChanges::Treat(Uid buyer, int pack, int itemId) {
     Member(buyer);
     ServerChatMessageNotification treat{
         {.Time = Now, .Type = CommunityNotification::TYPE_OFFER_TEAM, .Uid1 = buyer}};
@@ -307,7 +307,7 @@ void TeamLife::Treat(Uid buyer, int pack, int itemId) {
     Teams.Push(Team, {.NewNotifications = {treat}});
 }
 
-void TeamLife::GivePass(Uid buyer, const std::string& passType) {
+void TeamChanges::GivePass(Uid buyer, const std::string& passType) {
     Member(buyer);
     ServerCommunityGiftData gift{{.Time = Now}, Now + GiftSeconds};
     for (const auto& [uid, member] : Team.Members) gift.Data[uid] = uid != buyer;
@@ -316,7 +316,7 @@ void TeamLife::GivePass(Uid buyer, const std::string& passType) {
     Teams.Push(Team, std::move(news));
 }
 
-void TeamLife::BringBackFuture() const {
+void TeamChanges::BringBackFuture() const {
     // What lies ahead by right: the next request, the end of a gift, and what invented players plan, as they
     // may sleep first.
     constexpr std::int64_t MayBeAhead = 3600, LatestWhim = 2 * 3600, LatestDeed = 86400;
@@ -358,7 +358,7 @@ void TeamLife::BringBackFuture() const {
     }
 }
 
-void TeamLife::Tidy() {
+void TeamChanges::Tidy() {
     BringBackFuture();
     std::erase_if(Team.Treats, [&](const ServerChatMessageNotification& treat) { return treat.Ttl < Now; });
     for (auto& [passType, gifts] : Team.Gifts)

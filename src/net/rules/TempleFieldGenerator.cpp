@@ -1,4 +1,4 @@
-#include "net/records/TempleFieldGenerator.h"
+#include "net/rules/TempleFieldGenerator.h"
 
 #include "config/events/TempleItemFactory.h"
 #include "engine/core/Log.h"

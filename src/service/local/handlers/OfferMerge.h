@@ -6,7 +6,7 @@ class LocalCall;
 
 /// The server describes its offers again and again, while the player's progress in them is made on the
 /// device. For each kind of offer a rule says what is taken from a new description and what stays.
-class OfferUpdaters {
+class OfferMerge {
 public:
     /// `stored` is null for an offer that is seen for the first time. Kinds without a rule are replaced.
     /// Throws a JsonError for an offer that is not of its kind's form.

@@ -4,10 +4,10 @@
 
 /// What the end of a level does to the live events that the player takes part in. Each record that it touches
 /// is copied into the answer.
-class LevelEvents {
+class EventsAtLevelEnd {
 public:
-    LevelEvents(BaseApiResponse& profile, const LevelEndOperation::Request& request,
-                LevelEndOperation::Response& response)
+    EventsAtLevelEnd(BaseApiResponse& profile, const LevelEndOperation::Request& request,
+                     LevelEndOperation::Response& response)
         : _profile(profile)
         , _request(request)
         , _response(response) {}

@@ -1,4 +1,4 @@
-#include "social/chat/ChatGifts.h"
+#include "social/chat/TeamGifts.h"
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"

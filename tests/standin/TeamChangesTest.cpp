@@ -1,4 +1,4 @@
-#include "standin/teams/TeamLife.h"
+#include "standin/teams/TeamChanges.h"
 
 #include "UserTest.h"
 #include "config/Settings.h"
@@ -11,16 +11,16 @@
 #include <functional>
 
 namespace {
-using Roles = TeamLife::Roles;
+using Roles = TeamChanges::Roles;
 
 /// Of the invented team that takes members on request, a new one for each deed.
 class TeamRights : public UserTest {
 protected:
     TeamRights() { LoadPackaged(); }
 
-    static bool Allows(const std::function<void(TeamLife&)>& deed) {
+    static bool Allows(const std::function<void(TeamChanges&)>& deed) {
         const auto server = Make<StandInServer>();
-        TeamLife life(*server, StandInTeams(*server).Require(3), server->FirstStart);
+        TeamChanges life(*server, StandInTeams(*server).Require(3), server->FirstStart);
         life.Team.MinLevel = 0;
         life.Apply(Applicant);
         const std::string before = WriteJson(life.Team);
@@ -42,38 +42,39 @@ TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
     using Uid = const std::string&;
     const struct {
         const char* deed;
-        std::function<void(TeamLife&, Uid)> as;
+        std::function<void(TeamChanges&, Uid)> as;
         const char* allowed; ///< to the leader, the co-leader, the senior, a cook, the applicant
     } cases[] = {
-        {"write", [](TeamLife& life, Uid uid) { life.Say(uid, "hi"); }, "++++-"},
-        {"ask", [](TeamLife& life, Uid uid) { life.Ask(uid, 3); }, "++++-"},
-        {"ask for coins", [](TeamLife& life, Uid uid) { life.Ask(uid, 1); }, "-----"},
-        {"invite", [](TeamLife& life, Uid uid) { life.Invite(uid, Stranger); }, "++++-"},
-        {"accept", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, true); }, "+++--"},
-        {"decline", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, false); }, "+++--"},
-        {"edit", [](TeamLife& life, Uid uid) { life.Edit(uid, {"New", "", 1, 15, 3, "en"}); }, "++---"},
-        {"take the name away", [](TeamLife& life, Uid uid) { life.Edit(uid, {"  ", "", 1, 15, 3, "en"}); },
+        {"write", [](TeamChanges& life, Uid uid) { life.Say(uid, "hi"); }, "++++-"},
+        {"ask", [](TeamChanges& life, Uid uid) { life.Ask(uid, 3); }, "++++-"},
+        {"ask for coins", [](TeamChanges& life, Uid uid) { life.Ask(uid, 1); }, "-----"},
+        {"invite", [](TeamChanges& life, Uid uid) { life.Invite(uid, Stranger); }, "++++-"},
+        {"accept", [](TeamChanges& life, Uid uid) { life.AnswerApplicant(uid, Applicant, true); }, "+++--"},
+        {"decline", [](TeamChanges& life, Uid uid) { life.AnswerApplicant(uid, Applicant, false); }, "+++--"},
+        {"edit", [](TeamChanges& life, Uid uid) { life.Edit(uid, {"New", "", 1, 15, 3, "en"}); }, "++---"},
+        {"take the name away", [](TeamChanges& life, Uid uid) { life.Edit(uid, {"  ", "", 1, 15, 3, "en"}); },
          "-----"},
-        {"remove a cook", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::REMOVED); },
+        {"remove a cook", [](TeamChanges& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::REMOVED); },
          "++---"},
-        {"remove the co-leader", [](TeamLife& life, Uid uid) { life.SetRole(uid, Coleader, Roles::REMOVED); },
-         "+----"},
-        {"remove the leader", [](TeamLife& life, Uid uid) { life.SetRole(uid, Leader, Roles::REMOVED); },
+        {"remove the co-leader",
+         [](TeamChanges& life, Uid uid) { life.SetRole(uid, Coleader, Roles::REMOVED); }, "+----"},
+        {"remove the leader", [](TeamChanges& life, Uid uid) { life.SetRole(uid, Leader, Roles::REMOVED); },
          "-----"},
-        {"promote", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::COLEADER); }, "+----"},
-        {"crown", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::LEADER); }, "-----"},
-        {"walk in", [](TeamLife& life, Uid uid) { life.Enter(uid); }, "++++-"},
+        {"promote", [](TeamChanges& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::COLEADER); },
+         "+----"},
+        {"crown", [](TeamChanges& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::LEADER); }, "-----"},
+        {"walk in", [](TeamChanges& life, Uid uid) { life.Enter(uid); }, "++++-"},
     };
     for (const auto& each : cases) {
         std::string allowed;
         for (Uid uid : {Leader, Coleader, Elder, Pawn, Applicant})
-            allowed += Allows([&](TeamLife& life) { each.as(life, uid); }) ? '+' : '-';
+            allowed += Allows([&](TeamChanges& life) { each.as(life, uid); }) ? '+' : '-';
         EXPECT_EQ(allowed, each.allowed) << each.deed;
     }
 }
 
 TEST_F(TeamRights, NoTwoLinesAreTheSame) {
-    EXPECT_TRUE(Allows([](TeamLife& life) {
+    EXPECT_TRUE(Allows([](TeamChanges& life) {
         life.Say(Pawn, "hi");
         life.Say(Pawn, "hi");
         const ServerChatMessage second = life.Team.Chat.back();
@@ -83,8 +84,8 @@ TEST_F(TeamRights, NoTwoLinesAreTheSame) {
 }
 
 TEST_F(TeamRights, NobodySaysMoreThanAPersonCanType) {
-    EXPECT_TRUE(Allows([](TeamLife& life) {
-        const auto linesOf = [&](TeamLife::Uid uid) {
+    EXPECT_TRUE(Allows([](TeamChanges& life) {
+        const auto linesOf = [&](TeamChanges::Uid uid) {
             int lines = 0;
             try {
                 while (lines < 1000) life.Say(uid, "hi"), ++lines;
@@ -94,7 +95,7 @@ TEST_F(TeamRights, NobodySaysMoreThanAPersonCanType) {
         };
         EXPECT_EQ(linesOf(Pawn), 10);
         EXPECT_EQ(linesOf(Elder), 10);
-        TeamLife(life.Server, life.Team, life.Now + 20).Say(Pawn, "hi");
+        TeamChanges(life.Server, life.Team, life.Now + 20).Say(Pawn, "hi");
 
         for (ServerChatMessage& line : life.Team.Chat) line.Time += 1000;
         life.Say(Pawn, "The clock was ahead");
@@ -102,7 +103,7 @@ TEST_F(TeamRights, NobodySaysMoreThanAPersonCanType) {
 }
 
 TEST_F(TeamRights, AskingGivingAndCollectingCountOnce) {
-    EXPECT_TRUE(Allows([](TeamLife& life) {
+    EXPECT_TRUE(Allows([](TeamChanges& life) {
         const int request = life.Ask(Pawn, 3);
         EXPECT_THROW(life.Ask(Pawn, 3), StandInRefusal);
         life.Give(Elder, Pawn, request);
@@ -114,7 +115,7 @@ TEST_F(TeamRights, AskingGivingAndCollectingCountOnce) {
 }
 
 TEST_F(TeamRights, TheHighestMemberFollowsALeaderWhoLeavesAndAFullTeamTakesNobody) {
-    EXPECT_TRUE(Allows([](TeamLife& life) {
+    EXPECT_TRUE(Allows([](TeamChanges& life) {
         life.Leave(Leader);
         EXPECT_EQ(life.Team.Members.Get(Coleader).Role, Roles::LEADER);
         life.Server.Rules.Settings->COMMUNITY_MAX_USERS = 5;
@@ -128,7 +129,7 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
     team(2).Name = "Mo's";
     InventedWords::Spoken = "en"; // an earlier test may have played in another language
     const std::string line = "Thanks for having me, Hugo";
-    TeamLife(*server, team(1), server->FirstStart).Say("9004", line);
+    TeamChanges(*server, team(1), server->FirstStart).Say("9004", line);
     std::set<std::string> names;
     for (const std::string& language : GameLocalization::AvailableLangs) {
         InventedWords::Spoken = language;
