@@ -2,7 +2,7 @@
 
 #include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
-#include "net/records/CardBoxes.h"
+#include "net/rules/CardBoxes.h"
 
 COMPONENT_FIELDS(CardChancesView, FIELD(_byStars));
 
