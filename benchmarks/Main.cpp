@@ -8,6 +8,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace {
 std::map<std::string, double> ReadLast(const std::string& file) {

@@ -1,8 +1,8 @@
 #pragma once
 
 // Compiled once and given to every source of the game and its tests: what most of them need and what seldom
-// changes, and the records, whose many containers take seconds to compile. Sources still include what they
-// use.
+// changes, and the records, whose many containers take seconds to compile. Sources still include the
+// standard headers that they use: tools/check-borders sees to that.
 
 #include "core/EventController.h"
 #include "core/GameEvents.h"

@@ -17,6 +17,7 @@
 #include "standin/StandInPort.h"
 
 #include <cerrno>
+#include <chrono>
 #include <cstring>
 #include <filesystem>
 #include <iostream>

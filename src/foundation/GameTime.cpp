@@ -8,6 +8,8 @@
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
 
+#include <limits>
+
 static const bool KNOWN = RegisterReset(&GameTime::Reset);
 static constexpr std::int64_t LatestTime =
     253'402'300'799; // of the year 9999; nothing that is added runs over

@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 
 #include <deque>
+#include <limits>
 #include <string>
 
 class Operation;

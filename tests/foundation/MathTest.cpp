@@ -4,6 +4,7 @@
 #include "foundation/VectorUtils.h"
 
 #include <gmock/gmock.h>
+#include <string>
 
 namespace {
 /// Gives the same 32 bits again and again: a share of all draws from the lowest to the highest.

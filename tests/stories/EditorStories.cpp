@@ -26,6 +26,7 @@
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/windows/level/lose/LeaveLevelWindow.h"
 
+#include <chrono>
 #include <filesystem>
 
 using enum ChipType;

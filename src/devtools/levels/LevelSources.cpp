@@ -5,6 +5,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Records.h"
 
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 

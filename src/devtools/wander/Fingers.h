@@ -2,6 +2,9 @@
 
 #include "devtools/wander/BoardFingers.h"
 
+#include <map>
+#include <set>
+
 class InputField;
 
 /// The wanderer's touches. It is curious: the less often a control was tapped, the likelier it is next, so

@@ -2,6 +2,8 @@
 
 #include "devtools/wander/Walk.h"
 
+#include <set>
+
 /// Which windows and which operations a walk has met.
 class Sights : public Counted {
 public:

@@ -2,6 +2,8 @@
 
 #include "engine/core/Geometry.h"
 
+#include <string>
+
 class Dice;
 
 /// Who walks, and in what kind of world. Each seed draws its own: a calm world lets one start of the game

@@ -3,6 +3,8 @@
 #include "engine/core/Counted.h"
 #include "engine/core/Event.h"
 
+#include <string>
+
 class Walk;
 
 /// Knows what the player pays with money, whether the store sells it or the page that the game runs in.

@@ -5,6 +5,8 @@
 #include "devtools/wander/Diary.h"
 #include "devtools/wander/Till.h"
 
+#include <set>
+
 /// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the
 /// passing of frames, in any of which the game may be killed or found at fault.
 class Walk : public Counted {

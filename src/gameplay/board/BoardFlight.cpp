@@ -8,6 +8,8 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 
+#include <numbers>
+
 Vector2 FlightPath::At(Vector2 start, Vector2 target, float share) const {
     const Vector2 control = (start + target) / 2 + bend;
     if (spiral == 0) return Vector2(MathUtils::Bezier2(start, control, target, share));

@@ -1,6 +1,7 @@
 #include "engine/core/Observable.h"
 
 #include <gtest/gtest.h>
+#include <string>
 
 namespace {
 struct Hearer : Counted {

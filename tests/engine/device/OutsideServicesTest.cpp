@@ -11,6 +11,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 using Ending = SimulatedAnswer::Ending;

@@ -3,6 +3,7 @@
 #include "engine/data/Encoding.h"
 #include "engine/net/Network.h"
 
+#include <chrono>
 #include <gtest/gtest.h>
 
 namespace {

@@ -4,6 +4,7 @@
 #include "engine/core/Census.h"
 
 #include <deque>
+#include <map>
 
 /// Nothing piles up. The sum of living objects says little: it rises and falls with what the menu holds, and
 /// a restart empties it. So this asks where each survivor comes from. What is built once comes from one

@@ -2,6 +2,9 @@
 
 #include "devtools/wander/watches/Watch.h"
 
+#include <map>
+#include <set>
+
 /// Whoever has won something in a race, a cup, a league or the week's contest gets it. As long as it hasn't
 /// come, the player must be able to fetch it.
 class PrizeWatch : public Watch {
