@@ -12,6 +12,7 @@
 #include "devtools/wander/watches/PrizeWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
+#include "devtools/wander/watches/ScreenWatch.h"
 #include "devtools/wander/watches/ShopWatch.h"
 #include "engine/data/Files.h"
 #include "engine/device/OutsideServices.h"
@@ -338,4 +339,16 @@ TEST_F(WatchStory, ARefusalIsNoFaultUntilTheDeviceIsToldOfItsTeam) {
     EXPECT_TRUE(isExcusedAfter(20)) << "what a server says of the team that lacks this game isn't taken";
     walk->device.Connection().FromNowOn(Mischief::None);
     EXPECT_FALSE(isExcusedAfter(60));
+}
+
+TEST_F(WatchStory, AScreenThatOnlyMovesItsListAnswers) {
+    const auto watch = Make<ScreenWatch>(*walk);
+    for (const bool movesList : {true, false}) {
+        for (int second = 0; second < 70; ++second) {
+            if (movesList) walk->ListMoved.Raise();
+            watch->AfterStep();
+            Hand::Wait(1);
+        }
+        EXPECT_EQ(Complaint(0).find("Nothing answers") == std::string::npos, movesList);
+    }
 }

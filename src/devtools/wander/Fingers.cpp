@@ -175,10 +175,13 @@ bool Fingers::TryTap(Ref<Object> control) {
     const auto* button = control->Get<Button>();
     if (button && !button->CanBeUsed()) return false; // no scrolling helps
     std::optional<Vector2> point = Hand::PointOn(*control);
+    Vector3 place = control->Position();
     for (; !point && _swipesLeft > 0 && Hand::ScrollTowards(*control); --_swipesLeft) {
         _walk.Wait(0.4); // from beyond its end the list swings back, and a tap would only stop it
         if (!control) return true;
         _walk.diary.Note("scroll towards " + NameOf(*control));
+        const Vector3 now = control->Position();
+        if (std::exchange(place, now) != now) _walk.ListMoved.Raise();
         point = Hand::PointOn(*control);
     }
     if (!point) return false;

@@ -38,6 +38,8 @@ public:
 
     /// The fingers are about to tap this.
     Event<const Object&> Tapping;
+    /// The fingers have scrolled a list, so the screen answers.
+    Event<> ListMoved;
 
     // --- The game's life ---
 

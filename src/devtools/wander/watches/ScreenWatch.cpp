@@ -34,6 +34,7 @@ ScreenWatch::ScreenWatch(Walk& walk)
     : Watch(walk) {
     walk.Launched.Add(this, &ScreenWatch::Forget);
     walk.Tapping.Add(this, &ScreenWatch::OnTapping);
+    walk.ListMoved.Add(this, [this] { _seenSince = _walk.Seconds(); });
 }
 
 void ScreenWatch::OnTapping(const Object& control) {

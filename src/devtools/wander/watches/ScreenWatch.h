@@ -3,8 +3,8 @@
 #include "devtools/wander/watches/Watch.h"
 
 /// The screen answers: input isn't locked for more than twenty seconds, and within a minute of tapping
-/// something changes of what a player can do. And it lets the player go: nobody is kept from the menu for
-/// long, nor from a level.
+/// something changes of what a player can do, or a list moves. And it lets the player go: nobody is kept from
+/// the menu for long, nor from a level.
 class ScreenWatch : public Watch {
 public:
     explicit ScreenWatch(Walk& walk);
