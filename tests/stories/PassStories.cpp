@@ -130,6 +130,38 @@ TEST_F(PassStory, TheInvitationComesWhenTheWinsCoinsHaveLanded) {
     EXPECT_EQ(Count(Item::MONEY1), Saved(Item::MONEY1));
 }
 
+TEST_F(PassStory, APlayerWhoEndsTheGameAtTheWinWindowIsInvitedAtTheNextStart) {
+    for (const bool isFirstPass : {true, false}) {
+        Game::User->Settings->Set(CafePassTutor::KEY, !isFirstPass);
+        EXPECT_FALSE(Pass()->IsInited()) << "before the season's first level";
+        hand.EnterLevel();
+        hand.WinLevel();
+        hand.Kill();
+        hand.Start();
+        hand.WaitUntil("the invitation", [&] {
+            return isFirstPass ? CafePassTutor::IsRunning()
+                               : Game::Windows->GetOpenWindow<EventEnterWindow>() != nullptr;
+        });
+        hand.ReachMenu();
+        EXPECT_TRUE(Pass()->IsActive());
+        hand.Quit();
+        hand.ForgetAllButServer();
+        hand.StartAt(32);
+        hand.ReachMenu();
+    }
+}
+
+TEST_F(PassStory, ForAPlayerWhoTriesALostLevelAgainTheNextWinCounts) {
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.EnterLevel();
+    hand.WinLevel();
+    EXPECT_GT(Pass()->TotalProgress, 0);
+    hand.Wait(2);
+    hand.Tap("BtnContinueBig");
+    hand.WaitFor<PassCafeWindow>();
+}
+
 TEST_F(PassStory, RewardsAreTakenOnceAndThePurchaseOpensTheGoldenOnes) {
     JoinWith(12);
     const int coins = Count(Item::MONEY1);

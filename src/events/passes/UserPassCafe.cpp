@@ -6,6 +6,8 @@
 #include "engine/time/DelayedCall.h"
 #include "events/EventScreens.h"
 #include "foundation/GameTime.h"
+#include "net/IServiceProvider.h"
+#include "net/records/BaseApiResponse.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/MovesPayments.h"
 #include "profile/HeldItems.h"
@@ -52,6 +54,11 @@ Promise<> UserPassCafe::OnLevelEnd() {
         co_await (IsTutorNeed() ? StartWithTutor() : StartWithInvitation()).EitherWay();
     else if (!TryOpenMainWindow())
         TryOpenBuyWindow();
+}
+
+bool UserPassCafe::IsInvitationMissed() const {
+    return IsAvailable() && !IsInited() &&
+           Game::ServiceProvider->Data()->GetLevelData().TimeStarted >= StartTime;
 }
 
 Promise<> UserPassCafe::StartWithTutor() {

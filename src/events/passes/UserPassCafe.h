@@ -22,6 +22,8 @@ public:
     void OnIconClick(const LogParams& addLogParams) override;
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
     Promise<> OnLevelEnd() override;
+    /// A level has ended in this season, and the game before it came to OnLevelEnd.
+    bool IsInvitationMissed() const;
 
     bool IsTotalCompleted() const override { return IsAllThresoldsCompleted() && Cashbox.IsFull(); }
     int GetThresholdNeed(int points) const override;

@@ -12,6 +12,7 @@
 #include "events/hunger/UserFireHunger.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "flow/ThisLoad.h"
@@ -130,7 +131,9 @@ void LevelRoad::RestartLevel(Boosters levelBoosts) {
     if (Game::LevelStartPromise.IsPending()) return;
     ExitGame(false);
     StartLevel(levelBoosts);
-    if (!Game::CurrentLevelReactive && !Game::LevelStartPromise.IsPending()) BackToMenu({});
+    if (!Game::CurrentLevelReactive && !Game::LevelStartPromise.IsPending()) return BackToMenu({});
+    // The lost level has begun the pass: the next win counts for it, and then its windows come.
+    if (UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsAvailable()) pass->StartEvent();
 }
 
 Promise<> LevelRoad::Start(Keep<LevelData> level, LevelStart start) {

@@ -8,6 +8,7 @@
 #include "engine/device/Notifications.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/time/Engine.h"
+#include "events/passes/GlobalPasses.h"
 #include "flow/level/AfterLevelChain.h"
 #include "flow/start/DataLoaderMobile.h"
 #include "flow/start/DataLoaderSocial.h"
@@ -160,15 +161,18 @@ Promise<> GameEntry::OnGameStart() {
 }
 
 /// With what the last level has left to show, or else with what comes by itself.
-void GameEntry::GoOn() {
+Promise<> GameEntry::GoOn() {
+    const ThisLoad load;
     std::optional<LevelEndOperation::Request>& lastLevel = Game::DataLoader->LevelOfLastSession;
-    if (!lastLevel)
-        ThisLoad().Step(Game::TutorController->OnGameStart()).Then([] {
-            Game::WindowsQueueController->Check();
-        });
-    else if (Game::User->Level() > 1)
+    if (!lastLevel) {
+        co_await load.Step(Game::TutorController->OnGameStart());
+        if (UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsInvitationMissed())
+            co_await load.Step(pass->OnLevelEnd());
+        Game::WindowsQueueController->Check();
+    } else if (Game::User->Level() > 1) {
         AfterLevelChain::CheckAfterLevelStack(*std::exchange(lastLevel, std::nullopt),
                                               Game::DataLoader->HasItCostLife);
+    }
 }
 
 Promise<> GameEntry::FadeOut() {

@@ -33,5 +33,5 @@ private:
     static Promise<> Enter();
     static Promise<> OnGameStart();
     static Promise<> FadeOut();
-    static void GoOn();
+    static Promise<> GoOn();
 };
