@@ -18,7 +18,7 @@ class ChatView : public Component {
 public:
     static constexpr int PAGE_SIZE = 20;
 
-    /// Before the next frame is drawn, or once the player lets go.
+    /// The views follow before the next frame is drawn. While the player presses something, they wait.
     void BuildChatStart() { _isOutdated = true; }
     void LoadNextPage();
     void ScrollToBottom();
