@@ -288,6 +288,13 @@ TEST_F(QueryManagerTest, AllThatIsAskedBehindOnePressSharesFifteenSeconds) {
     EXPECT_TRUE(next.IsPending() && IsLocked());
 }
 
+TEST_F(QueryManagerTest, AnAnswerToTheAccountThatTheDeviceHadBeforeIsRefused) {
+    const auto answer = queries->RequestPromise(CommunityOfferOperation());
+    const auto next = AccountKeys::Current.AnswerInstead([] { return AccountKeys{"78"}; });
+    wire->Answer(R"({"offer_id":8})");
+    EXPECT_TRUE(answer.IsRejected());
+}
+
 TEST_F(QueryManagerTest, KeysGivenBackDuringASuspensionStayAway) {
     LockHold early = Locker::Hold("early"), late = Locker::Hold("late");
     {

@@ -48,6 +48,10 @@ protected:
         for (const char letter : letters)
             ServerLogs::SendLog("note", Json::Map{{"n", std::string(1, letter)}});
     }
+    /// A few hundred of them are too many to be written again each time.
+    static std::string LongRecord(int sequence) {
+        return Format(R"({"req":{"seq":{}},"res":"{}"})", sequence, std::string(1000, 'x'));
+    }
     /// What a game that started now would find.
     static std::size_t CountOnDisk() {
         Journal journal;
@@ -290,20 +294,33 @@ TEST_F(GatewayTest, ALevelThatTheProfileLacksIsStruckOutHoweverItsEndWasReported
 }
 
 TEST_F(GatewayTest, WhatTheServerHasOfALongJournalIsNotReadAgain) {
-    const auto record = [](int sequence) {
-        return Format(R"({"req":{"seq":{}},"res":"{}"})", sequence, std::string(1000, 'x'));
-    };
     Journal first;
-    for (int sequence = 1; sequence <= 500; ++sequence) first.Add(record(sequence));
+    for (int sequence = 1; sequence <= 500; ++sequence) first.Add(LongRecord(sequence));
     for (const std::size_t left : {490u, 480u, 10u}) {
         first.RemoveOldest(first.Count() - left);
         first.Save();
-        first.Add(record(first.LastSequence() + 1));
+        first.Add(LongRecord(first.LastSequence() + 1));
         Journal second;
         second.Read();
         EXPECT_EQ(second.Oldest(left + 1), first.Oldest(left + 1));
         EXPECT_EQ(second.Count(), left + 1);
     }
+}
+
+TEST_F(GatewayTest, AnOutdatedNoteOfWhatTheServerHasTakesNoRecordAway) {
+    const auto note = folder / "logs.json.gone";
+    Journal first;
+    for (int sequence = 1; sequence <= 500; ++sequence) first.Add(LongRecord(sequence));
+    first.RemoveOldest(10);
+    first.Save();
+    const std::string outdated = Files::ReadText(note);
+    first.RemoveOldest(470);
+    first.Save();
+    ASSERT_FALSE(Files::Exists(note));
+    Files::WriteText(note, outdated); // the game has ended before it could delete the note
+    Journal second;
+    second.Read();
+    EXPECT_EQ(second.Count(), 20u);
 }
 
 TEST_F(GatewayTest, NoNumberIsGivenTwiceAfterASuddenEnd) {
