@@ -118,9 +118,14 @@ bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
     return gist(before) != gist(now);
 }
 
-std::string DigOf(const Maybe<ServerGlobalData>& global) {
-    const ServerTemples* digs = global ? global->Temples.Get() : nullptr;
-    return digs && digs->Caribbean ? WriteJson(digs->Caribbean->LocalData) : "";
+/// Offers, and the events that only the device plays. They also change without anything being won or spent.
+std::string OffersAndEvents(const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global) {
+    std::string all;
+    if (user && user->RemoteData) all += WriteJson(user->RemoteData->Offers);
+    if (global && global->BattlePasses) all += WriteJson(global->BattlePasses->Cafe);
+    if (global && global->Hunger) all += WriteJson(global->Hunger->Fire);
+    if (global && global->Temples) all += WriteJson(global->Temples->Caribbean);
+    return all;
 }
 
 /// The game of a lower level is a new player's, or an old copy; so is one that lacks a purchase or a place
@@ -138,7 +143,8 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     account.IsLowerChosen = false;
     if (hasPlayedOn) account.ProfileHolders.clear();
     account.AddProfileHolder(muid);
-    if (DigOf(account.Global) != DigOf(global)) account.MakeOthersOutdated(muid);
+    if (OffersAndEvents(account.Profile, account.Global) != OffersAndEvents(user, global))
+        account.MakeOthersOutdated(muid);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-/// After these actions a device uploads its saved game. All that bring the player something are here, or the
-/// player's other devices would lack it, and it could be won there again. "add_pp" begins a purchase, and
-/// "buy_bank_save" ends it: what is known here as given isn't given again.
+/// After these actions a device uploads its saved game. An action that brings the player something must be
+/// here: otherwise the player's other devices lack what it has brought, and bring it once more. "add_pp"
+/// begins a purchase, and "buy_bank_save" ends it: what is known here as given isn't given again.
 inline const std::vector<std::string> UploadActions = {
     "info",
     "uname",
@@ -28,6 +28,8 @@ inline const std::vector<std::string> UploadActions = {
     "buy_bank_save",
     "buy_bank_pack_advert",
     // offers
+    "offer_update",
+    "offer_multi_update",
     "sp_buy",
     "cp_buy",
     "eg_buy",
@@ -48,6 +50,7 @@ inline const std::vector<std::string> UploadActions = {
     "temple_open_block",
     "temple_finish_field",
     "temple_collect_field_item",
+    "pass_init",
     "pass_rwrd",
     "pass_end",
     "pass_gift",
