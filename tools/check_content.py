@@ -432,10 +432,10 @@ def check_saved_games(content):
     if broken := [line for line in listed if line not in present]:
         for line in broken:
             fault(SAVED_GAMES_NEED.name, f"no longer true, and players count on it: {line}")
-    elif "--add" in sys.argv:
+    elif "--add" in sys.argv and not faults:
         SAVED_GAMES_NEED.write_text("\n".join([comment, *present]) + "\n")
     elif new := [line for line in present if line not in listed]:
-        fault(SAVED_GAMES_NEED.name, f"{len(new)} not listed yet, first: {new[0]}. Add them with tools/check_content.py --add")
+        fault(SAVED_GAMES_NEED.name, f"{len(new)} not listed yet, first: {new[0]}. When all is ready, add them with tools/check_content.py --add")
 
 
 def check_states(content):
@@ -727,8 +727,9 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
-                  check_daily_chests, check_passes, check_collections, check_places, check_saved_games, check_states,
-                  check_languages, check_texts, check_pictures, check_chips, check_levels, check_groups):
+                  check_daily_chests, check_passes, check_collections, check_places, check_states,
+                  check_languages, check_texts, check_pictures, check_chips, check_levels, check_groups,
+                  check_saved_games):
         try:
             check(content)
         except KeyError as error:

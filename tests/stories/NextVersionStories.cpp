@@ -33,7 +33,7 @@ protected:
         Write("levels_split", levels + "\n" + easy.Print());
         Add("levels_probs", newLevel, Json::Map{{"id", newLevel}, {"diff", 0}});
         lastPlace = RowsOf("locations");
-        Add("quests", NewTask, Json::Map{{"id", NewTask}, {"stars", 1}, {"object", 8}, {"state", 1}});
+        Add("quests", NewTask, Json::Map{{"id", NewTask}, {"stars", 1}, {"object", 1}, {"state", 1}});
         AddText("quest_" + std::to_string(NewTask), "Hang up a lantern");
     }
 
@@ -113,7 +113,7 @@ TEST_F(NextVersionStory, ANewPlaceFollowsTheLastOneAndThenTheLeague) {
     Add("locations", newPlace, Json::Map{{"id", newPlace}, {"quests", Json::List{NewTask}}, {"rwrd", 1}});
     AddText("location_" + std::to_string(newPlace), "The lighthouse");
     for (const char* file : {"/templates/Locations/location_{}.xml", "/img/locations/L{}_pic.svg",
-                             "/img/quests/quest_{}_8_1.svg"})
+                             "/img/quests/quest_{}_1_1.svg"})
         fs::copy(assets + Format(file, lastPlace), assets + Format(file, newPlace));
     const OtherAssets update(assets);
     EndLeague();

@@ -399,6 +399,7 @@ def bulbs(p, x0, y0, x1, y1, sag, count):
 # --- Grounds ---
 
 def sky(p, top, bottom, horizon):
+    """It ends at the horizon: the ground must begin there."""
     p.box(-1000, 0, 2000, horizon, (top, bottom), 0, 1)
 
 

@@ -2,9 +2,16 @@
 
 #include "devtools/hand/Dice.h"
 #include "foundation/Format.h"
+#include "standin/StandInRules.h"
+
+/// Of a newcomer, of a player who has won all levels, or any between.
+static int DrawFirstLevel(Dice& dice) {
+    const int levels = StandInRules().LastLevel;
+    return dice.OneIn(6) ? dice.OneOf({1, levels + 1}) : 1 + dice.Below(levels + 1);
+}
 
 Temper::Temper(Dice& dice)
-    : firstLevel(dice.OneIn(6) ? dice.OneOf({1, 91}) : 1 + dice.Below(91))
+    : firstLevel(DrawFirstLevel(dice))
     , speaksRussian(dice.OneIn(2))
     , screen(dice.OneOf<Vector2Int>({{360, 640}, {360, 800}, {480, 640}, {800, 450}}))
     , framesAPicture(dice.OneOf({1, 1, 2, 4}))
