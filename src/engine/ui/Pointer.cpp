@@ -176,7 +176,7 @@ void Pointer::IgnoreSecondTap() {
 }
 
 void Pointer::IgnoreTapsOnUnread() {
-    const bool isAnswered = _pause > 0;
+    const bool isAnswered = _pause == SecondTapSeconds;
     IgnoreSecondTap();
     if (!isAnswered) _pause = SecondsToRead;
 }

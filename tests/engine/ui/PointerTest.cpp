@@ -294,6 +294,10 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
         Pointer::IgnoreSecondTap();
         Pointer::IgnoreTapsOnUnread();
     };
+    constexpr auto opensTwo = [] {
+        Pointer::IgnoreTapsOnUnread();
+        Pointer::IgnoreTapsOnUnread();
+    };
     const struct {
         void (*change)();
         double changedAfter, tappedAfter; ///< the first tap
@@ -305,7 +309,7 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
         {opens, 0.3, 0.55, 0, {9, 9}, false},       {opens, 5, 5.35, 0, {9, 9}, true},
         {opens, 0, 0.45, 0.1, {9, 9}, false},       {opens, 0, 0.1, 0, {0, 100}, true},
         {closes, 0, 0.25, 0, {9, 9}, false},        {closes, 0, 0.35, 0, {9, 9}, true},
-        {closesAndOpens, 0, 0.35, 0, {9, 9}, true},
+        {closesAndOpens, 0, 0.35, 0, {9, 9}, true}, {opensTwo, 0, 0.45, 0, {9, 9}, false},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);
