@@ -524,6 +524,12 @@ TEST_F(PassStory, BoxesOfCardsTellTheirChancesBeforeAnythingIsPaid) {
     hand.Tap("Step10/Regular/Cell");
     hand.Wait(0.5);
     EXPECT_EQ(chances(), "62.5% 25% 12.5% ");
+
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitFor<TryAgainWindow>(); // it sells the pass, too
+    EXPECT_EQ(chances(), "62.5% 25% 12.5% ");
 }
 
 TEST_F(PassStory, ACountBelowZeroDoesNotHoldUpTheFinale) {

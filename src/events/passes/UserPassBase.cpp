@@ -71,6 +71,13 @@ void UserPassBase::UpdateThresholdsData(const StaticBattlePassData& track) {
     AfterThresholdsUpdated(track);
 }
 
+std::vector<ItemCount> UserPassBase::PremiumRewards() const {
+    std::vector<ItemCount> rewards;
+    for (const PassThreshold& step : _thresholds)
+        rewards.insert(rewards.end(), step.Premium.Reward.begin(), step.Premium.Reward.end());
+    return rewards;
+}
+
 const PassThreshold* UserPassBase::GetThresholdAt(int index) const {
     return index >= 0 && index < std::ssize(_thresholds) ? &_thresholds[static_cast<std::size_t>(index)]
                                                          : nullptr;

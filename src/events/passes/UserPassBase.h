@@ -43,6 +43,8 @@ public:
     // --- The track; steps are null where there is none ---
 
     const std::vector<PassThreshold>& GetAllThresholds() const { return _thresholds; }
+    /// Of all steps.
+    std::vector<ItemCount> PremiumRewards() const;
     const PassThreshold* GetThresholdAt(int index) const;
     /// The one that so many points are on their way to.
     const PassThreshold* GetThresholdByProgress(int points) const;

@@ -47,11 +47,8 @@ void BuyCafePassWindow::ShowItems(const std::vector<ItemCount>& items) {
 }
 
 void BuyCafePassWindow::ShowCardChances(const UserPassCafe& pass) {
-    std::vector<ItemCount> rewards;
-    for (const PassThreshold& step : pass.GetAllThresholds())
-        rewards.insert(rewards.end(), step.Premium.Reward.begin(), step.Premium.Reward.end());
     auto* chances = _cardChances->FirstBelow<CardChancesView>();
-    chances->Init(rewards);
+    chances->Init(pass.PremiumRewards());
     _cardChances->SetActive(chances->Owner()->ActiveSelf());
 }
 

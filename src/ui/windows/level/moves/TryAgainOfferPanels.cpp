@@ -12,6 +12,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
+#include "ui/framework/controls/items/CardChancesView.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/windows/bank/PurchaseButton.h"
@@ -21,7 +22,8 @@
 COMPONENT_FIELDS(TryAgainOfferPanel, FIELD(_movesCount), FIELD(_itemTemplate), FIELD(_buyButton));
 COMPONENT_FIELDS(TryAgainFirstAidOfferPanel, FIELD(_offerSale), FIELD(_oldPrice));
 COMPONENT_FIELDS(OfferFASmallPanel, FIELD(_desc));
-COMPONENT_FIELDS(TryAgainCafePassPanel, FIELD(_cafePassName), FIELD(_timerText), FIELD(_infoButton));
+COMPONENT_FIELDS(TryAgainCafePassPanel, FIELD(_cafePassName), FIELD(_timerText), FIELD(_infoButton),
+                 FIELD(_cardChances));
 
 std::string TryAgainOfferPanel::Position() const {
     return Format("{}:{}", _bankItem->Id, _bankItem->ProductId());
@@ -113,6 +115,7 @@ bool TryAgainCafePassPanel::Init(int movesCountFromStats) {
     }
     _passType = pass->Type;
     _cafePassName->Set(pass->Title);
+    _cardChances->Init(GlobalPasses::CurrentCafe()->PremiumRewards());
     _infoButton->Owner()->SetActive(bool(GlobalPasses::CurrentCafe()->ScheduleBankPosition));
     _infoButton->SetOnClick(this, &TryAgainCafePassPanel::OnInfoClick);
     std::vector<ItemCount> items = pass->Position->BuyItems;

@@ -6,6 +6,7 @@
 
 class BasicButton;
 class ButtonTextIcon;
+class CardChancesView;
 class ItemCountView;
 class Text;
 class UserBankItem;
@@ -88,5 +89,6 @@ private:
 
     Ref<Text> _cafePassName, _timerText;
     Ref<BasicButton> _infoButton;
+    Ref<CardChancesView> _cardChances;
     std::string _passType;
 };
