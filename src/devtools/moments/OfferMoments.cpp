@@ -17,7 +17,7 @@
 namespace {
 constexpr const char* SomeCoins = R"({"cnt": 1150, "show": true})";
 constexpr const char* ThreeSteps =
-    R"({"c": 275, "init": true, "thrs": {"1": {"t": true}, "2": {"t": true}, "3": {"t": true}}})";
+    R"({"c": 205, "init": true, "thrs": {"1": {"t": true}, "2": {"t": true}, "3": {"t": true}}})";
 
 /// The player has this offer, and has come so far in it.
 UserOffer* With(const Hand& hand, const char* type, const char* progress = "{}") {
