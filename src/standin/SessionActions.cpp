@@ -138,10 +138,14 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
         !account.HasProfileOfAnotherThan(muid))
         account.ProfileHolders = {"nobody"};
     const bool hasPlayedOn = account.Profile && HasPlayedOn(*account.Profile, *user);
+    // An outdated device takes the newer copy, unless the player has gone on with the old one.
     if (!hasPlayedOn && account.IsOutdated(muid)) std::erase(account.ProfileHolders, muid);
     if (account.HasProfileOfAnotherThan(muid)) return TellOfOtherSave(call, answer);
     account.IsLowerChosen = false;
-    if (hasPlayedOn) account.ProfileHolders.clear();
+    if (hasPlayedOn) {
+        account.ProfileHolders.clear();
+        account.OutdatedHolders.clear();
+    }
     account.AddProfileHolder(muid);
     if (OffersAndEvents(account.Profile, account.Global) != OffersAndEvents(user, global))
         account.MakeOthersOutdated(muid);

@@ -31,8 +31,8 @@ struct StandInAccount {
     Maybe<ServerGlobalData> Global;
     /// Muids of the installs that have this very progress, or have yet to take it; "" is a page.
     std::vector<std::string> ProfileHolders;
-    /// Those of them whose copy lacks a change that is no reason to ask the player, such as a field that was
-    /// dug. They take the newer copy.
+    /// Those of them whose copy lacks a change that is no reason to ask the player, such as a new name or a
+    /// field that was dug. They take the newer copy.
     std::vector<std::string> OutdatedHolders;
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
     /// played it are here.
