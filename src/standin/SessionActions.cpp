@@ -153,6 +153,7 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     account.Global = global;
     account.Learn(*user);
     account.SaveLook();
+    call.Server.HearProfile(call);
 }
 
 void SendFiles(StandInCall& call, const UpdateStaticDataOperation::Request& request,

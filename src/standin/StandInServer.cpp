@@ -30,7 +30,7 @@ struct Features {
     OrderedMap<std::string, Row> actions;
     std::vector<void (*)(StandInCall&, BaseApiResponse&)> info, afterJournal;
     std::vector<void (*)(StandInCall&, const Json&, BaseApiResponse&)> journal;
-    std::vector<void (*)(StandInCall&)> deletion;
+    std::vector<void (*)(StandInCall&)> profile, deletion;
     std::vector<void (*)(StandInServer&)> ticks;
 };
 Features& Known() {
@@ -85,6 +85,9 @@ bool StandInServer::OnJournal(void (*hear)(StandInCall&, const Json&, BaseApiRes
 bool StandInServer::AfterJournal(void (*add)(StandInCall&, BaseApiResponse&)) {
     return Known().afterJournal.emplace_back(add);
 }
+bool StandInServer::OnProfile(void (*hear)(StandInCall&)) {
+    return Known().profile.emplace_back(hear);
+}
 bool StandInServer::BeforeDeletion(void (*hear)(StandInCall&)) {
     return Known().deletion.emplace_back(hear);
 }
@@ -104,6 +107,10 @@ void StandInServer::HearJournal(StandInCall& call, const std::vector<Json>& reco
     for (const Json& record : records)
         for (const auto hear : Known().journal) hear(call, record, answer);
     for (const auto add : Known().afterJournal) add(call, answer);
+}
+
+void StandInServer::HearProfile(StandInCall& call) const {
+    for (const auto hear : Known().profile) hear(call);
 }
 
 void StandInServer::DeleteAccount(StandInCall& call) {

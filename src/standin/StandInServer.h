@@ -55,6 +55,9 @@ public:
     static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
     /// Adds to the answer to an upload of the journal, after its records were heard.
     static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));
+    /// Hears of each saved game that a device has uploaded. Points are learned here and not later: the next
+    /// one may come at once, and lack an event that is over.
+    static bool OnProfile(void (*hear)(StandInCall&));
     /// Hears of a player who is about to delete the account.
     static bool BeforeDeletion(void (*hear)(StandInCall&));
     /// For what happens by itself. It is saved with the next request.
@@ -120,6 +123,7 @@ public:
 
     void AddToInfo(StandInCall& call, BaseApiResponse& answer) const;
     void HearJournal(StandInCall& call, const std::vector<Json>& records, BaseApiResponse& answer) const;
+    void HearProfile(StandInCall& call) const;
     void DeleteAccount(StandInCall& call);
 
     RECORD(StandInServer);

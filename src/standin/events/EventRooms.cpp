@@ -272,8 +272,8 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
 
 const bool KNOWN[] = {
     StandInServer::OnJournal(HearArrival),
+    StandInServer::OnProfile(LearnFromProfile),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
-        LearnFromProfile(call);
         CloseRoomsOfTheFuture(call, answer);
         PayForLostRooms(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
@@ -296,7 +296,6 @@ bool EventRooms::Know(RoomKind kind) {
 void EventRooms::Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer) {
     const RoomKind& kind = RequireKind(type);
     const ServerScheduleItem run = EventCalendar::Require(type, runId, call.Now);
-    LearnFromProfile(call);
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
     // Who comes again after a rest has lost a level, even if it wasn't heard of; sooner, the answer is late.
@@ -324,7 +323,6 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
 
 void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse& answer) {
     const RoomKind& kind = RequireKind(type);
-    LearnFromProfile(call);
     if (Room* room = call.Account.Saved.Get<SavedRooms>().Last.Find(type)) {
         Seat{call.Server, call.Account, kind, *room, call.Now}.End(call, answer);
         Give(call.Account, DropOf(*room, PrizeAction(type), room->Prize), answer);

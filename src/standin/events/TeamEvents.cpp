@@ -380,6 +380,7 @@ const bool KNOWN[] = {
     StandInServer::Answer<CommunityEventStartOperation>(Start),
     StandInServer::Answer<EventRewardOperation>(Reward),
     StandInServer::OnJournal(HearPrizes),
+    StandInServer::OnProfile(LearnPoints),
 };
 } // namespace
 
