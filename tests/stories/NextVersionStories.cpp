@@ -48,6 +48,14 @@ protected:
     void AddText(const std::string& key, const char* text) const {
         Change("lang_en", [&](Json::Map& content) { content["lang"].Set(key, text); });
     }
+    void AddPlace() const {
+        const int newPlace = lastPlace + 1;
+        Add("locations", newPlace, Json::Map{{"id", newPlace}, {"quests", Json::List{NewTask}}, {"rwrd", 1}});
+        AddText("location_" + std::to_string(newPlace), "The lighthouse");
+        for (const char* file : {"/templates/Locations/location_{}.xml", "/img/locations/L{}_pic.svg",
+                                 "/img/quests/quest_{}_1_1.svg"})
+            fs::copy(assets + Format(file, lastPlace), assets + Format(file, newPlace));
+    }
 
     /// The league that was joined before the update goes on to its end.
     void EndLeague() {
@@ -60,6 +68,12 @@ protected:
         Hand::Tap("ButtonRoyalLeague");
         Hand::ReachMenu();
         EXPECT_FALSE(GlobalLeagues::Joined());
+    }
+    static void UnlockNewPlace() {
+        Hand::Tap("BtnTasksNew");
+        Hand::WaitFor<NewLocationWindow>();
+        Hand::Tap("BtnUnlock");
+        Hand::ReachMenu();
     }
     void PlayNewLevelAndBuild() {
         EXPECT_EQ(Hand::TextOf("BtnPlay/Text"), "Level " + std::to_string(newLevel));
@@ -109,18 +123,34 @@ TEST_F(NextVersionStory, ANewTaskOpensTheLastPlaceAgainAndThenTheLeague) {
 }
 
 TEST_F(NextVersionStory, ANewPlaceFollowsTheLastOneAndThenTheLeague) {
-    const int newPlace = lastPlace + 1;
-    Add("locations", newPlace, Json::Map{{"id", newPlace}, {"quests", Json::List{NewTask}}, {"rwrd", 1}});
-    AddText("location_" + std::to_string(newPlace), "The lighthouse");
-    for (const char* file : {"/templates/Locations/location_{}.xml", "/img/locations/L{}_pic.svg",
-                             "/img/quests/quest_{}_1_1.svg"})
-        fs::copy(assets + Format(file, lastPlace), assets + Format(file, newPlace));
+    AddPlace();
     const OtherAssets update(assets);
     EndLeague();
-    Hand::Tap("BtnTasksNew");
-    Hand::WaitFor<NewLocationWindow>();
-    Hand::Tap("BtnUnlock");
-    Hand::ReachMenu();
+    UnlockNewPlace();
     PlayNewLevelAndBuild();
     PlayInLeague();
+}
+
+TEST_F(NextVersionStory, ADeviceWithoutTheUpdateGoesOnInItsLastPlaceAndInTheLeague) {
+    AddPlace();
+    {
+        const OtherAssets update(assets);
+        EndLeague();
+        UnlockNewPlace();
+        Hand::PlayLevel();
+        hand.Wait(5);
+        hand.Quit();
+    }
+    hand.TakeUp("tablet");
+    hand.Start();
+    Hand::ReachMenu();
+    EXPECT_EQ(Game::User->Locations->Current->Id(), lastPlace);
+    PlayInLeague();
+    hand.Wait(5);
+    hand.Quit();
+
+    hand.TakeUp("phone");
+    const OtherAssets update(assets);
+    hand.Start();
+    EXPECT_EQ(Game::User->Locations->Current->Id(), lastPlace + 1);
 }

@@ -38,13 +38,18 @@ UserLocations::UserLocations() {
 
 void UserLocations::Update(const ServerLocations* record) {
     if (!record) return;
-    if (UserLocation* current = record->Current ? GetById(*record->Current) : Current)
+    UserLocation* const current = record->Current ? GetById(*record->Current) : Current;
+    if (current)
         Current = current;
     else if (record->Current)
         LogWarning("The profile is at location " + std::to_string(*record->Current) +
                    ", which doesn't exist");
     for (const auto& [id, entry] : record->Locations)
         if (UserLocation* location = GetById(id)) location->Update(&entry);
+    // It may have come with an update that only another device of the player has. This device goes on in the
+    // last place that it knows.
+    while (!current && Current && Current->IsFinished && GetById(Current->Id() + 1))
+        Current = GetById(Current->Id() + 1);
     Updated.Raise();
 }
 
