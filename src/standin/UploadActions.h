@@ -30,6 +30,7 @@ inline const std::vector<std::string> UploadActions = {
     // offers
     "offer_update",
     "offer_multi_update",
+    "action_close",
     "sp_buy",
     "cp_buy",
     "eg_buy",

@@ -19,6 +19,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferOneTime.h"
 #include "offers/kinds/UserOfferPack.h"
 #include "offers/payments/MovesPayments.h"
 #include "profile/SendAndApply.h"
@@ -59,6 +60,8 @@ const Gain Gains[] = {
     {"a step of the pass", [](Hand&) { SendAndApply(PassRewardOperation("cafe", 0, false, {{1, 20}})); }},
     {"the golden pass", [](Hand&) { BuyPass(); }},
     {"the starter kit", [](Hand& hand) { BuyPack(hand, "sp"); }},
+    {"the refusal of a pack",
+     [](Hand& hand) { dynamic_cast<UserOfferOneTimeAbstract&>(*Offered(hand, "eg")).Refuse(); }},
     {"another pack", [](Hand& hand) { BuyPack(hand, "cp"); }},
     {"coins in the money box",
      [](Hand& hand) {
