@@ -46,8 +46,8 @@ void UserLocations::Update(const ServerLocations* record) {
                    ", which doesn't exist");
     for (const auto& [id, entry] : record->Locations)
         if (UserLocation* location = GetById(id)) location->Update(&entry);
-    // It may have come with an update that only another device of the player has. This device goes on in the
-    // last place that it knows.
+    // An unknown place comes with an update that only another device of the player has. This device goes on
+    // in the last place that it knows.
     while (!current && Current && Current->IsFinished && GetById(Current->Id() + 1))
         Current = GetById(Current->Id() + 1);
     Updated.Raise();
