@@ -15,9 +15,9 @@
 
 namespace {
 constexpr const char* LanguageCodes[] = {
-    "AF", "AR", "EU", "BY", "BG", "CA", "ZH", "CS", "DA", "NL", "EN", "ET", "FO", "FI",
-    "FR", "DE", "EL", "IW", "HU", "IS", "IN", "IT", "JA", "KO", "LV", "LT", "NO", "PL",
-    "PT", "RO", "RU", "SH", "SK", "SL", "ES", "SV", "TH", "TR", "UK", "VI",
+    "AF", "AR", "EU", "BY", "BG", "CA", "ZH", "CS", "DA", "NL", "EN", "ET", "FO", "FI", "FR",
+    "DE", "EL", "IW", "HU", "IS", "IN", "IT", "JA", "KO", "LV", "LT", "NO", "PL", "PT", "RO",
+    "RU", "SH", "SK", "SL", "ES", "SV", "TH", "TR", "UK", "VI", "EN", "EN", "EN", "HI",
 };
 
 std::vector<std::string_view> Parts(std::string_view version) {

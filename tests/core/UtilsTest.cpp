@@ -126,5 +126,6 @@ TEST_F(UtilsTest, LanguagesHaveTheirOldCodes) {
     EXPECT_EQ(Utils::To2LetterISOCode(17), "IW");
     EXPECT_EQ(Utils::To2LetterISOCode(39), "VI");
     EXPECT_EQ(Utils::To2LetterISOCode(40), "EN");
+    EXPECT_EQ(Utils::To2LetterISOCode(43), "HI");
     EXPECT_EQ(Utils::Localize("ok"), "ok");
 }

@@ -116,11 +116,12 @@ int Device::LanguageNumber(const std::string& locale) {
         "af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo", "fi",
         "fr", "de", "el", "he", "hu", "is", "id", "it", "ja", "ko", "lv", "lt", "no", "pl",
         "pt", "ro", "ru", "sh", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
-    constexpr int SimplifiedChinese = 40, TraditionalChinese = 41, Unknown = 42;
+    constexpr int SimplifiedChinese = 40, TraditionalChinese = 41, Unknown = 42, Hindi = 43;
     std::string code = ToLower(locale.substr(0, locale.find_first_of("_.@-")));
     if (code == "c" || code == "posix") code = "en";
     if (code == "nb" || code == "nn") code = "no";
     if (code == "sr" || code == "hr" || code == "bs") code = "sh";
+    if (code == "hi") return Hindi;
     if (code == "zh" && locale.size() > 2) {
         const bool traditional = Regex("TW|HK|MO|Hant").Matches(locale);
         return traditional ? TraditionalChinese : SimplifiedChinese;

@@ -33,8 +33,8 @@ public:
     static Facts& About();
 
     /// Languages are told by number: 0 Afrikaans, 1 Arabic, … 10 English, … 30 Russian, … 39 Vietnamese, 40
-    /// and 41 simplified and traditional Chinese, 42 one that isn't among them. From the name of a locale,
-    /// "ru_RU.UTF-8".
+    /// and 41 simplified and traditional Chinese, 42 one that isn't among them, 43 Hindi. From the name of a
+    /// locale, "ru_RU.UTF-8".
     static int LanguageNumber(const std::string& locale);
 
     static std::string Clipboard();

@@ -4,8 +4,8 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 /// The base of every bomb. Bombs fall like colours and go off when anything hits them: a tap, a swap, another
-/// blast. Bombs of a higher level, which the player earns by collecting cards, also send fragments to cells
-/// of their own choice.
+/// blast. A player who puts pieces of a collection together has bombs of a higher level, which also send
+/// fragments to cells of their own choice.
 class ChipBombAbstractView : public ChipBaseView {
     COMPONENT(ChipBombAbstractView, ChipBaseView)
 public:

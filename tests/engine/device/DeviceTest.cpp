@@ -12,8 +12,9 @@ TEST(Device, KnowsItself) {
 
 TEST(Device, LanguagesByLocale) {
     const std::pair<const char*, int> cases[] = {
-        {"ru_RU.UTF-8", 30}, {"en_GB", 10},    {"C.UTF-8", 10}, {"nb_NO", 26}, {"zh_CN.UTF-8", 40}, {"zh", 6},
-        {"zh_TW", 41},       {"sr@latin", 31}, {"af", 0},       {"vi", 39},    {"tlh_XX", 42},      {"", 42}};
+        {"ru_RU.UTF-8", 30}, {"en_GB", 10}, {"C.UTF-8", 10},  {"nb_NO", 26}, {"zh_CN.UTF-8", 40},
+        {"zh", 6},           {"zh_TW", 41}, {"sr@latin", 31}, {"af", 0},     {"vi", 39},
+        {"tlh_XX", 42},      {"", 42},      {"hi_IN", 43}};
     for (const auto& [locale, number] : cases) EXPECT_EQ(Device::LanguageNumber(locale), number) << locale;
 }
 
