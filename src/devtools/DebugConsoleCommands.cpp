@@ -45,6 +45,7 @@ void SetLevel(int level) {
     LocalServiceProvider& device = *MobileServiceProvider::Current()->Local;
     ServerLevelData& record = device.Data.GetLevelData();
     record.LevelId = level;
+    device.Data.IsAtServer = false; // it hears of the level before it is asked for anything that needs one
     device.Commit();
     Game::User->LevelData->Update(&record);
     UserLocation::UpdateMainButtons();

@@ -22,10 +22,11 @@ public:
     /// The server lacks what a level has changed: the connection was away.
     bool IsDue() const { return _report && !_report.IsResolved(); }
     void OnJournalAcknowledged();
-    /// Before the next request, and the journal with it: what was played without a connection, or just now,
-    /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
-    /// missing connection, a question to the player, and a server that fails stand in the way of what comes
-    /// next, for as long as they last: a prize can wait, but not be won again.
+    /// Sends the saved game before the next request, as what was played without a connection, or just now,
+    /// hasn't reached the server. The journal's first batch leaves, too; further ones may come after that
+    /// request. Resolved when the profile has arrived, or the server doesn't want it. A missing connection, a
+    /// question to the player, and a server that fails stand in the way of what comes next, for as long as
+    /// they last: a prize can wait, but not be won again.
     Promise<> SendAhead();
     /// As SendAhead, but without the journal, which takes as long again: for who only wants the game to be
     /// safe there.

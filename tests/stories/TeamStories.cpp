@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "core/Locker.h"
 #include "devtools/hand/Competitor.h"
+#include "engine/device/Console.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
@@ -235,6 +236,15 @@ TEST_F(TeamStory, WhoHasReachedATeamsLevelIsLetInAlthoughTheServerHadNotHeardOfI
     Game::User->Settings->WasCommunityJoinReward = true;
     Game::Global->Communities->EnterCommunity(*Game::Global->Communities->GetCommunityById(1));
     hand.Wait(1);
+    EXPECT_EQ(Game::User->Community->Id(), 1);
+}
+
+TEST_F(TeamStory, ATeamLetsInWhomTheConsoleHasRaisedToItsLevel) {
+    StandInTeams(hand.Server()).Require(1).MinLevel = 50;
+    ASSERT_TRUE(Console::Run("set_level 50"));
+    Game::User->Settings->WasCommunityJoinReward = true;
+    Game::Global->Communities->EnterCommunity(*Game::Global->Communities->GetCommunityById(1));
+    hand.Wait(2);
     EXPECT_EQ(Game::User->Community->Id(), 1);
 }
 

@@ -12,7 +12,7 @@ class Text;
 ///
 ///     hand.StartAt(12);
 ///     hand.Tap("BtnPlay");
-///     hand.Tap("StartLevelWindow/BtnPlay");
+///     hand.EnterLevel();
 ///     hand.WinLevel();
 ///
 /// A name is that of an object; "A/B" is a B anywhere below an A. Of several, the one that can be touched is

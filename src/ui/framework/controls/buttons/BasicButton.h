@@ -77,13 +77,14 @@ public:
     // --- State ---
 
     bool Locked() const { return _locked; }
-    /// Greys the button; it may still take touches.
+    /// Greys the button; it may still take touches. Does nothing to a button that is locked already.
     void SetLock(bool locked, bool touchable = false);
     bool Enabled() const { return !_locked; }
     void SetEnabled(bool enabled) { SetLock(!enabled); }
     bool Touchable() const { return _touchable; }
     void SetTouchable(bool touchable);
-    /// Asked at each press: what has no answer just now neither clicks nor shrinks.
+    /// Asked at each press. While the button has no answer, a press makes no sound and no movement. The
+    /// listeners of the click are still called.
     void AnswersOnlyWhile(std::function<bool()> hasAnswer) { _hasAnswer = std::move(hasAnswer); }
 
     bool IsVisible() const { return _isVisible; }
