@@ -30,6 +30,7 @@ ChatView& LongChat() {
                                   : "One move short on level {}, and that for the third time today",
                             i)});
     Game::User->Community->Chat->Update(record);
+    Engine::Frame(); // in which the view takes up the new lines
     return *Hand::FindAll("ChatView").at(0)->Get<ChatView>();
 }
 
