@@ -43,9 +43,10 @@ void SetLevel(int level) {
     if (!Game::IsLoaded || !MobileServiceProvider::Current())
         throw std::invalid_argument("There is no player yet");
     LocalServiceProvider& device = *MobileServiceProvider::Current()->Local;
+    const ServerUser before = *device.Data.User;
     ServerLevelData& record = device.Data.GetLevelData();
     record.LevelId = level;
-    device.Data.IsAtServer = false; // it hears of the level before it is asked for anything that needs one
+    device.CountGains(&before);
     device.Commit();
     Game::User->LevelData->Update(&record);
     UserLocation::UpdateMainButtons();

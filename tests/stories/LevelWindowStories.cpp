@@ -7,6 +7,7 @@
 #include "config/levels/LevelData.h"
 #include "core/ChipType.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/device/Screen.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/CanvasGroup.h"
 #include "offers/UserOffers.h"
@@ -318,6 +319,25 @@ TEST_F(LevelWindowStory, WhoLeavesTheGameOverTheWinWindowKeepsAllThatTheLevelBro
 }
 
 // --- Leaving and losing ---
+
+TEST_F(LevelWindowStory, WhoTapsOnWhenTheBackKeyAsksAboutLeavingStaysInTheLevel) {
+    InMenuAt(12);
+    hand.EnterLevel();
+    hand.Back();
+    hand.WaitUntil("the question", [] { return Hand::CanTap("BtnLeave"); });
+    const Vector2 place = *Hand::PointOn(*Hand::FindAll("BtnLeave").front()),
+                  screen(Vector2Int{Screen::Width(), Screen::Height()});
+    hand.Back();
+    hand.WaitUntil("the level", [] { return !Hand::Sees("BtnLeave"); });
+    hand.Back();
+    for (int tap = 0; tap < 15; ++tap) {
+        hand.TapAt({place.x / screen.x, place.y / screen.y});
+        hand.Wait(0.2);
+    }
+    EXPECT_TRUE(hand.Sees("BtnLeave"));
+    hand.Tap("BtnLeave"); // once they have seen it
+    hand.WaitUntil("the end", [] { return !Hand::Sees("BtnLeave"); });
+}
 
 TEST_F(LevelWindowStory, CollectedChipsAndThePrizeThatTheyReachAreWarnedOf) {
     InMenuAt(17);

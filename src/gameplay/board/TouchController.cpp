@@ -28,8 +28,8 @@ bool FeelsBooster(const ChipBaseView& chip) {
 }
 
 /// Cuts the straight way between two places on the board at each border between cells. Returns where the cuts
-/// are: 0 is the beginning of the way, 0.5 its middle, and 1 its end. A way that begins exactly on a border
-/// is cut there, too.
+/// are: 0 is the beginning of the way, 0.5 its middle, and 1 its end. Two cuts may fall together, as
+/// where the way begins on a border.
 std::vector<float> Entries(Vector2 from, Vector2 to) {
     std::vector<float> shares{0, 1};
     for (const float Vector2::* axis : {&Vector2::x, &Vector2::y}) {

@@ -39,8 +39,10 @@ public:
     /// Raised with every answer, before the profile is saved if it is going to be: what is written down here
     /// can't be missing for a change that was kept.
     Event<const Operation&, const BaseResponse&> Answered;
-    /// For whoever changes Data without an operation.
+    /// For whoever changes Data without an operation: CountGains first, if the player may have won something.
     void Commit();
+    /// Notes what the player has more than in the record given, so that the server hears of it in time.
+    void CountGains(const ServerUser* before);
     /// Until it has the profile; a save that has failed is tried again. False when the disk doesn't take it.
     bool WaitForDisk();
     /// There was a saved game, and nothing of it can be used.
@@ -73,7 +75,6 @@ private:
     void Write();
     std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
     void ReportChangedItems(BaseApiResponse& response);
-    void CountGains(const ServerUser* before);
     Promise<> ReportLoading(std::vector<std::string> troubles);
 
     ProfileStore _store;

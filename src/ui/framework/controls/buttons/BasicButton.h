@@ -77,7 +77,7 @@ public:
     // --- State ---
 
     bool Locked() const { return _locked; }
-    /// Greys the button; it may still take touches. Does nothing to a button that is locked already.
+    /// Greys the button; it may still take touches. A second call with the same `locked` changes nothing.
     void SetLock(bool locked, bool touchable = false);
     bool Enabled() const { return !_locked; }
     void SetEnabled(bool enabled) { SetLock(!enabled); }
