@@ -177,6 +177,12 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
     case LWS_CALLBACK_CLIENT_CLOSED:
         connection->End();
         return 0;
+    case LWS_CALLBACK_WSI_DESTROY: // of some connections that are reset it tells nothing else
+        if (connection->state == State::Connecting)
+            connection->Refused("The connection failed");
+        else
+            connection->End();
+        return 0;
     default:
         return 0;
     }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <arpa/inet.h>
+#include <cerrno>
 #include <chrono>
 #include <netinet/in.h>
 #include <poll.h>
@@ -11,8 +12,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-LocalServer::LocalServer(std::function<void(Client&)> serve)
-    : _listener(socket(AF_INET, SOCK_STREAM, 0)) {
+LocalServer::LocalServer(std::function<void(Client&)> serve, Haste haste)
+    : _listener(socket(AF_INET, SOCK_STREAM | (haste == Hasty ? SOCK_NONBLOCK : 0), 0)) {
     sockaddr_in place = {};
     place.sin_family = AF_INET;
     place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -22,9 +23,13 @@ LocalServer::LocalServer(std::function<void(Client&)> serve)
         throw std::runtime_error("No local server");
     port = ntohs(place.sin_port);
     _thread = std::thread([listener = _listener, serve = std::move(serve)] {
-        for (int socket; (socket = accept(listener, nullptr, nullptr)) >= 0; close(socket)) {
+        for (;;) {
+            const int socket = accept(listener, nullptr, nullptr);
+            if (socket < 0 && errno == EAGAIN) continue;
+            if (socket < 0) return;
             Client client(socket);
             serve(client);
+            close(socket);
         }
     });
 }
@@ -77,6 +82,11 @@ void LocalServer::Client::Write(std::string_view bytes) {
 void LocalServer::Client::WaitForItsEnd() {
     while (More()) {
     }
+}
+
+void LocalServer::Client::Reset() {
+    const linger atOnce = {.l_onoff = 1, .l_linger = 0};
+    setsockopt(_socket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
 }
 
 bool PollUntil(const std::function<bool()>& condition) {

@@ -21,6 +21,8 @@ public:
         void Write(std::string_view bytes);
         /// Says nothing until the client gives up.
         void WaitForItsEnd();
+        /// The connection then ends with a reset, and no goodbye.
+        void Reset();
 
     private:
         int _socket;
@@ -28,7 +30,9 @@ public:
         bool More();
     };
 
-    explicit LocalServer(std::function<void(Client&)> serve);
+    /// A hasty one never sleeps, and takes a client within microseconds.
+    enum Haste { Calm, Hasty };
+    explicit LocalServer(std::function<void(Client&)> serve, Haste haste = Calm);
     ~LocalServer();
 
     int port = 0;

@@ -118,6 +118,14 @@ TEST(WebSocket, ServersThatSpeakNoWebSocketFail) {
     EXPECT_EQ(impatient->UntilClosed(), News{"closed 1000"});
 }
 
+TEST(WebSocket, AResetWhileItOpensEndsTheConnection) {
+    LocalServer server([](auto& client) { client.Reset(); }, LocalServer::Hasty);
+    for (int i = 0; i < 200; ++i) { // some resets come between two steps of the client
+        const auto listener = Make<Listener>(SocketAddress(server));
+        ASSERT_EQ(listener->UntilClosed(), (News{"failed", "closed 1006"})) << i;
+    }
+}
+
 TEST(WebSocket, ClosesWithACode) {
     std::string end;
     {
