@@ -1,5 +1,6 @@
 #include "WireTest.h"
 #include "engine/net/LocalServer.h"
+#include "engine/net/SocketFrames.h"
 #include "engine/time/Clock.h"
 #include "net/push/SocketController.h"
 #include "net/push/WebSocketController.h"
@@ -149,6 +150,22 @@ TEST_F(PushTest, OnlyAFailedSocketIsReplaced) {
         EXPECT_EQ(wire->sockets.size(), 1u + replaced) << code;
         EXPECT_EQ(news.back() == "CheckConnection", told) << code;
     }
+}
+
+TEST_F(PushTest, AServerThatRestartsIsFoundAgain) {
+    Transport::Use(Make<NetworkTransport>());
+    std::vector codes{1001, 1012, 1013};
+    LocalServer server([&](auto& client) {
+        client.Write(Greeting(client.ReadUntil("\r\n\r\n")));
+        if (codes.empty()) return client.Write(Frame(Letters, "news"));
+        client.Write(CloseWith(codes.back()));
+        codes.pop_back();
+        client.WaitForItsEnd();
+    });
+    const auto controller = OpenWeb({"127.0.0.1", server.port, "push", true});
+    controller->Subscribe("a", "p");
+    EXPECT_TRUE(Hears("news"));
+    controller->Disconnect();
 }
 
 TEST_F(PushTest, OnlyThisMachineMayGoWithoutEncryption) {

@@ -7,8 +7,8 @@
 namespace {
 constexpr const char* POOL_TAG = "[WebSocketPool]";
 constexpr float ReconnectSeconds = 5;
-/// The server's "going away", "restarting" and "try again later".
-constexpr int BackSoon[] = {1001, 1012, 1013};
+/// The server's "going away", "restarting" and "try again later". WebSocket tells the last two as 1002.
+constexpr int BackSoon[] = {1001, 1002, 1012, 1013};
 } // namespace
 
 bool SocketPool::ContainsChannel(const std::string& name) const {
