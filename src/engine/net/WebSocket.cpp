@@ -138,7 +138,8 @@ void WebSocket::Connection::Start(lws_context* context) {
     info.path = file.c_str();
     info.host = name.c_str();
     info.origin = name.c_str();
-    info.ssl_connection = safe ? LCCSCF_USE_SSL : 0;
+    // To follow a redirect, the library would look up a name while the frame waits.
+    info.ssl_connection = LCCSCF_HTTP_NO_FOLLOW_REDIRECT | (safe ? LCCSCF_USE_SSL : 0);
     info.alpn = "http/1.1";
     info.opaque_user_data = this;
     info.pwsi = &socket;

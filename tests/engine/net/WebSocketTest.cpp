@@ -120,3 +120,13 @@ TEST(WebSocket, BadAddressesMakeNone) {
     for (const char* address : {"", "http://host/", "ws://", "ws://host:99999/", "host"})
         EXPECT_THROW(WebSocket::Connect(address), std::invalid_argument) << address;
 }
+
+TEST(WebSocket, ARedirectIsNotFollowed) {
+    LocalServer server([](auto& client) {
+        const std::string request = client.ReadUntil("\r\n\r\n");
+        client.Write(request.starts_with("GET /moved")
+                         ? Greeting(request)
+                         : "HTTP/1.1 302 Found\r\nLocation: /moved\r\nContent-Length: 0\r\n\r\n");
+    });
+    EXPECT_EQ(Make<Listener>(SocketAddress(server))->UntilClosed(), (News{"failed", "closed 1006"}));
+}
