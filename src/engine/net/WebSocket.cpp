@@ -107,9 +107,9 @@ struct WebSocket::Connections {
         info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
         info.gid = info.uid = -1;
         info.pt_serv_buf_size = 65536;
-        info.ka_time = 60; // notice a link that has died silently
-        info.ka_probes = 3;
-        info.ka_interval = 10;
+        // A link that has died silently, as when a phone changes its network, doesn't answer the ping.
+        static const lws_retry_bo_t patience = {.secs_since_valid_ping = 30, .secs_since_valid_hangup = 40};
+        info.retry_and_idle_policy = &patience;
         context = lws_create_context(&info);
         if (!context) throw std::runtime_error("No WebSockets here");
     }
@@ -161,6 +161,7 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
         return 0;
     case LWS_CALLBACK_CLIENT_RECEIVE:
         All()->busy = true;
+        lws_validity_confirmed(socket); // on a slow line, the answer to a ping comes after a long message
         return connection->Receive(bytes, size);
     case LWS_CALLBACK_CLIENT_WRITEABLE:
         if (connection->state != State::Closing) return 0;
