@@ -95,10 +95,16 @@ bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
     return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
 }
 
-/// An event that has ended would be back after the next start. Its prize comes with the same answer, but is
-/// credited after this: both are saved in one write.
-void SaveWithPrize(LocalServiceProvider& server) {
+/// After a start without a connection an event that was joined would be missing, and one that has ended would
+/// be back. Its present or prize comes with the same answer, but is credited after this: both are saved in
+/// one write.
+void SaveWithGoods(LocalServiceProvider& server) {
     Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
+}
+
+/// In which the player takes part; none without one.
+std::optional<int> RoomOf(const ServerEventData* event) {
+    return event && event->Room ? event->Id : std::nullopt;
 }
 
 /// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
@@ -112,17 +118,31 @@ void MergeFamily(LocalCall& call, const SaveRequest& request, Maybe<Family> Serv
         const auto& event = newer->*kind;
         if (!event) return;
         if (!event->Id || *event->Id >= 1) {
+            const std::optional<int> before = RoomOf((own.*kind).Get());
             if (own.*kind && IsNextRoom(*(own.*kind), *event)) own.*kind = nullptr;
             if (own.*kind && (own.*kind)->Room && event->Room)
                 TakeLastWord(*(own.*kind)->Room, *event->Room, request.LastWordAt);
             Merge((own.*kind).Make(), *event);
+            if (RoomOf((own.*kind).Get()) != before) SaveWithGoods(call.server);
         } else if (std::exchange(own.*kind, nullptr)) {
-            SaveWithPrize(call.server);
+            SaveWithGoods(call.server);
         }
         (call.response.GetGlobal().*place).Make().*kind = own.*kind;
     };
     (mergeKind(kinds), ...);
     TakeIfPresent(own.Schedule, newer->Schedule);
+}
+
+void MergeTeam(LocalCall& call, const ServerCommunity& newer, std::int64_t lastWordAt) {
+    const auto joined = [&] {
+        const ServerCommunity* team = call.profile.GetGlobal().Community.Get();
+        const ServerCommunityEvents* events = team ? team->Events.Get() : nullptr;
+        const bool isInBattle = events && events->TeamBattleData && events->TeamBattleData->Room;
+        return std::pair(team ? team->Id : std::nullopt, isInBattle);
+    };
+    const auto before = joined();
+    TeamMerge(call.profile, call.response, lastWordAt).Merge(newer);
+    if (joined() != before) SaveWithGoods(call.server);
 }
 
 // --- What is left of events that are over ---
@@ -167,7 +187,7 @@ void SaveGlobalData(LocalCall& call, const SaveRequest& request) {
     if (!request.Global) return;
     using Global = ServerGlobalData;
     const Global& newer = *request.Global;
-    if (newer.Community) TeamMerge(call.profile, call.response, request.LastWordAt).Merge(*newer.Community);
+    if (newer.Community) MergeTeam(call, *newer.Community, request.LastWordAt);
     if (newer.Rating) MergeRating(call.profile.GetRating(), *newer.Rating);
     if (newer.Races) DropStaleRaces(call.profile.GetRaces());
     if (newer.Temples) DropStaleDig(call, *newer.Temples);
