@@ -591,7 +591,10 @@ TEST_F(LevelWindowStory, WhileLivesAreEndlessNobodySellsThemAndANewcomerReadsWhe
     hand.EnterLevel();
     hand.LoseLevel();
     hand.ReachMenu();
+    hand.Tap("LivesPanel");
+    hand.WaitFor<NoMoreLivesScreen>();
     hand.Give("eternal_lives", 600);
+    hand.WaitUntil("the sale's end", [] { return Game::Windows->OpenedWindowsCount() == 0; }, 3);
     hand.Tap("LivesPanel");
     hand.WaitFor<FreeLivesWindow>();
     EXPECT_TRUE(hand.SeesText("Teams open at level 15"));

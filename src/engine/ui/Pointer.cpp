@@ -19,6 +19,7 @@
 namespace {
 constexpr double SecondTapSeconds = 0.3;
 constexpr double SecondsToRead = 0.5;
+constexpr double SecondsToStop = 0.3; ///< a finger that is on its way
 /// Whoever taps on and on, to get through many windows, needn't stop for it.
 constexpr double LongestSeries = 0.8;
 constexpr double HastySeconds = 0.35; ///< between two presses at most
@@ -181,7 +182,12 @@ void Pointer::IgnoreTapsOnUnread() {
     if (!isAnswered) _pause = SecondsToRead;
 }
 
+void Pointer::IgnoreTapsOnTheirWay() {
+    _ignoresAllUntil = Clock::UnscaledTime() + SecondsToStop;
+}
+
 bool Pointer::Ignores(Vector2 press, double time) {
+    if (time < _ignoresAllUntil) return true;
     const bool isSecond = Clock::UnscaledTime() < _ignoresUntil ||
                           time < std::min(_tappedAt + _pause, _endedAt + LongestSeries);
     return isSecond &&
@@ -264,7 +270,7 @@ void Pointer::Reset() {
     _finger = _position = _positionBefore = _pressPosition = {};
     _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = _isHasty = false;
     _wheel = 0;
-    _pressedAt = _endedAt = _tappedAt = _pause = _ignoresUntil = 0;
+    _pressedAt = _endedAt = _tappedAt = _pause = _ignoresUntil = _ignoresAllUntil = 0;
     _ignoredPress.reset();
     Keyboard::Reset();
 }

@@ -37,6 +37,9 @@ public:
     /// Something that nobody has read yet comes up over the last tap. Slower ones are ignored, too, unless
     /// the last one has closed something: then it was answered.
     static void IgnoreTapsOnUnread();
+    /// Things have moved or changed by themselves. A tap that was on its way was meant for what lay there
+    /// before, and does nothing, wherever it lands.
+    static void IgnoreTapsOnTheirWay();
     static bool Ignores(Vector2 press, double time = Clock::UnscaledTime());
     /// Where one was ignored in this frame.
     static std::optional<Vector2> IgnoredPress() { return _ignoredPress; }
@@ -97,5 +100,6 @@ private:
     static inline double _tappedAt = 0; ///< the same, or the last one that was ignored since
     static inline double _pause = 0;    ///< a tap that follows sooner is ignored
     static inline double _ignoresUntil = 0;
+    static inline double _ignoresAllUntil = 0;
     static inline std::optional<Vector2> _ignoredPress;
 };

@@ -19,6 +19,7 @@
 #include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -48,7 +49,6 @@ void NoMoreLivesScreen::Init() {
     _btnRefill->SetOnClick(this, &NoMoreLivesScreen::BuyLives);
     _btnUseFree->SetText(Game::Localize("use_free_lives"));
     _btnUseFree->SetOnClick([] { FreeLivesWindow::Of(); }); // which closes this one
-    _btnAds->Owner()->SetActive(_shopItem && RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL));
     _btnAds->SetText(Game::Localize("ads_lives"));
     _btnAds->SetOnClick(this, [this] {
         OnAdBtnClick().Catch(this, [this](const Failure&) {
@@ -56,17 +56,24 @@ void NoMoreLivesScreen::Init() {
         });
     });
 
+    WhileOpen::Follow(
+        this,
+        [this] {
+            return std::pair((*Game::User->Items)[Item::LIVE],
+                             _shopItem && RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL));
+        },
+        [this](const auto& gifts) { OfferGifts(gifts.first, gifts.second); });
+
     _currentLivesCount->color.a = 0;
     DelayedCall::Tied(this, HEART_SPAWN_DELAY, [this] { ShowHeart(); });
     GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
 }
 
-/// Team mates may send them while the window is open. They take the advert's place.
-void NoMoreLivesScreen::OfferGifts() {
-    const int gifts = (*Game::User->Items)[Item::LIVE];
-    _freeLivesCount->Set(std::to_string(gifts));
-    _btnUseFree->Owner()->SetActive(gifts > 0);
-    if (gifts > 0) _btnAds->Owner()->SetActive(false);
+/// Those of team mates take the advert's place.
+void NoMoreLivesScreen::OfferGifts(int ofMates, bool forAdvert) {
+    _freeLivesCount->Set(std::to_string(ofMates));
+    _btnUseFree->Owner()->SetActive(ofMates > 0);
+    _btnAds->Owner()->SetActive(ofMates == 0 && forAdvert);
 }
 
 void NoMoreLivesScreen::ShowHeart() {
@@ -80,8 +87,7 @@ void NoMoreLivesScreen::OnTimer() {
     const UserLivesInfo& lives = *Game::User->Lives;
     _timer->Set(TextFormatting::GetNumericTime(lives.TimeLeftForEnergy(), true, true));
     _currentLivesCount->Set(std::to_string(lives.TotalCount()));
-    OfferGifts();
-    if (lives.TotalCount() >= lives.Max()) Close();
+    if (lives.TotalCount() >= lives.Max() || lives.IsEndless()) Close();
 }
 
 void NoMoreLivesScreen::BuyLives() {

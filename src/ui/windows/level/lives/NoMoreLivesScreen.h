@@ -9,7 +9,7 @@ class ShopItem;
 class Text;
 
 /// The time until the next life, and the ways not to wait for it: coins, the team's gifts, or an advert. It
-/// closes by itself when the lives are full.
+/// closes by itself when the lives are full, or endless.
 class NoMoreLivesScreen : public AbstractWindow {
     COMPONENT(NoMoreLivesScreen, AbstractWindow)
 public:
@@ -22,7 +22,7 @@ protected:
 
 private:
     void Init();
-    void OfferGifts();
+    void OfferGifts(int ofMates, bool forAdvert);
     void ShowHeart();
     void OnTimer();
     void BuyLives();

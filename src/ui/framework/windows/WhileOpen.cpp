@@ -1,0 +1,19 @@
+#include "ui/framework/windows/WhileOpen.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "ui/framework/windows/WindowsController.h"
+
+/// Also a tab of the menu, while no window covers it.
+static bool IsAtHand(const Component& owner) {
+    const auto* window = owner.Owner()->NearestAbove<AbstractWindow>();
+    return owner.Owner()->Active() && Game::Windows->CurrentScreen.Get() == window &&
+           !(window && window->IsClosing());
+}
+
+Subscription WhileOpen::EverySecond(Component* owner, std::function<void()> action) {
+    return GameTime::EverySecond(owner, [owner, action = std::move(action)] {
+        const bool isWaiting = Game::Locker && Game::Locker->IsLocked;
+        if (!isWaiting && !Pointer::Held() && IsAtHand(*owner)) action();
+    });
+}
