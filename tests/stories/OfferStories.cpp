@@ -30,6 +30,7 @@
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
+#include "ui/windows/offers/OfferInviteFriendsWindow.h"
 #include "ui/windows/offers/OfferNoAdsWindow.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 #include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
@@ -408,6 +409,25 @@ TEST_F(OfferStory, AnInvitedFriendComesAndBringsAPresent) {
     EXPECT_EQ(The<UserOfferInviteFriends>()->Progress, 1);
     EXPECT_GT(Saved(Item::ETERNAL_LIVES), 0);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(OfferStory, AnOpenInvitationPaysForTheFriendWhoComesAndGoesWithItsOffer) {
+    StartWith("frnd3");
+    OutsideServices::Simulate();
+    hand.Tap("FriendsInviteOfferIcon/Button");
+    hand.Tap("BtnInvite");
+    hand.Wait(10); // the journal goes out
+    hand.LeaveFor(hand.Minutes(5));
+    hand.WaitUntil("the present", [&] { return Saved(Item::MONEY1) == _coins + 200; });
+    while (!hand.SeesText("1/3")) {
+        hand.Wait(1);
+        hand.TapAt({0.5f, 0.97f});
+    }
+    hand.WaitFor<OfferInviteFriendsWindow>();
+    hand.Pass(hand.Days(5));
+    hand.Wait(2);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    EXPECT_EQ(CoinsGained(), 200);
 }
 
 TEST_F(OfferStory, ThreeFriendsBringTheBigPresentAndEndTheirOffer) {

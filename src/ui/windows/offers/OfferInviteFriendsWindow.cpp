@@ -11,6 +11,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/TextItemCountsHint.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/offers/OfferRewardView.h"
 
@@ -40,7 +41,19 @@ void OfferInviteFriendsWindow::Init(UserOfferInviteFriends* offer) {
     if (!offer->FriendReward.empty()) _friendReward->SetItemCount(offer->FriendReward.front());
     _btnInvite->SetOnClick([] { UserOfferInviteFriends::InviteByLink(InviteLocations::INVITE_OFFER); });
     ShowReward(*offer);
-    ShowProgress(offer->Progress - offer->PrevNeed, std::max(offer->Need - offer->PrevNeed, 1));
+    WhileOpen::Follow(
+        this,
+        [offer] {
+            return std::pair(offer->Progress - offer->PrevNeed, std::max(offer->Need - offer->PrevNeed, 1));
+        },
+        [this](const auto& friends) { ShowProgress(friends.first, friends.second); });
+    WhileOpen::EverySecond(this, [this, offer] { GoOn(offer); });
+}
+
+void OfferInviteFriendsWindow::GoOn(UserOfferInviteFriends* offer) {
+    if (offer->NeedShowIcon() && !offer->HasReward()) return;
+    Close();
+    if (offer->NeedShowIcon()) offer->ShowMainWindow({}); // a friend has come: it pays, and opens this anew
 }
 
 void OfferInviteFriendsWindow::ShowReward(const UserOfferInviteFriends& offer) {

@@ -15,6 +15,7 @@ public:
 
 private:
     void Init(UserOfferInviteFriends* offer);
+    void GoOn(UserOfferInviteFriends* offer);
     void ShowReward(const UserOfferInviteFriends& offer);
     void ShowProgress(int count, int need);
 
