@@ -21,6 +21,7 @@
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/windows/events/wheel/Wheel.h"
 #include "ui/windows/events/wheel/WheelStartWindow.h"
 
@@ -35,6 +36,15 @@ constexpr float SpinTime = 3;
 
 bool LooksAlike(const WheelSection& one, const WheelSection& other) {
     return one.Icon == other.Icon && one.Reward.Equals(other.Reward) && one.Chance == other.Chance;
+}
+
+bool HasToken() {
+    return (*Game::User->Items)[Item::WHEEL_TOKEN] > 0;
+}
+
+bool OffersAdvert() {
+    return Game::User->Wheel->WheelProgressStep() > 0 &&
+           RewardedAdvert::IsOffered(UserAdType::AD_REWARD_WHEEL);
 }
 } // namespace
 
@@ -64,7 +74,7 @@ void WheelGame::Prepare() {
     jackpotAll->SetActive(false);
     wheel->SetupSectors(_wheelStatic->Sections);
     wheel->AppearAnimationStart();
-    ShowCorrectButtons(false);
+    OfferSpin();
 }
 
 void WheelGame::ShowAmounts() {
@@ -105,7 +115,7 @@ Promise<> WheelGame::Spin(std::optional<ItemCount> price, std::optional<AdOption
     if (prize.IsResolved()) co_await RewardScreens::ShowYouGot({prize.Get()}, OtherWindows::Minimize);
     if (!Exists()) co_return;
     wheel->ResetSectors();
-    ShowCorrectButtons(false);
+    OfferSpin();
 }
 
 Promise<ItemCount> WheelGame::Turn(std::optional<ItemCount> price, std::optional<AdOptions> advert) {
@@ -145,16 +155,21 @@ Promise<> WheelGame::LaunchJackpotAnim() {
 
 // --- The buttons ---
 
+void WheelGame::OfferSpin() {
+    _freeSpins.End();
+    _freeSpins = WhileOpen::Follow(
+        this, [] { return std::pair(HasToken(), OffersAdvert()); },
+        [this](const auto&) { ShowCorrectButtons(false); });
+}
+
 void WheelGame::ShowCorrectButtons(bool hideAdForce) {
     _animPromise = _animPromise.Finally(this, [this, hideAdForce] { return ChangeButtons(hideAdForce); });
 }
 
 Promise<> WheelGame::ChangeButtons(bool hideAdForce) {
     if (!Exists()) co_return;
-    const bool hasToken = (*Game::User->Items)[Item::WHEEL_TOKEN] > 0,
-               hasPrice = _wheelStatic->SpinPrice.Item();
-    const bool offersAdvert = !hasToken && !hideAdForce && Game::User->Wheel->WheelProgressStep() > 0 &&
-                              RewardedAdvert::IsOffered(UserAdType::AD_REWARD_WHEEL);
+    const bool hasToken = HasToken(), hasPrice = _wheelStatic->SpinPrice.Item();
+    const bool offersAdvert = !hasToken && !hideAdForce && OffersAdvert();
     const bool sells = !hasToken && !offersAdvert && hasPrice;
 
     Utils::FadeAndDisable(spinButtonItem->Owner(), !offersAdvert && !sells, FADE_TIME);

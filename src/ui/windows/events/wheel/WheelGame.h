@@ -38,6 +38,8 @@ private:
     static int DrawSector(const StaticWheel& wheel, int sectors);
     Promise<> LaunchJackpotAnim();
 
+    /// For what the player has, also when a token or an advert comes later.
+    void OfferSpin();
     /// After the change that is under way.
     void ShowCorrectButtons(bool hideAdForce);
     Promise<> ChangeButtons(bool hideAdForce);
@@ -52,4 +54,5 @@ private:
 
     Keep<StaticWheel> _wheelStatic;
     Promise<> _animPromise = Promise<>::Resolved();
+    Subscription _freeSpins;
 };

@@ -80,6 +80,10 @@ void CardCollectionChangeCardWindow::OnCardChoosed(CardCollectionView* view) {
 
 void CardCollectionChangeCardWindow::ChangeCard() {
     if (!_choosedCard || IsClosing()) return;
+    StaticCardCollectionItem* card = _choosedCard->CardCollectionItem();
     Close();
-    Game::User->CardCollections->ChangeCard(_choosedCard->CardCollectionItem());
+    if (card->UserHasCard())
+        Of(); // it has come meanwhile
+    else
+        Game::User->CardCollections->ChangeCard(card);
 }

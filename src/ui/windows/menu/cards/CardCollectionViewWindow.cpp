@@ -7,6 +7,7 @@
 #include "profile/collections/UserCardCollections.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/ButtonHint.h"
+#include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/cards/AlbumProgress.h"
 #include "ui/windows/menu/cards/Albums.h"
@@ -24,14 +25,22 @@ void CardCollectionViewWindow::Init(const StaticCardCollection& collection) {
     _title->Set(collection.Name());
     _page->color = collection.Color();
     for (StaticCardCollectionItem* card : collection.AllCards()) {
-        CardCollectionView* view = CopyOfPrototype(_cardTemplate.Get())->Init(card, {}, true);
+        CardCollectionView* view = CopyOfPrototype(_cardTemplate.Get());
         view->Owner()->SetName(card->ModelId);
-        if (!view->IsActive())
-            view->SetInteractable({this, [this](CardCollectionView* tapped) { OfferWildCard(tapped); }});
-        card->UserReactive().SubscribeChanges(this, [this, &collection](int) { SetProgress(collection); });
+        ShowCard(view, card);
+        card->UserReactive().SubscribeChanges(this, [this, view, card, &collection](int) {
+            if (auto* hint = HintFactory::Create<ButtonHint>()) hint->Hide(); // it may be for this one
+            ShowCard(view, card);
+            ShowProgress(collection);
+        });
     }
-    Albums::MarkSeen(collection);
-    SetProgress(collection);
+    ShowProgress(collection);
+}
+
+void CardCollectionViewWindow::ShowCard(CardCollectionView* view, StaticCardCollectionItem* card) {
+    view->Init(card, {}, true);
+    if (!view->IsActive())
+        view->SetInteractable({this, [this](CardCollectionView* tapped) { OfferWildCard(tapped); }});
 }
 
 void CardCollectionViewWindow::OfferWildCard(const CardCollectionView* view) {
@@ -40,7 +49,8 @@ void CardCollectionViewWindow::OfferWildCard(const CardCollectionView* view) {
                        this);
 }
 
-void CardCollectionViewWindow::SetProgress(const StaticCardCollection& collection) {
+void CardCollectionViewWindow::ShowProgress(const StaticCardCollection& collection) {
+    Albums::MarkSeen(collection);
     _fullSetText->SetActive(collection.IsCompleted());
     _progress->Owner()->SetActive(!collection.IsCompleted());
     _progress->Show(collection);

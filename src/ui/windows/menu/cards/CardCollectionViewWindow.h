@@ -6,6 +6,7 @@ class AlbumProgress;
 class CardCollectionView;
 class Image;
 class StaticCardCollection;
+class StaticCardCollectionItem;
 class Text;
 
 /// The page of one album. A missing card offers to take a golden one in its place.
@@ -17,8 +18,9 @@ public:
 
 private:
     void Init(const StaticCardCollection& collection);
+    void ShowCard(CardCollectionView* view, StaticCardCollectionItem* card);
     void OfferWildCard(const CardCollectionView* view);
-    void SetProgress(const StaticCardCollection& collection);
+    void ShowProgress(const StaticCardCollection& collection);
 
     Ref<Text> _title;
     Ref<Image> _page; ///< in the album's colour

@@ -7,6 +7,7 @@
 #include "offers/bank/UserBankItem.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
@@ -26,13 +27,22 @@ static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) 
 
 void PackOfferWindow::Init(UserOfferPack* offer) {
     SetOffer(_pack = offer);
-    _sale->Set(offer->Sale);
-    _sale->Owner()->Parent()->SetActive(!offer->Sale.empty());
-    _salePriceView->ShowFor(offer->BankItem);
-    if (offer->BankItem) _btnBuy->SetText(offer->BankItem->Label());
     _btnBuy->SetOnClick(this, [this] { OnButtonBuyClick(); });
     _finest->Owner()->SetActive(false);
+    WhileOpen::Follow(
+        this, [offer] { return std::tuple(offer->Sale, offer->BankItem.Get(), WriteJson(offer->Items)); },
+        [this](const auto&) { ShowTerms(); });
+}
+
+void PackOfferWindow::ShowTerms() {
+    _sale->Set(_pack->Sale);
+    _sale->Owner()->Parent()->SetActive(!_pack->Sale.empty());
+    _salePriceView->ShowFor(_pack->BankItem);
+    if (_pack->BankItem) _btnBuy->SetText(_pack->BankItem->Label());
+    const bool areItemsShown = _finest->Owner()->ActiveSelf(); // and the server has changed them
+    _finest->Owner()->SetActive(false);
     for (ItemCountView* place : _places) place->Owner()->SetActive(false);
+    if (areItemsShown) ShowItems();
 }
 
 void PackOfferWindow::ShowItems() {

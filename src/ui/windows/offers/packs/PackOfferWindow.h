@@ -24,6 +24,7 @@ protected:
     virtual void ShowOtherItems(const Items& items);
 
 private:
+    void ShowTerms();
     void OnButtonBuyClick();
 
     Ref<Text> _sale;
