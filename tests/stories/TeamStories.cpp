@@ -445,6 +445,19 @@ TEST_F(TeamStory, WhoIsRemovedOrTurnedDownReadsSoOnceAlsoAfterAnAbsence) {
     }
 }
 
+TEST_F(TeamStory, WhoIsTurnedDownWhileTheTeamsWindowIsOpenMayAskAgain) {
+    SkipTheWelcome();
+    CommunityInfoWindow::Of(3);
+    hand.Tap("BtnEnter");
+    WaitForText("will look at it");
+    hand.WaitFor<InfoWindow>();
+    hand.Back();
+    hand.WaitUntil("the request", [] { return Hand::Sees("CommunityInfoWindow/BtnPending"); });
+    TeamChanges onRequest(hand.Server(), StandInTeams(hand.Server()).Require(3), Clock::Utc());
+    onRequest.AnswerApplicant(onRequest.Team.Members.At(0).first, CurrentUid(), false);
+    hand.WaitUntil("the way in", [] { return Hand::CanTap("CommunityInfoWindow/BtnEnter"); });
+}
+
 TEST_F(TeamStory, WhoComesTooLateForATeamReadsWhy) {
     SkipTheWelcome();
     CommunityInfoWindow::Of(1);

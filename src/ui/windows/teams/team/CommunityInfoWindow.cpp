@@ -8,10 +8,12 @@
 #include "net/QueryErrors.h"
 #include "net/records/ServerUser.h"
 #include "profile/UserData.h"
+#include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
@@ -44,6 +46,11 @@ void CommunityInfoWindow::Init(int id) {
     Game::User->Community->OnCommunityExit.Add(this, [this] {
         if (_community && !_community->IsInfo) CloseWhenCan(); // having left, or been removed
     });
+    WhileOpen::Follow(
+        this, [] { return Game::User->Community->Chat->AllNotice.size(); },
+        [this](std::size_t) {
+            if (_community) LookAgain();
+        });
     LoadInfoPromise = LoadTeamInfo();
 }
 
@@ -58,6 +65,14 @@ Promise<> CommunityInfoWindow::LoadTeamInfo() {
     _community = loading.Get();
     _loaded->SetActive(true);
     Utils::DOFade(_loaded, 1, 0.25f, 0);
+    UpdateVisual();
+}
+
+Promise<> CommunityInfoWindow::LookAgain() {
+    const auto loading = Game::Global->Communities->GetCommunity(_id);
+    co_await loading.EitherWay();
+    if (!Exists() || !loading.IsResolved()) co_return;
+    _community = loading.Get();
     UpdateVisual();
 }
 

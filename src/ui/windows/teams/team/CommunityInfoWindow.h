@@ -23,6 +23,8 @@ public:
 private:
     void Init(int id);
     Promise<> LoadTeamInfo();
+    /// The team may have turned the player down.
+    Promise<> LookAgain();
     bool IsCurrent() const;
     void OnTeamsUpdated();
 
