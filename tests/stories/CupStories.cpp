@@ -30,6 +30,7 @@
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 #include "ui/windows/events/cups/RoyalCupWindow.h"
 #include "ui/windows/events/dig/CaribbeanPartyEnterWindow.h"
+#include "ui/windows/level/lose/LooseLevelScreen.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/windows/reward/YouGotWindow.h"
@@ -378,6 +379,28 @@ TEST_F(CupStory, ARoundOfTheLeagueSaysWhatItPaysAndTeachesNothingAgain) {
     EXPECT_EQ(hand.TextOf("BonusMultiplierPanel/Money"), std::to_string(factors.Money));
     hand.EnterLevel();
     EXPECT_EQ(Saved("boost_shaker"), shakers);
+}
+
+TEST_F(CupStory, ARoundIsNotBegunOnceTheLeagueIsOver) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.WaitFor<LooseLevelScreen>();
+    GlobalLeagues::Joined()->Room.RoomTimeEnd = hand.Now();
+    hand.Tap("LooseLevelScreen/BtnContinue");
+    hand.Wait(3);
+    EXPECT_TRUE(Game::IsInMenu());
+
+    GlobalLeagues::Joined()->Room.RoomTimeEnd = hand.Now() + 60;
+    hand.Tap("LivesPanel"); // the menu looks again
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    hand.Pass(60);
+    hand.WaitUntil("its end", [] { return !Hand::Sees("StartLevelWindow"); }, 5);
 }
 
 TEST_F(CupStory, LevelsArePlayedUntilTheNextLeagueBegins) {

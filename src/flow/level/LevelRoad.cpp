@@ -95,7 +95,7 @@ void LevelRoad::TryStartLevel() {
     const bool hasWork = Game::User->Locations->HasWork();
     const LeagueState league = LeagueState::Now();
     MainScreen* menu = Game::HUD->Content->MenuPanel->GetTab<MainScreen>();
-    if (!hasWork && !league.IsActive && (league.IsInLeague || league.Reached)) return menu->ClickWayOn();
+    if (league.IsOver() || (!hasWork && !league.IsActive && league.Reached)) return menu->ClickWayOn();
 
     if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId())) {
         StartLevelWindow::Of(level, [](Boosters boosts) { StartLevel(boosts); });
@@ -109,7 +109,7 @@ void LevelRoad::TryStartLevel() {
 
 void LevelRoad::StartLevel(Boosters levelBoosts) {
     if (!Game::IsLoaded || Game::CurrentLevelReactive || Game::LevelStartPromise.IsPending()) return;
-    if (!Game::Checks->HasLives(true)) return;
+    if (LeagueState::Now().IsOver() || !Game::Checks->HasLives(true)) return;
     const Keep<LevelData> level = Game::Static->Levels->Get(LevelId());
     if (!level) return LogWarning(Format("No data for level {}", LevelId()));
 

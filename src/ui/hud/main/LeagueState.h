@@ -18,6 +18,7 @@ struct LeagueState {
     // --- The player's league ---
     bool IsInLeague = false;
     bool IsActive = false; ///< its time isn't over
+    bool IsOver() const { return IsInLeague && !IsActive; }
     std::string Type;
     int NextRound = 0;
     int Rank = 0;

@@ -10,8 +10,10 @@
 #include "profile/UserData.h"
 #include "profile/UserWinBonusData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/level/TargetsPanel.h"
+#include "ui/hud/main/LeagueState.h"
 #include "ui/windows/events/races/BottomPanelRace.h"
 #include "ui/windows/level/LevelTitle.h"
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
@@ -46,6 +48,9 @@ void StartLevelWindow::Init() {
     BtnInfoInNotAvailable->SetOnClick(this, &StartLevelWindow::OnInfoClick);
     CheckEvents();
     ShowMiddlePanel();
+    WhileOpen::EverySecond(this, [this] {
+        if (LeagueState::Now().IsOver()) Close(); // and this is one of its rounds
+    });
 }
 
 /// The template has them all hidden.

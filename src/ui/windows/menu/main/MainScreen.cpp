@@ -76,8 +76,7 @@ Promise<> MainScreen::UpdateButtonsAnim() {
 void MainScreen::UpdatePlayLock() {
     const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
                            Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);
-    const LeagueState league = LeagueState::Now();
-    const bool isOver = league.IsInLeague && !league.IsActive;
+    const bool isOver = LeagueState::Now().IsOver();
     _btnPlay->SetLock(isShowing || _isHeld || isOver, !isOver);
 }
 
