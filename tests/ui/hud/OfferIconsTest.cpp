@@ -123,6 +123,18 @@ TEST_F(OfferIconsTest, TheCarouselGoesRoundAndLeavesWithItsWindow) {
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
 }
 
+TEST_F(OfferIconsTest, TheCarouselPassesOverWhatHasEnded) {
+    const auto first = Add(600, 1, true), ended = Add(60, 2, true), last = Add(600, 3, true);
+    OffersController::GetOfferIcon(first)->OnClick();
+    Engine::RunSeconds(1);
+    ended->EndTime = GameTime::Now();
+    for (int turn = 0; turn < 2; ++turn) {
+        Scene::First<ActionsGroupScreen>()->Next();
+        Engine::RunSeconds(1);
+    }
+    EXPECT_EQ(first->story + ended->story + last->story, "+tt+-+t");
+}
+
 TEST_F(OfferIconsTest, AnIconIsSeenAgainAfterItsDropsHoweverTheyEnd) {
     const auto data = Add(600);
     for (const bool cutOff : {false, true}) {

@@ -28,15 +28,19 @@ void ActionsGroupScreen::Init(const std::vector<OfferIconBase*>& icons, const Of
 }
 
 void ActionsGroupScreen::Turn(int pages) {
-    if (_isWindowLoad || _pages.empty()) return;
-    _currentIndex = (_currentIndex + _pages.size() + static_cast<std::size_t>(pages)) % _pages.size();
+    if (_isWindowLoad) return;
+    if (std::ranges::none_of(_pages, &OffersController::WantsIcon)) return CloseClick();
+    do _currentIndex = (_currentIndex + _pages.size() + static_cast<std::size_t>(pages)) % _pages.size();
+    while (!OffersController::WantsIcon(_pages[_currentIndex]));
     ShowWindow();
 }
 
 Promise<> ActionsGroupScreen::ShowWindow() {
     if (_currentIndex >= _pages.size()) co_return;
-    for (std::size_t i = 0; i < _pages.size(); ++i)
+    for (std::size_t i = 0; i < _pages.size(); ++i) {
         _indicators[i]->color.a = i == _currentIndex ? 1 : OtherPageAlpha;
+        _indicators[i]->Owner()->SetActive(OffersController::WantsIcon(_pages[i]));
+    }
     UIBlockCloser->Owner()->SetActive(true);
 
     _opening.End();

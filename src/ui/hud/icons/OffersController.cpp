@@ -30,11 +30,6 @@ const bool KNOWN[] = {
         if (auto* controller = OffersController::Current()) controller->OnUpdateIcons();
     }),
 };
-
-/// One rule for coming and going, or an icon would do both every second.
-bool WantsIcon(const IOfferData* data) {
-    return data->Exists() && data->NeedShowIcon() && !data->IsIconExpired();
-}
 } // namespace
 
 OffersController* OffersController::Current() {
@@ -46,8 +41,12 @@ OfferIconBase* OffersController::GetOfferIcon(const IOfferData* data) {
     return panel ? panel->GetIconByData(data) : nullptr;
 }
 
+bool OffersController::WantsIcon(const IOfferData* data) {
+    return data && data->Exists() && data->NeedShowIcon() && !data->IsIconExpired();
+}
+
 void OffersController::OnIconClick(IOfferData* data, bool byUser) {
-    if (!data || !WantsIcon(data)) return; // it has just ended, and the icon goes within the second
+    if (!WantsIcon(data)) return; // it has just ended, and the icon goes within the second
     const Keep<IOfferData> keep(data);
     data->OnIconClick(byUser ? ServerLogsParams::OfUser(true) : PopupData::LogParams());
 }

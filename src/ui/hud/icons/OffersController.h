@@ -22,6 +22,8 @@ public:
     static OffersController* Current();
     /// In the data's main panel; null when there is none.
     static OfferIconBase* GetOfferIcon(const IOfferData* data);
+    /// One rule for coming and going, or an icon would do both every second.
+    static bool WantsIcon(const IOfferData* data);
     static void OnIconClick(IOfferData* data, bool byUser);
     /// For an event that has just been joined: on to the next level, if there is one.
     static void TryOpenLevelEnterWindow();
