@@ -30,6 +30,18 @@ void AdvertRests(UserAdType point, bool rests) {
     Game::User->Ads->GetUserAdPoint(point)->TimeWhenAvailable = rests ? GameTime::Now() + Hand::Days(1) : 0;
 }
 
+void OpenOffer(const Hand& hand, const char* type) {
+    if (!Game::User->Offers->GetByType(type)) hand.Offer(type);
+    Game::User->Offers->GetByType(type)->ShowMainWindow({});
+}
+
+void Change(const char* offer, const char* terms) {
+    const UserOffer* known = Game::User->Offers->GetByType(offer);
+    Json record = Json::Parse(terms);
+    record.Set("tm", known->TimeEnd);
+    Game::User->Offers->Update({{known->Id, record}});
+}
+
 const Window Windows[] = {
     {"more lives, when an advert is ready",
      [](Hand&) {
@@ -48,17 +60,10 @@ const Window Windows[] = {
     {"an album, when one of its cards has come",
      [](Hand&) { CardCollectionViewWindow::Of(Albums::Card(Item::CARD_COLL_1_9)->Collection()); },
      [](Hand&) { Hand::Give(Item::CARD_COLL_1_9, 1); }},
-    {"a pack, when the server sells another one",
-     [](Hand& hand) {
-         if (!Game::User->Offers->GetByType("sp")) hand.Offer("sp");
-         Hand::Tap("OfferStarterKitHUDIcon/Button");
-     },
-     [](Hand&) {
-         const UserOffer* offer = Game::User->Offers->GetByType("sp");
-         Json pack = Json::Parse(R"({"sale": "-10%", "pos": 107, "items": [{"id": 1, "cnt": 7}]})");
-         pack.Set("tm", offer->TimeEnd);
-         Game::User->Offers->Update({{offer->Id, pack}});
-     }},
+    {"a pack, when the server sells another one", [](Hand& hand) { OpenOffer(hand, "sp"); },
+     [](Hand&) { Change("sp", R"({"sale": "-10%", "pos": 107, "items": [{"id": 1, "cnt": 7}]})"); }},
+    {"no adverts, when the server asks another price", [](Hand& hand) { OpenOffer(hand, "noads"); },
+     [](Hand&) { Change("noads", R"({"pos": 122, "pos2": 111})"); }},
 };
 
 /// But for countdowns, and for what is new only the first time.

@@ -6,6 +6,7 @@
 #include "offers/kinds/UserOfferNoAds.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 
@@ -24,6 +25,13 @@ OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const Json::Map& a
 void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     SetOffer(offer);
     _desc->Set(offer->Desc());
+    WhileOpen::Follow(
+        this, [offer] { return std::pair(offer->BankPosition.Get(), offer->BankPositionWithReward.Get()); },
+        [this, offer](const auto&) { ShowPositions(offer); });
+    CloseWithOffer();
+}
+
+void OfferNoAdsWindow::ShowPositions(UserOfferNoAds* offer) {
     PurchaseButton::MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
     PurchaseButton::MakeBuyButton(_btnWithReward, offer->BankPositionWithReward,
                                   {this, [offer] { offer->BuyBankItemWithReward(); }});
@@ -31,5 +39,4 @@ void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     _btnPlain->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPosition));
     _btnWithReward->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPositionWithReward));
     if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);
-    CloseWithOffer();
 }

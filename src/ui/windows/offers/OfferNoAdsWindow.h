@@ -14,6 +14,7 @@ public:
 
 private:
     void Init(UserOfferNoAds* offer);
+    void ShowPositions(UserOfferNoAds* offer);
 
     Ref<Text> _desc;
     Ref<ButtonText> _btnPlain, _btnWithReward;
