@@ -19,20 +19,20 @@ COMPONENT_FIELDS(BuyCafePassWindow, FIELD(_windowDesc), FIELD(_itemTemplate), FI
 static const bool KNOWN =
     UserPassCafe::ShowBuyWindow.Answer([](UserPassCafe* pass) { BuyCafePassWindow::Of(pass); });
 
-BuyCafePassWindow* BuyCafePassWindow::Of(UserPassCafe* pass) {
+BuyCafePassWindow* BuyCafePassWindow::Of(UserPassCafe* pass, int moves) {
     if (!pass || !pass->ScheduleBankPosition) return nullptr;
     return Game::Windows->ScreenChange<BuyCafePassWindow>(
-        OtherWindows::Stay, [&](BuyCafePassWindow* window) { window->Init(pass); });
+        OtherWindows::Stay, [&](BuyCafePassWindow* window) { window->Init(pass, moves); });
 }
 
-void BuyCafePassWindow::Init(UserPassCafe* pass) {
+void BuyCafePassWindow::Init(UserPassCafe* pass, int moves) {
     _windowDesc->Set(Utils::Localize("pass_rewards_desc", pass->MarkedTitle()));
     ShowItems(pass->ScheduleBankPosition->BuyItems);
     ShowCardChances(*pass);
-    // Over a level that has run out of moves, the pass is sold with more of them.
     const bool isInLevel = Game::PlayField && pass->SheduleBankPositionLevel;
-    const auto buy = [this, pass, isInLevel] {
-        PurchaseButton::LockUntil(_buyButton, isInLevel ? pass->BuyPremiumOnLevel(0) : pass->BuyPremium());
+    const auto buy = [this, pass, isInLevel, moves] {
+        PurchaseButton::LockUntil(_buyButton,
+                                  isInLevel ? pass->BuyPremiumOnLevel(moves) : pass->BuyPremium());
     };
     PurchaseButton::MakeBuyButton(
         _buyButton, isInLevel ? pass->SheduleBankPositionLevel : pass->ScheduleBankPosition, {this, buy});

@@ -13,10 +13,11 @@ class BuyCafePassWindow final : public EventWindow {
 public:
     static constexpr int MAX_ITEMS = 6;
 
-    static BuyCafePassWindow* Of(UserPassCafe* pass);
+    /// Over a level that has run out of moves, so many come with the pass.
+    static BuyCafePassWindow* Of(UserPassCafe* pass, int moves = 0);
 
 private:
-    void Init(UserPassCafe* pass);
+    void Init(UserPassCafe* pass, int moves);
     void ShowItems(const std::vector<ItemCount>& items);
     void ShowCardChances(const UserPassCafe& pass);
     void OnTimer() override;

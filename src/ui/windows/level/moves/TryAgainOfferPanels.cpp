@@ -134,5 +134,5 @@ Promise<> TryAgainCafePassPanel::Buy() {
 }
 
 void TryAgainCafePassPanel::OnInfoClick() {
-    BuyCafePassWindow::Of(GlobalPasses::CurrentCafe());
+    BuyCafePassWindow::Of(GlobalPasses::CurrentCafe(), MovesCount());
 }

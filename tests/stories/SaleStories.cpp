@@ -1,0 +1,69 @@
+#include "stories/LevelWindowStory.h"
+
+#include "config/items/Item.h"
+#include "engine/device/SimulatedStore.h"
+#include "events/passes/GlobalPasses.h"
+#include "foundation/Format.h"
+#include "gameplay/level/UserLevelData.h"
+#include "offers/bank/UserBank.h"
+
+// What a window shows is what is charged for, and what the player has afterwards.
+
+namespace {
+class SaleStory : public LevelWindowStory {
+protected:
+    void StartInMenu() {
+        hand.Start();
+        Simulation::SetPerson([this](const Simulation::Question& question) {
+            if (question.kind == "buy") charged = question.details.at(1);
+            return Promise<SimulatedAnswer>::Resolved(SimulatedAnswer());
+        });
+        hand.ReachMenu();
+    }
+    /// Whose purchases are over.
+    void MeetNextPlayer() {
+        hand.WaitUntil("the end of all purchases", [] {
+            return std::ranges::none_of(Game::User->Bank->All, [](const auto& entry) {
+                return SimulatedStore::IsOpen(entry.second->ProductId());
+            });
+        });
+        hand.Quit();
+        hand.ForgetAllButServer();
+    }
+
+    std::string charged; ///< the price that the store has named last
+};
+} // namespace
+
+TEST_F(SaleStory, MovesThatComeWithSomethingElseAreAsManyAsItsPanelShows) {
+    const struct {
+        const char* panel;
+        std::vector<std::string> taps; ///< the last one pays
+    } ways[] = {{"CafePassPanel", {"CafePassPanel/BuyButton"}},
+                {"CafePassPanel", {"CafePassPanel/InfoButton", "BuyCafePassWindow/BuyButton"}},
+                {"FirstAidPanel", {"FirstAidPanel/BuyButton"}},
+                {"SmallFirstAid", {"SmallFirstAid/BuyButton"}}};
+    for (const auto& [level, lostBefore, moves] : {std::tuple{32, 5, 7}, {32, 0, 5}, {38, 2, 36}})
+        for (const auto& [panel, taps] : ways) {
+            SCOPED_TRACE(Format("{} by {} in level {}", moves, taps.back(), level));
+            hand.SkipTo(level);
+            StartInMenu();
+            hand.Give(Item::MONEY1, 100 - Count(Item::MONEY1));
+            if (taps.front().starts_with("CafePass"))
+                GlobalPasses::CurrentCafe()->StartEvent();
+            else
+                hand.Offer("fa");
+            hand.EnterLevel();
+            Attempt().UserLevel->TryAgainSeenCount = lostBefore;
+            OutOfMoves();
+            EXPECT_EQ(hand.TextOf(Format("{}/MovesCount", panel)), Format("+{}", moves));
+            if (taps.size() > 1) hand.Tap(taps.front());
+            hand.WaitUntil("the price", [&] { return Hand::CanTap(taps.back()); });
+            const std::string price = hand.TextOf(taps.back());
+            hand.Tap(taps.back());
+            hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+            EXPECT_EQ(Attempt().Moves, moves);
+            EXPECT_EQ(charged, price);
+            MeetNextPlayer();
+        }
+}
