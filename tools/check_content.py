@@ -177,6 +177,20 @@ def check_drops(content):
             fault(place, "contains itself")
 
 
+def check_that_paying_takes_nothing(content, key, entry):
+    """A player who is short of coins buys some, and comes back as another kind of player."""
+    def sold_to(state):  # as ShopItem::GetItemCountByState
+        own = [entry.get(name, {}).get(state) for name in ("item_state", "cnt_state")]
+        return own if all(own) else [entry["item"], entry["cnt"]]
+
+    for state, ways in content.states.items():
+        for way in ways["data"]:
+            (item, count), (next_item, next_count) = sold_to(state), sold_to(way["set_state"])
+            if way.keys() & {"spay", "spsum", "epaylevel"} and (item != next_item or count > next_count):
+                fault(f"shop {key}", f"a player in the state {state} sees {count} of item {item}, and after buying coins "
+                                     f"{next_count} of item {next_item}")
+
+
 def check_shop_and_bank(content):
     for key, entry in content.shop.items():
         need(f"shop {key}", content.items, entry["item"], "item")
@@ -186,6 +200,7 @@ def check_shop_and_bank(content):
             need(f"shop {key}", content.bank, entry["pos"], "bank position")
         for item in entry.get("item_state", {}).values():
             need(f"shop {key}", content.items, item, "item")
+        check_that_paying_takes_nothing(content, key, entry)
     networks = {network for entry in content.bank.values() for network in entry["sn_data"]}
     for key, entry in content.bank.items():
         if entry["weight_usd"] not in DOLLARS:

@@ -5,7 +5,11 @@
 #include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
 #include "gameplay/level/UserLevelData.h"
+#include "net/IServiceProvider.h"
+#include "net/records/BaseApiResponse.h"
 #include "offers/bank/UserBank.h"
+#include "profile/UserState.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 
 // What a window shows is what is charged for, and what the player has afterwards.
 
@@ -66,4 +70,31 @@ TEST_F(SaleStory, MovesThatComeWithSomethingElseAreAsManyAsItsPanelShows) {
             EXPECT_EQ(charged, price);
             MeetNextPlayer();
         }
+}
+
+TEST_F(SaleStory, WhoIsShortOfCoinsForSpoonsGetsAsManyAsWereShownBefore) {
+    for (const auto& [state, spoons] : {std::pair{"fan", 4}, {"lost_guest", 4}}) {
+        SCOPED_TRACE(state);
+        hand.SkipTo(25);
+        StartInMenu();
+        Game::ServiceProvider->Data()->GetUserStateData().State = Game::User->StateData->State = state;
+        hand.Give(Item::MONEY1, -Count(Item::MONEY1));
+        hand.Give(Item::BOOST_CHIP_REMOVE, -Count(Item::BOOST_CHIP_REMOVE));
+        hand.EnterLevel();
+        for (const bool hasCoins : {false, true}) {
+            hand.Tap("Boost1");
+            hand.WaitUntil("the price", [] { return Hand::CanTap("BuyBoostWindow/BtnBuy"); });
+            EXPECT_EQ(hand.TextOf("BuyBoostWindow/BoostCount"), Format("x{}", spoons));
+            EXPECT_EQ(hand.TextOf("BuyBoostWindow/BtnBuy"), "180");
+            hand.Tap("BuyBoostWindow/BtnBuy");
+            if (hasCoins) break;
+            hand.Tap("Pack5/BtnBuy");
+            const Ref<TextRewardWindow> coins = hand.WaitFor<TextRewardWindow>();
+            while (coins) hand.TapAt(), hand.Wait(0.3);
+        }
+        hand.Wait(1);
+        EXPECT_EQ(Saved(Item::MONEY1), 500 - 180);
+        EXPECT_EQ(Saved(Item::BOOST_CHIP_REMOVE), spoons);
+        MeetNextPlayer();
+    }
 }
