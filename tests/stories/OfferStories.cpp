@@ -355,6 +355,35 @@ TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
     EXPECT_FALSE(hand.Sees("ItemsHint") || hand.Sees("TextHint")) << "who scrolls asks nothing";
 }
 
+TEST_F(OfferStory, WhoeverClosesTheInvitationToCollectGetsTheGiftThatItShows) {
+    for (const char* way : {"Close", "back key", "end of the offer", "reload"}) {
+        SCOPED_TRACE(way);
+        hand.StartAt(13);
+        hand.ReachMenu();
+        hand.Offer("collect");
+        hand.Tap("ProgressOfferCollect/Button");
+        hand.WaitFor<CollectOfferEnterWindow>();
+        ASSERT_TRUE(hand.Sees("CollectOfferEnterWindow/StartReward"));
+        const bool isClosedByPlayer = std::string_view(way) == "Close" || std::string_view(way) == "back key";
+        if (std::string_view(way) == "Close")
+            hand.Tap("CollectOfferEnterWindow/Close");
+        else if (isClosedByPlayer)
+            hand.Back();
+        else if (std::string_view(way) == "reload")
+            Game::Reload(false, false);
+        else
+            Game::User->Offers->Update({{The<UserOfferCollectBase>()->Id, Json::Map{{"tm", 1}}}});
+        if (isClosedByPlayer) hand.WaitFor<TextRewardWindow>();
+        hand.Wait(3);
+        hand.WaitUntilEntered();
+        EXPECT_EQ(Saved(Item::ETERNAL_LIVES) > 0, isClosedByPlayer);
+        hand.ReachMenu();
+        EXPECT_TRUE(IsAtRest());
+        hand.Quit();
+        hand.ForgetAllButServer();
+    }
+}
+
 TEST_F(OfferStory, WithTheKeypadsStarDownCollectedChipsPayWithoutWindows) {
     StartWith("collect");
     Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 60);

@@ -32,6 +32,14 @@ void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
     ShowPrizes(*offer);
     _btnEnter->SetOnClick(this, [this, offer] { OnEnterClick(offer); });
     CloseWithOffer();
+    ClosePromise.Then(offer, [offer] {
+        if (offer->IsAvailable()) offer->Init();
+    });
+}
+
+void CollectOfferEnterWindow::ForceClose() {
+    ClosePromise.RejectOnce();
+    OfferWindow::ForceClose();
 }
 
 void CollectOfferEnterWindow::ShowPrizes(const UserOfferCollectBase& offer) {

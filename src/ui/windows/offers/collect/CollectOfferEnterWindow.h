@@ -7,11 +7,15 @@ class ItemCountView;
 class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
-/// Presents a collect offer and its main prize. Its button enters the offer, and leads on to the next level.
+/// Presents a collect offer and its main prize. Whoever closes it enters the offer, and gets the gift for
+/// that. Its button also leads on to the next level.
 class CollectOfferEnterWindow final : public OfferWindow {
     COMPONENT(CollectOfferEnterWindow, OfferWindow)
 public:
     static CollectOfferEnterWindow* Of(UserOfferCollectBase* offer);
+
+    /// The offer isn't entered: the game has no place for a gift now.
+    void ForceClose() override;
 
 private:
     void Init(UserOfferCollectBase* offer);
