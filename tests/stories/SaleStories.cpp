@@ -14,6 +14,20 @@
 // What a window shows is what is charged for, and what the player has afterwards.
 
 namespace {
+/// Of a country with another currency.
+class SlowStore : public SimulatedStore {
+public:
+    Promise<> Start() override {
+        co_await IsReady;
+        for (const auto& [id, position] : Game::User->Bank->All)
+            Describe({.id = position->ProductId(),
+                      .available = true,
+                      .priceText = Format("{},49 €", position->Tier)});
+        co_await SimulatedStore::Start();
+    }
+    const Promise<> IsReady = Promise<>::Pending();
+};
+
 class SaleStory : public LevelWindowStory {
 protected:
     void StartInMenu() {
@@ -95,6 +109,52 @@ TEST_F(SaleStory, WhoIsShortOfCoinsForSpoonsGetsAsManyAsWereShownBefore) {
         hand.Wait(1);
         EXPECT_EQ(Saved(Item::MONEY1), 500 - 180);
         EXPECT_EQ(Saved(Item::BOOST_CHIP_REMOVE), spoons);
+        MeetNextPlayer();
+    }
+}
+
+TEST_F(SaleStory, WhoLooksWhileTheStoreIsStartingReadsWhatItWillCharge) {
+    const struct {
+        const char* offer;
+        std::vector<const char*> taps; ///< the last one pays
+        std::string_view goods;
+    } windows[] = {
+        {"to", {"OfferTeamHUDIcon/Button", "Pack1/BtnBuy"}, Item::MONEY1},
+        {"noads", {"OfferNoAdvHUDIcon/Button", "BtnWithReward"}, Item::MONEY1},
+        {"pb2", {"OfferMoneyBoxHUDIcon/Button", "BuyBtn"}, Item::MONEY1},
+        {"", {"PassCafeIcon/Button", "ActivatePassBtn", "BuyCafePassWindow/BuyButton"}, Item::GOLDEN_NAME},
+        {"", {"CafePassPanel/BuyButton"}, Item::GOLDEN_NAME},
+        {"fa", {"FirstAidPanel/BuyButton"}, Item::MONEY1},
+        {"fa", {"SmallFirstAid/BuyButton"}, Item::MONEY1},
+    };
+    for (const auto& [offer, taps, goods] : windows) {
+        SCOPED_TRACE(taps.back());
+        hand.SkipTo(33);
+        const auto store = Make<SlowStore>();
+        OutsideServices::All().store = store;
+        StartInMenu();
+        if (*offer)
+            hand.Offer(offer);
+        else
+            GlobalPasses::CurrentCafe()->StartEvent();
+        if (std::string_view(offer) == "pb2") hand.PlayLevel();
+        if (!std::string_view(taps.front()).ends_with("Icon/Button")) {
+            hand.Give(Item::MONEY1, -Count(Item::MONEY1));
+            hand.EnterLevel();
+            OutOfMoves();
+        }
+        for (const char* button : taps) {
+            hand.WaitUntil(button, [&] { return Hand::CanTap(button); });
+            if (button != taps.back()) hand.Tap(button);
+        }
+        EXPECT_EQ(hand.TextOf(taps.back()), "…");
+        store->IsReady.Resolve();
+        hand.WaitUntil("the price", [&] { return Hand::TextOf(taps.back()).ends_with("€"); });
+        const std::string price = hand.TextOf(taps.back());
+        const int before = Saved(goods);
+        hand.Tap(taps.back());
+        hand.WaitUntil("the goods", [&] { return Saved(goods) > before; });
+        EXPECT_EQ(charged, price);
         MeetNextPlayer();
     }
 }

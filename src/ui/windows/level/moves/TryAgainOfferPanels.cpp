@@ -15,6 +15,7 @@
 #include "ui/framework/controls/items/CardChancesView.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/events/pass/BuyCafePassWindow.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
@@ -63,7 +64,10 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
     _oldPrice->Owner()->SetActive(bool(_firstAid->OldBankItem));
-    if (_firstAid->OldBankItem) _oldPrice->Set(_firstAid->OldBankItem->Label());
+    if (_firstAid->OldBankItem)
+        WhileOpen::Follow(
+            this, [this] { return PurchaseButton::PriceOf(*_firstAid->OldBankItem); },
+            [this](const std::string& price) { _oldPrice->Set(price); });
     Fill(_firstAid->BankItem, _firstAid->Items, movesCountFromStats);
     return true;
 }

@@ -12,6 +12,7 @@
 #include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/TextHint.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
 
@@ -28,8 +29,12 @@ void OfferTeamWindowPlashkaView::Init(UserOfferTeam* offer, int id) {
     _title->Set(position->Name());
     _treat->SetPicture(Picture::Load("offers/treat_" + std::to_string(id)));
     _items->Init(position->BuyItems);
-    _salePriceView->ShowFor(position);
-    _btnBuy->SetText(position->Label());
+    const auto showPrice = [this, position = Ref(position)](const std::string& price) {
+        _salePriceView->ShowFor(position);
+        _btnBuy->SetText(price);
+    };
+    WhileOpen::Follow(
+        this, [position = Ref(position)] { return PurchaseButton::PriceOf(*position); }, showPrice);
     _btnBuy->SetOnClick(this, [this, id] { PurchaseButton::LockUntil(_btnBuy, _offer->Buy(id)); });
     ShowTeamsShare(id);
     ShowWhetherSoldOut(id);
