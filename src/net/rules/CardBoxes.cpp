@@ -36,11 +36,37 @@ Card PickOne(const std::vector<Card>& cards, Test fits) {
     std::ranges::copy_if(cards, std::back_inserter(fitting), fits);
     return UtilsCollections::RandomElement(fitting);
 }
+
+/// How often a card that is picked among these has so many stars. When the number that was drawn is that of
+/// none, any of them is picked.
+double ShareOf(int stars, const std::vector<Card>& cards, const OrderedMap<int, int>& weights = {}) {
+    const auto countWith = [&](int number) {
+        return std::ranges::count(cards, number, [](Card card) { return card->Stars; });
+    };
+    if (countWith(stars) == 0) return 0;
+    int anyOfThem = weights.Empty() ? 1 : 0;
+    for (const auto& [number, weight] : weights)
+        if (countWith(number) == 0) anyOfThem += weight;
+    const double share = static_cast<double>(countWith(stars)) / static_cast<double>(cards.size());
+    return (weights.Get(stars) + anyOfThem * share) / std::max(SumOf(weights), 1);
+}
 } // namespace
 
-double CardBoxes::ChanceOf(int stars, const Item& box) {
-    const OrderedMap<int, int>& weights = box.GenerationProbability;
-    return weights.Empty() ? 0 : static_cast<double>(weights.Get(stars)) / SumOf(weights);
+double CardBoxes::ChanceOf(int stars, const ItemCount& boxes) const {
+    const Item& box = *boxes.Item();
+    const std::vector<Card> pool = UnlockedCards();
+    std::vector<Card> missing = pool;
+    std::erase_if(missing, [this](Card card) { return !IsNew(card); });
+    const double promised = ShareOf(stars, missing, box.GenerationProbability), any = ShareOf(stars, pool),
+                 usual = ShareOf(stars, pool, box.GenerationProbability);
+
+    double sum = 0;
+    for (int newCards = box.NewCardMin; newCards <= box.NewCardMax; ++newCards) {
+        const int wanted = std::min(newCards, boxes.Count);
+        const int found = std::min(wanted, static_cast<int>(missing.size()));
+        sum += found * promised + (wanted - found) * any + (boxes.Count - wanted) * usual;
+    }
+    return sum / (box.NewCardMax - box.NewCardMin + 1) / boxes.Count;
 }
 
 const Item* CardBoxes::BoxOf(const ItemCount& entry) {

@@ -21,8 +21,8 @@ public:
     /// The boxes go, and their cards come at the end.
     void TryGenerateCardsInList(std::vector<ItemCount>& items) const;
 
-    /// The share of cards with so many stars, unless the player already has all of those.
-    static double ChanceOf(int stars, const Item& box);
+    /// How many of the entry's cards have so many stars on average, as a share of all.
+    double ChanceOf(int stars, const ItemCount& boxes) const;
     /// Null unless the entry is a box of cards.
     static const Item* BoxOf(const ItemCount& entry);
 
