@@ -290,6 +290,7 @@ TEST_F(PassStory, PaidWhenItsSeasonIsOverItOpensTheNextOne) {
     hand.Kill();
     hand.Pass(hand.Days(14));
     hand.Start();
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("Your purchase is here!"); });
     for (const bool isPremium : {true, false}) {
         for (int level = 0; level < 3 && !(Pass() && Pass()->IsActive()); ++level) {
             hand.ReachMenu();

@@ -346,7 +346,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         const Promise<> given = context->OnConfirm();
         noWindows.reset();
         co_await given;
-        if (isAside) PurchaseScreens::Tell("purchase_arrived");
+        if (isAside || context->IsUnseen) PurchaseScreens::Tell("purchase_arrived");
         // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {

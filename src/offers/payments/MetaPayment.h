@@ -22,6 +22,8 @@ public:
     bool IsPaid = false;
     /// The operation that gives its goods has been saved. That operation says so, in the same write.
     bool IsGranted = false;
+    /// OnConfirm has found nothing to show: the player reads that the purchase is there.
+    bool IsUnseen = false;
 
     /// Null when the bank has the position no longer.
     UserBankItem* BankItem() const;

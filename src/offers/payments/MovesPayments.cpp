@@ -91,6 +91,7 @@ Promise<> CafePassMetaPayment::OnConfirm() {
         Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1);
     else if (!IsGranted)
         co_await pass->GetPremium();
+    IsUnseen = isForNext;
     AddMovesToLevel(); // after what may fail, and be tried again
     PurchaseScreens::CloseWindow("BuyCafePassWindow");
     if (!isForNext && pass->IsPremiumActive) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
