@@ -349,6 +349,23 @@ TEST_F(BankTest, APagesDialogGivesNothingUntilTheServerHasReportedItsPayment) {
     EXPECT_EQ(Count(11), bombs + 9) << "a dialog that never answered may have charged";
 }
 
+TEST_F(BankTest, ThePageOfEachNetworkSellsWhatPhonesDo) {
+    const auto sold = [] {
+        std::map<int, std::string> goods;
+        for (const auto& [id, position] : User().Bank->All) goods[id] = WriteJson(position->BuyItems);
+        return goods;
+    };
+    const std::map<int, std::string> onPhones = sold();
+    ASSERT_FALSE(onPhones.empty());
+    for (const char* network : {SocialNetwork::VKONTAKTE, SocialNetwork::ODNOKLASSNIKI, SocialNetwork::MOJMIR,
+                                SocialNetwork::FACEBOOK, SocialNetwork::FACEBOOK_2}) {
+        SocialNetwork::Network = network;
+        LoadPackaged();
+        Restart();
+        EXPECT_EQ(sold(), onPhones) << network;
+    }
+}
+
 TEST_F(BankTest, TheShelfFollowsLevelAndWeight) {
     const UserBankPacks::List& packs = User().BankPacks->NormalBankPacks;
     SetLevel(9);
