@@ -17,8 +17,10 @@ COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePrice
 
 static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) {
     Object* object = view->Owner();
+    const bool isSeen = object->ActiveSelf();
     object->SetActive(true);
     view->SetItemCount(item);
+    if (isSeen) return; // it only holds another item now
     ScaleTween(object, object->Scale(), 0.3f)
         .From(Vector3())
         .Ease(Easing::OutBack)
@@ -29,6 +31,7 @@ void PackOfferWindow::Init(UserOfferPack* offer) {
     SetOffer(_pack = offer);
     _btnBuy->SetOnClick(this, [this] { OnButtonBuyClick(); });
     _finest->Owner()->SetActive(false);
+    for (ItemCountView* place : _places) place->Owner()->SetActive(false);
     WhileOpen::Follow(
         this, [offer] { return std::tuple(offer->Sale, offer->BankItem.Get(), WriteJson(offer->Items)); },
         [this](const auto&) { ShowTerms(); });
@@ -39,10 +42,7 @@ void PackOfferWindow::ShowTerms() {
     _sale->Owner()->Parent()->SetActive(!_pack->Sale.empty());
     _salePriceView->ShowFor(_pack->BankItem);
     if (_pack->BankItem) _btnBuy->SetText(_pack->BankItem->Label());
-    const bool areItemsShown = _finest->Owner()->ActiveSelf(); // and the server has changed them
-    _finest->Owner()->SetActive(false);
-    for (ItemCountView* place : _places) place->Owner()->SetActive(false);
-    if (areItemsShown) ShowItems();
+    if (_finest->Owner()->ActiveSelf()) ShowItems(); // the server has changed them
 }
 
 void PackOfferWindow::ShowItems() {
@@ -64,6 +64,7 @@ void PackOfferWindow::ShowOtherItems(const Items& items) {
     if (items.size() > _places.size()) LogWarning("[" + ClassName() + "]: not enough places to place items");
     for (std::size_t i = 0; i < std::min(items.size(), _places.size()); ++i)
         PopUp(_places[i], items[i], i + 1);
+    for (std::size_t i = items.size(); i < _places.size(); ++i) _places[i]->Owner()->SetActive(false);
 }
 
 void PackOfferWindow::OnButtonBuyClick() {
