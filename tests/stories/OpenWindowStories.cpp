@@ -64,6 +64,11 @@ const Window Windows[] = {
      [](Hand&) { Change("sp", R"({"sale": "-10%", "pos": 107, "items": [{"id": 1, "cnt": 7}]})"); }},
     {"no adverts, when the server asks another price", [](Hand& hand) { OpenOffer(hand, "noads"); },
      [](Hand&) { Change("noads", R"({"pos": 122, "pos2": 111})"); }},
+    {"the team's packs, when the server sells another one", [](Hand& hand) { OpenOffer(hand, "to"); },
+     [](Hand&) {
+         Change("to", R"({"bank": {"1": {"pos": 133, "team_item": 34}, "2": {"pos": 132, "team_item": 38},
+                                   "3": {"pos": 131, "team_item": 33}}})");
+     }},
 };
 
 /// But for countdowns, and for what is new only the first time.

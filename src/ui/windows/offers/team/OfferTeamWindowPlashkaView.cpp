@@ -20,26 +20,34 @@ COMPONENT_FIELDS(OfferTeamWindowPlashkaView, FIELD(_title), FIELD(_timer), FIELD
                  FIELD(_items), FIELD(_btnInfo), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_soldOut));
 
 void OfferTeamWindowPlashkaView::Init(UserOfferTeam* offer, int id) {
-    const UserBankItem* position = offer->BankItemOf(id);
-    if (!position) {
+    if (!offer->BankItemOf(id)) {
         Owner()->SetActive(false);
         return Owner()->Destroy();
     }
     _offer = offer;
-    _title->Set(position->Name());
     _treat->SetPicture(Picture::Load("offers/treat_" + std::to_string(id)));
-    _items->Init(position->BuyItems);
-    const auto showPrice = [this, position = Ref(position)](const std::string& price) {
-        _salePriceView->ShowFor(position);
-        _btnBuy->SetText(price);
-    };
     WhileOpen::Follow(
-        this, [position = Ref(position)] { return PurchaseButton::PriceOf(*position); }, showPrice);
+        this,
+        [offer, id] {
+            const UserBankItem* position = offer->BankItemOf(id);
+            return std::pair(position, position ? PurchaseButton::PriceOf(*position) : "");
+        },
+        [this, id](const auto& pack) {
+            if (!pack.first) return;
+            ShowPack(*pack.first, pack.second);
+            ShowTeamsShare(id);
+        });
     _btnBuy->SetOnClick(this, [this, id] { PurchaseButton::LockUntil(_btnBuy, _offer->Buy(id)); });
-    ShowTeamsShare(id);
     ShowWhetherSoldOut(id);
     offer->Updated.Add(this, [this, id] { ShowWhetherSoldOut(id); });
     GameTime::NowAndEverySecond(this, [this] { _timer->Set(_offer->TimeLeftString()); });
+}
+
+void OfferTeamWindowPlashkaView::ShowPack(const UserBankItem& position, const std::string& price) {
+    _title->Set(position.Name());
+    _items->Init(position.BuyItems);
+    _salePriceView->ShowFor(&position);
+    _btnBuy->SetText(price);
 }
 
 void OfferTeamWindowPlashkaView::ShowTeamsShare(int id) {

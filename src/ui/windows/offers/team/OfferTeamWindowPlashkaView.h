@@ -8,6 +8,7 @@ class Image;
 class ItemCountList;
 class SalePriceView;
 class Text;
+class UserBankItem;
 class UserOfferTeam;
 
 /// One pack of the team's offer, in its window or in the bank: what the buyer gets, what the team gets, and
@@ -19,6 +20,7 @@ public:
     void Init(UserOfferTeam* offer, int id);
 
 private:
+    void ShowPack(const UserBankItem& position, const std::string& price);
     void ShowTeamsShare(int id);
     void ShowWhetherSoldOut(int id);
 
