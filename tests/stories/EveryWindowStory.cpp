@@ -190,6 +190,37 @@ TEST_F(WindowStory, ASecondQuickTapTakesNothingBack) {
     }
 }
 
+TEST_F(WindowStory, ASecondTapStartsNoLevelUnreadButALaterOneDoes) {
+    const std::pair<const char*, const char*> rows[] = {
+        {"CollectOfferEnterWindow/Propellers", "BtnEnter"},
+        {"ContestInfoWindow", "ContestInfoWindow/ContinueButton"},
+        {"EventInfoWindow", "PlayBtn"},
+        {"NeedStarsLevelScreen", "BtnContinue"},
+        {"OfferMoneyBoxCoinHelpWindow", "ContinueButton"},
+        {"WheelStartWindow", "WheelStartWindow/PlayButton"},
+    };
+    for (const auto& [window, button] : rows)
+        for (const double pause : {0.33, 0.4, 0.47, 0.6}) {
+            SCOPED_TRACE(window + std::string(", after ") + std::to_string(pause));
+            ASSERT_TRUE(Moment::Start("Windows/" + std::string(window)));
+            Hand::WaitUntil(button, [&] { return Hand::CanTap(button); });
+            Hand::Wait(1);
+            const Vector2 spot = *Hand::PointOn(*Hand::FindAll(button).back());
+            const auto tap = [&] {
+                Pointer::Press(spot);
+                Engine::RunFrames(3);
+                Pointer::Release();
+            };
+            tap();
+            Hand::Wait(pause);
+            tap();
+            Hand::Wait(2);
+            EXPECT_EQ(Hand::Sees("StartLevelWindow"), pause < 0.5);
+            tap();
+            Hand::WaitUntil("the level", [] { return Game::IsInGame(); });
+        }
+}
+
 TEST_F(WindowStory, WhatHasNoAnswerJustNowDoesNotClick) {
     const std::pair<const char*, const char*> rows[] = {
         {"Windows/LanguageChangeWindow", "en"}, // these four are chosen already

@@ -173,13 +173,16 @@ bool Pointer::OverBlockingInterface() {
 
 void Pointer::IgnoreSecondTap() {
     _ignoresUntil = Clock::UnscaledTime() + SecondTapSeconds;
-    _pause = SecondTapSeconds;
+    _pause = std::max(_pause, SecondTapSeconds);
 }
 
 void Pointer::IgnoreTapsOnUnread() {
-    const bool isAnswered = _pause == SecondTapSeconds;
     IgnoreSecondTap();
-    if (!isAnswered) _pause = SecondsToRead;
+    _pause = SecondsToRead;
+}
+
+void Pointer::NotePutAway() {
+    _hasPutAway = true;
 }
 
 void Pointer::IgnoreTapsOnTheirWay() {
@@ -188,8 +191,9 @@ void Pointer::IgnoreTapsOnTheirWay() {
 
 bool Pointer::Ignores(Vector2 press, double time) {
     if (time < _ignoresAllUntil) return true;
-    const bool isSecond = Clock::UnscaledTime() < _ignoresUntil ||
-                          time < std::min(_tappedAt + _pause, _endedAt + LongestSeries);
+    const double pause = _hasPutAway ? std::min(_pause, SecondTapSeconds) : _pause;
+    const bool isSecond =
+        Clock::UnscaledTime() < _ignoresUntil || time < std::min(_tappedAt + pause, _endedAt + LongestSeries);
     return isSecond &&
            (press - _pressPosition).Length() < SecondTapReach * static_cast<float>(Screen::Height());
 }
@@ -240,6 +244,7 @@ void Pointer::TakeNews() {
             _pressed = _held = true;
             _hasMoved = false;
             _ignoresUntil = _pause = 0; // the finger has gone on to something else
+            _hasPutAway = false;
             _finger = _position = _positionBefore = _pressPosition = next.position;
             _pressScreen = next.screen;
             _reach = ReachAt(next.position);
@@ -268,7 +273,7 @@ void Pointer::End(bool& how) {
 void Pointer::Reset() {
     news.clear();
     _finger = _position = _positionBefore = _pressPosition = {};
-    _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = _isHasty = false;
+    _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = _isHasty = _hasPutAway = false;
     _wheel = 0;
     _pressedAt = _endedAt = _tappedAt = _pause = _ignoresUntil = _ignoresAllUntil = 0;
     _ignoredPress.reset();

@@ -35,8 +35,11 @@ public:
     /// do nothing.
     static void IgnoreSecondTap();
     /// Something that nobody has read yet comes up over the last tap. Slower ones are ignored, too, unless
-    /// the last one has closed something: then it was answered.
+    /// the last one has put something away.
     static void IgnoreTapsOnUnread();
+    /// The last tap has put something away, as a cross does: the player may as quickly put away what comes up
+    /// next.
+    static void NotePutAway();
     /// Things have moved or changed by themselves. A tap that was on its way was meant for what lay there
     /// before, and does nothing, wherever it lands.
     static void IgnoreTapsOnTheirWay();
@@ -99,6 +102,7 @@ private:
     static inline double _endedAt = 0;  ///< the last press, as the finger tells
     static inline double _tappedAt = 0; ///< the same, or the last one that was ignored since
     static inline double _pause = 0;    ///< a tap that follows sooner is ignored
+    static inline bool _hasPutAway = false;
     static inline double _ignoresUntil = 0;
     static inline double _ignoresAllUntil = 0;
     static inline std::optional<Vector2> _ignoredPress;

@@ -294,8 +294,17 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
         Pointer::IgnoreSecondTap();
         Pointer::IgnoreTapsOnUnread();
     };
+    constexpr auto opensAndCloses = [] {
+        Pointer::IgnoreTapsOnUnread();
+        Pointer::IgnoreSecondTap();
+    };
     constexpr auto opensTwo = [] {
         Pointer::IgnoreTapsOnUnread();
+        Pointer::IgnoreTapsOnUnread();
+    };
+    constexpr auto isPutAwayAndOpens = [] {
+        Pointer::IgnoreSecondTap();
+        Pointer::NotePutAway();
         Pointer::IgnoreTapsOnUnread();
     };
     const struct {
@@ -305,11 +314,21 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
         Vector2 place;
         bool counts;
     } cases[] = {
-        {opens, 0, 0.45, 0, {9, 9}, false},         {opens, 0, 0.55, 0, {9, 9}, true},
-        {opens, 0.3, 0.55, 0, {9, 9}, false},       {opens, 5, 5.35, 0, {9, 9}, true},
-        {opens, 0, 0.45, 0.1, {9, 9}, false},       {opens, 0, 0.1, 0, {0, 100}, true},
-        {closes, 0, 0.25, 0, {9, 9}, false},        {closes, 0, 0.35, 0, {9, 9}, true},
-        {closesAndOpens, 0, 0.35, 0, {9, 9}, true}, {opensTwo, 0, 0.45, 0, {9, 9}, false},
+        {opens, 0, 0.45, 0, {9, 9}, false},
+        {opens, 0, 0.55, 0, {9, 9}, true},
+        {opens, 0.3, 0.55, 0, {9, 9}, false},
+        {opens, 5, 5.35, 0, {9, 9}, true},
+        {opens, 0, 0.45, 0.1, {9, 9}, false},
+        {opens, 0, 0.1, 0, {0, 100}, true},
+        {closes, 0, 0.25, 0, {9, 9}, false},
+        {closes, 0, 0.35, 0, {9, 9}, true},
+        {closesAndOpens, 0, 0.45, 0, {9, 9}, false},
+        {closesAndOpens, 0, 0.55, 0, {9, 9}, true},
+        {closesAndOpens, 5, 5.35, 0, {9, 9}, true},
+        {opensAndCloses, 0, 0.45, 0, {9, 9}, false},
+        {isPutAwayAndOpens, 0, 0.25, 0, {9, 9}, false},
+        {isPutAwayAndOpens, 0, 0.35, 0, {9, 9}, true},
+        {opensTwo, 0, 0.45, 0, {9, 9}, false},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/ObservableUtils.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
@@ -10,7 +11,9 @@ COMPONENT_FIELDS(WindowCloser, FIELD(ParentWindow).Optional());
 
 void WindowCloser::OnStart() {
     const auto close = [this] {
-        if (Enabled()) Close();
+        if (!Enabled()) return;
+        Pointer::NotePutAway();
+        Close();
     };
     if (auto* button = Get<Button>())
         _click = button->OnClick(this, close);
