@@ -2,9 +2,11 @@
 
 #include "config/Settings.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/Screen.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollRect.h"
@@ -73,6 +75,69 @@ TEST_F(ChatStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
     EXPECT_EQ(View().ShownCount(), std::ssize(Chat().AllMessages) + 1);
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
+}
+
+TEST_F(ChatStory, TheLinesAreThereAsSoonAsASwipeBringsTheChatIntoSight) {
+    const auto reach = [](float share) {
+        return Vector2{static_cast<float>(Screen::Width()) * share, static_cast<float>(Screen::Height()) / 2};
+    };
+    const auto beginSwipe = [&] {
+        hand.ReachMenu();
+        Pointer::Press(reach(0.9f));
+        Engine::Frame();
+        Pointer::Move(reach(0.1f));
+        Engine::Frame();
+    };
+    Join();
+    Life().Team.Plans.clear();
+    Chat().SendMessage("Who has any milk?");
+    hand.Wait(1);
+    hand.Quit();
+    hand.Start();
+    beginSwipe();
+    EXPECT_TRUE(hand.SeesText("any milk")) << "for the first time after a start";
+
+    Life().Say(Mate(1), "I do!");
+    hand.Wait(1);
+    EXPECT_FALSE(hand.SeesText("I do!")) << "nothing moves under the finger";
+    Pointer::Release();
+    WaitForText("I do!");
+
+    hand.Tap("MainButton");
+    hand.Wait(1);
+    Life().Say(Mate(1), "Two bottles.");
+    hand.Wait(1);
+    beginSwipe();
+    EXPECT_TRUE(hand.SeesText("Two bottles")) << "what was said while the player was away";
+    Pointer::Release();
+    hand.Wait(1);
+
+    hand.Tap("MainButton");
+    hand.Wait(1);
+    hand.SetOnline(false);
+    Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(false), false).Catch([](const Failure&) {});
+    hand.Wait(1);
+    beginSwipe();
+    EXPECT_TRUE(hand.Sees("NoConnection"));
+    hand.SetOnline(true);
+    WaitForText("Two bottles");
+    Pointer::Release();
+    hand.Wait(1);
+
+    hand.Tap("MainButton");
+    hand.Wait(1);
+    StandInTeams(hand.Server()).Require(2).Plans.clear();
+    Game::Global->Communities->ExitCommunity(*UserCommunity::OwnTeam());
+    hand.Wait(1);
+    CommunityInfoWindow::Of(2); // as from an invitation
+    hand.Tap("CommunityInfoWindow/BtnEnter");
+    hand.WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
+    Life().Say(Mate(0), "Welcome!");
+    hand.Wait(1);
+    beginSwipe();
+    EXPECT_TRUE(hand.SeesText("Welcome!")) << "in another team";
+    EXPECT_FALSE(hand.SeesText("Two bottles"));
+    Pointer::Release();
 }
 
 TEST_F(ChatStory, WhoReadsFurtherUpKeepsTheirPlace) {

@@ -24,6 +24,7 @@ constexpr int MostNewViews = 100;
 } // namespace
 
 void ChatView::OnEnabled() {
+    _isNew = true;
     ScrollToBottom();
     Listen(*Game::User->Community->Chat.Get());
     Game::ServiceProvider->OnConnect().Then(this, [this] { BuildChatStart(); });
@@ -49,7 +50,7 @@ void ChatView::Listen(UserChat& chat) {
 }
 
 void ChatView::OnLateUpdate() {
-    if (_isOutdated && !Pointer::Held()) ShowHistory();
+    if (_isOutdated && (_isNew || !Pointer::Held())) ShowHistory();
     if (!_isOutdated && FirstShown() > 0 && Clock::Time() >= _nextLoad &&
         chatScroll->Position().y >= NearTheTop)
         LoadNextPage();
@@ -84,6 +85,7 @@ void ChatView::ShowHistory() {
     }
     for (const Ref<UserChatEntryView>& view : before)
         if (view) view->Owner()->DestroyNow();
+    _isNew = _shown.empty();
     RebuildChatLayout(read);
     if (keepsPlace && !read) ScrollToBottom(); // all that the player was reading has gone
 }

@@ -18,7 +18,8 @@ class ChatView : public Component {
 public:
     static constexpr int PAGE_SIZE = 20;
 
-    /// The views follow before the next frame is drawn. While the player presses something, they wait.
+    /// The views follow before the next frame is drawn. While the player presses something, they wait, unless
+    /// the chat has just come into sight.
     void BuildChatStart() { _isOutdated = true; }
     void LoadNextPage();
     void ScrollToBottom();
@@ -51,5 +52,6 @@ private:
     std::deque<Ref<UserChatEntryView>> _shown;
     std::vector<Subscription> _listening;
     bool _isOutdated = false; ///< the chat has changed since its views were made
+    bool _isNew = true;       ///< it has shown nothing since it came into sight
     double _nextLoad = 0;
 };
