@@ -108,6 +108,19 @@ TEST_F(InventedPeopleTest, AMonthHasNoLongSilence) {
     }
 }
 
+TEST_F(InventedPeopleTest, WhatAMateTreatsTheTeamToLastsAsLongAsThatOfTheSamePackBoughtByThePlayer) {
+    Team(1).Enter(ann);
+    std::map<int, int> minutes; // of endless lives, by pack
+    for (int day = 0; day < 200; ++day) {
+        Clock::HoldUtc(Clock::Utc() + Day);
+        Look();
+        for (const ServerChatMessageNotification& treat : Team(1).Team.Treats)
+            minutes[treat.Index.value()] =
+                StaticData::Find(&StaticData::Items, treat.Item.value())->Value / 60;
+    }
+    EXPECT_EQ(minutes, (std::map<int, int>{{1, 15}, {2, 30}, {3, 60}}));
+}
+
 TEST_F(InventedPeopleTest, WhoNamesALevelIsUnderstood) {
     Team(1).Enter(ann);
     const InventedWords& words = InventedWords::Now();

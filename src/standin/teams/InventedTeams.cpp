@@ -2,9 +2,11 @@
 
 #include "config/Settings.h"
 #include "engine/time/Clock.h"
+#include "net/records/ServerOffers.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
+#include "standin/OfferPlans.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
 #include "standin/people/InventedWords.h"
@@ -30,8 +32,6 @@ constexpr int WhimsUntilLeaving = 250, ShortestStay = 5 * Day;
 constexpr int HelpsForPromotion = 10;
 /// An answer may be one that somebody else has given so long ago.
 constexpr int UntilForgotten = 2 * Day;
-/// Timed items of the team offer's packs.
-constexpr int TreatItems[] = {33, 33, 34};
 
 struct Founding {
     int type, minLevel, emblem;
@@ -370,8 +370,9 @@ void InventedTeams::FollowWish() {
     } else if (luck < 85) {
         _life.Ask(cast[0], wishes.back().ItemId);
     } else if (luck < 95 && _life.Team.Treats.empty()) {
-        const int pack = Throw(std::size(TreatItems));
-        _life.Treat(cast[0], pack + 1, TreatItems[pack]);
+        const auto offer = ReadJson<ServerOfferTeam>(OfferPlan::Of("to").record);
+        const auto& [number, pack] = offer.Bank.At(Throw(offer.Bank.Count()));
+        _life.Treat(cast[0], number, pack.TeamItemId.value());
     } else if (luck >= 95 && _life.Team.Gifts.Get("cafe").Empty()) {
         _life.GivePass(cast[0], "cafe");
     }
