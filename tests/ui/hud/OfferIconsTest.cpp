@@ -12,7 +12,7 @@
 
 namespace {
 struct Happening final : IconData {
-    std::string Type() const override { return "test"; }
+    std::string Type() const override { return type; }
     std::string IconTemplateName() const override { return icon; }
     OffersPanelType MainPanelType() const override { return OffersPanelType::Right; }
     bool NeedShowIcon() const override { return true; }
@@ -28,6 +28,7 @@ struct Happening final : IconData {
         Utils::NextFrame(5).Then([] { InfoWindow::Of("Offer", ""); });
     }
 
+    std::string type = "test";
     std::string icon = "Events/EventBaseIcon";
     std::string story;
     int sort = 1;
@@ -66,6 +67,23 @@ TEST_F(OfferIconsTest, AnIconComesOnceAndGoesForGoodWithItsTime) {
     Game::HUD->Free();
     EXPECT_EQ(late->story, "+-");
     EXPECT_FALSE(partOfMenu) << "an answer in this frame would find it without the rest of the menu";
+}
+
+TEST_F(OfferIconsTest, TwoWithTheSameIndexStandInOneOrderWhicheverComesFirst) {
+    for (const std::vector<std::string>& types : {std::vector<std::string>{"a", "b"}, {"b", "a"}}) {
+        std::map<std::string, std::size_t> places;
+        std::vector<Keep<Happening>> both;
+        for (const std::string& type : types) {
+            both.push_back(Make<Happening>());
+            both.back()->type = type;
+            both.back()->EndTime = GameTime::Now() + 60;
+            icons->UpdateIcon(panel, both.back());
+            Engine::RunFrames(2);
+        }
+        for (const auto& each : both) places[each->type] = IconOf(each)->Index();
+        EXPECT_LT(places["a"], places["b"]) << types[0] << " came first";
+        Pass(61);
+    }
 }
 
 TEST_F(OfferIconsTest, ATapOnWhatHasJustEndedLeadsNowhere) {

@@ -71,7 +71,10 @@ void OffersPanel::OnDestroyed() {
 
 void OffersPanel::UpdateIconsParent() {
     std::erase_if(_all, [](const OfferIconBase* icon) { return !icon; });
-    std::ranges::stable_sort(_all, {}, [](const OfferIconBase* icon) { return icon->Data()->SortIndex(); });
+    // Between two with the same index the type decides: which of them came first changes with each start.
+    std::ranges::stable_sort(_all, {}, [](const OfferIconBase* icon) {
+        return std::pair(icon->Data()->SortIndex(), icon->Data()->Type());
+    });
     if (!ScrollContent) return;
 
     const bool folds = offersGroup && std::ranges::count_if(_all, WantsGroup) > 1;
