@@ -430,6 +430,27 @@ TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, WhoLeavesReadsThatTheHelpersThatWereTakenAlongAreLost) {
+    InMenuAt(13);
+    const std::pair<const char*, bool> rows[] = {{"boost_linebomb", false},
+                                                 {"boost_linebomb", true},
+                                                 {"eternal_lives", true},
+                                                 {"eternal_linebomb", false}};
+    for (const auto& [given, isLost] : rows) {
+        hand.Give(given, 600);
+        const int before = Count("boost_linebomb");
+        hand.Tap("BtnPlay");
+        if (isLost) hand.Tap("StartBoost1"); // what is endless comes along by itself
+        hand.EnterLevel();
+        hand.Back();
+        hand.WaitFor<LeaveLevelWindow>();
+        EXPECT_EQ(hand.SeesText("the helpers you chose"), isLost) << given;
+        hand.Tap("BtnLeave");
+        hand.ReachMenu();
+        EXPECT_EQ(Count("boost_linebomb"), before - isLost) << given;
+    }
+}
+
 TEST_F(LevelWindowStory, TheMenuComesBehindTheCurtainWhenALevelIsLost) {
     InMenuAt(13);
     for (const bool isLeft : {true, false}) {

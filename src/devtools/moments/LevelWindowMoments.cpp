@@ -217,6 +217,13 @@ const Moment KNOWN[] = {
      }},
 
     {"Windows/LeaveLevelWindow", [] { Warning("Lives"); }},
+    {"Windows/LeaveLevelWindow/Helpers",
+     [] {
+         StartWindowAt(13);
+         Hand::Tap("StartBoost1");
+         Hand::EnterLevel();
+         ShowWarning("Lives");
+     }},
     {"Windows/LeaveLevelWindow/EndlessLives", [] { Warning("EndlessLives"); }},
     {"Windows/LeaveLevelWindow/BonusLevel", [] { OnBoard(BonusLevelId), LeaveLevelWindow::Of(); }},
     {"Windows/LeaveLevelWindow/MiceBonus", [] { Warning("MiceBonus"); }},

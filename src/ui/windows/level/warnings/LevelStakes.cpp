@@ -10,6 +10,7 @@
 #include "events/races/UserEventDeliveryRace.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/level/UserLevelData.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "profile/UserData.h"
@@ -18,6 +19,12 @@
 
 static const GameStats* Running() {
     return Game::PlayField ? Game::PlayField->Stats().Get() : nullptr;
+}
+
+/// While a booster is endless, a level takes none of it.
+static bool WasEndless(const Item* boost) {
+    const Item* endless = boost->CorrespondingEternalBoost();
+    return endless && endless->UserAmount() >= Running()->UserLevel->TimeStarted;
 }
 
 LevelStakes LevelStakes::Now() {
@@ -36,6 +43,8 @@ LevelStakes LevelStakes::Now() {
     stakes.HasMidnightScores =
         race && race->IsInited() && race->IsActive() && !race->IsCompleted() && !race->NeedReinit;
     stakes.HasFireHungerScores = UserFireHunger::IsBeingPlayed();
+    stakes.HasWastedHelpers = Running() && !stakes.IsFree && !Running()->IsMovesOut() &&
+                              !std::ranges::all_of(Running()->StartBoosts, WasEndless);
     return stakes;
 }
 

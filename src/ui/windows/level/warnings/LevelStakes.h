@@ -15,6 +15,8 @@ struct LevelStakes {
     bool HasMidnightScores = false;
     bool HasFireHungerScores = false;
     bool HasMouseRaceActive = false;
+    /// The player has taken helpers along, and gives up while there are moves left.
+    bool HasWastedHelpers = false;
 
     static LevelStakes Now();
     /// The first level never does.

@@ -13,6 +13,7 @@
 #include "ui/framework/controls/texts/TextHolder.h"
 #include "ui/windows/level/warnings/LevelStakes.h"
 
+COMPONENT_FIELDS(LivesLoader);
 COMPONENT_FIELDS(EndlessLivesLoader, FIELD(_heart), FIELD(_coins));
 COMPONENT_FIELDS(OfferCollectedLoader, FIELD(_chips));
 COMPONENT_FIELDS(OfferCollectedWithMiceBonusLoader, FIELD(_mouseBonus));
@@ -21,9 +22,16 @@ COMPONENT_FIELDS(MidnightRaceLoader, FIELD(_raceItem), FIELD(_mouseBonus));
 COMPONENT_FIELDS(OfferHungerFireLoader, FIELD(_progress));
 COMPONENT_FIELDS(OfferHungerFireWithMiceBonusLoader, FIELD(_mouseBonus));
 
+void LivesLoader::OnStart() {
+    desc->Set(Game::Localize(LevelStakes::Now().HasWastedHelpers ? "leave_level_lives_helpers_desc"
+                                                                 : "leave_level_lives_desc"));
+}
+
 void EndlessLivesLoader::OnStart() {
     const bool isBonus = Game::PlayField && Game::PlayField->Stats()->IsBonusLevel();
-    desc->Set(Game::Localize(isBonus ? "leave_bonus_level_desc" : "leave_level_endless_lives_desc"));
+    desc->Set(Game::Localize(isBonus                               ? "leave_bonus_level_desc"
+                             : LevelStakes::Now().HasWastedHelpers ? "leave_level_endless_lives_helpers_desc"
+                                                                   : "leave_level_endless_lives_desc"));
     _heart->SetActive(!isBonus);
     _coins->SetActive(isBonus);
 }

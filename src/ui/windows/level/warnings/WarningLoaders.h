@@ -8,6 +8,12 @@ class UIChipView;
 
 // The warnings that tell of offers and events. Each fills itself when it is first shown.
 
+class LivesLoader final : public LevelEndPanel {
+    COMPONENT(LivesLoader, LevelEndPanel)
+public:
+    void OnStart() override;
+};
+
 /// Nothing is lost but the level itself, when it is a bonus: the next one follows.
 class EndlessLivesLoader : public LevelEndPanel {
     COMPONENT(EndlessLivesLoader, LevelEndPanel)
