@@ -81,6 +81,8 @@ TEST_F(ReminderStory, EachThingThatRunsHasItsReminders) {
     const auto& device = dynamic_cast<SimulatedNotifications&>(*OutsideServices::All().notifications);
     Game::ApplicationUnFocus.Raise();
     EXPECT_EQ(device.scheduled.size(), expected.size());
+    for (const auto& [id, type] : {std::pair(14000, "collect"), {15000, "to"}, {16000, "ladder"}})
+        EXPECT_EQ(device.scheduled.at(id).title, Game::User->Offers->GetByType(type)->Title());
     Game::ApplicationFocus.Raise();
     EXPECT_TRUE(device.scheduled.empty());
 }

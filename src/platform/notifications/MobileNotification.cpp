@@ -63,18 +63,9 @@ Seconds RaceLeft(const std::string& type) {
     const UserRaceBase* race = GlobalRaces::CurrentRace();
     return race && race->Type() == type && race->NeedShowIcon() ? GameTime::Until(race->RunEnd()) : 0;
 }
-Seconds OfferLeft(std::string_view type) {
+const UserOffer* Offer(const char* type) {
     const UserOffer* offer = Game::User && Game::User->Offers ? Game::User->Offers->GetByType(type) : nullptr;
-    return offer && offer->NeedShowIcon() ? offer->TimeLeft() : 0;
-}
-Seconds GrindersOfferLeft() {
-    return OfferLeft("collect");
-}
-Seconds TeamOfferLeft() {
-    return OfferLeft("to");
-}
-Seconds LadderOfferLeft() {
-    return OfferLeft("ladder");
+    return offer && offer->NeedShowIcon() ? offer : nullptr;
 }
 Seconds WeeklyContestLeft() {
     const UserContestBase* contest = GlobalContests::Weekly();
@@ -92,6 +83,18 @@ MobileNotification EndOf(int id, const std::string& name, TimeLeft left) {
 }
 MobileNotification DayBeforeEndOf(int id, const std::string& name, TimeLeft left) {
     return {id, "notification_" + name + "_before_end", DayBeforeEnd(std::move(left))};
+}
+
+MobileNotification DayBeforeEndOfOffer(int id, const std::string& name, const char* type) {
+    MobileNotification kind = DayBeforeEndOf(id, name, [type] {
+        const UserOffer* offer = Offer(type);
+        return offer ? offer->TimeLeft() : 0;
+    });
+    kind.Subject = [type] {
+        const UserOffer* offer = Offer(type);
+        return offer ? offer->Title() : "";
+    };
+    return kind;
 }
 
 std::vector<MobileNotification> Registry() {
@@ -112,9 +115,9 @@ std::vector<MobileNotification> Registry() {
         EndOf(11, "team_chest", OfIcon(TeamChest)),
         DayBeforeEndOf(12, "team_battle", OfIcon(TeamBattle)),
         EndOf(13, "team_battle", OfIcon(TeamBattle)),
-        {14, "notification_propeller_before_end", DayBeforeEnd(GrindersOfferLeft)},
-        {15, "notification_offer_team_before_end", DayBeforeEnd(TeamOfferLeft)},
-        {16, "notification_offer_team_before_end", DayBeforeEnd(LadderOfferLeft)},
+        DayBeforeEndOfOffer(14, "propeller", "collect"),
+        DayBeforeEndOfOffer(15, "offer_team", "to"),
+        DayBeforeEndOfOffer(16, "offer_team", "ladder"),
     };
     // Races share the numbers of the team chest, and analytics know them so.
     for (const std::string type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
@@ -157,7 +160,9 @@ std::vector<MobileNotificationSchedule> MobileNotification::GetSchedules() const
 std::string MobileNotification::Title() const {
     const bool hasOwn =
         Game::Localization && Game::Localization->ContainsKey(Key()) && !Game::Localize(Key()).empty();
-    return Game::Localize(hasOwn ? Key() : "game_name");
+    if (hasOwn) return Game::Localize(Key());
+    const std::string subject = Subject ? Subject() : "";
+    return subject.empty() ? Game::Localize("game_name") : subject;
 }
 
 std::string MobileNotification::Text() const {

@@ -27,12 +27,14 @@ struct MobileNotification {
     int RepeatInterval = 86400; ///< seconds
     std::string SmallIcon = "general_small";
     std::string BigIcon = "general";
+    /// For a kind without a title of its own: what the game calls the thing that it is about.
+    std::function<std::string()> Subject = {};
 
     /// As the device knows it and its repeats.
     std::vector<int> GetIds() const;
     std::vector<MobileNotificationSchedule> GetSchedules() const;
     std::string Key() const { return Name + "_title_1"; }
-    /// The game's name when the kind has no title of its own.
+    /// The game's name when the kind has neither a title of its own nor a subject.
     std::string Title() const;
     std::string Text() const;
 
