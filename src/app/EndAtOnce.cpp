@@ -27,7 +27,7 @@ void OnSignal(int number) {
 } // namespace
 
 void EndAtOnce::OnSignals() {
-    for (const int number : {SIGINT, SIGTERM, SIGHUP, SIGPIPE}) {
+    for (const int number : {SIGINT, SIGTERM, SIGHUP, SIGPIPE, SIGALRM}) {
         struct sigaction former, action{};
         action.sa_handler = OnSignal;
         action.sa_flags = static_cast<int>(SA_RESETHAND);

@@ -141,7 +141,9 @@ int Run(const CommandLine& line) {
         if (window) SoundDevice::Open();
         OutsideDialog::SwitchOn();
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
+        alarm(5); // a sound server that hangs would keep the game open, and its folder taken
         SoundDevice::Close();
+        alarm(0);
     } else {
         std::cerr << "There is no display. Draw it with --shot FILE\n";
         return 1;
