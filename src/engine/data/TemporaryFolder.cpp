@@ -1,8 +1,11 @@
 #include "engine/data/TemporaryFolder.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 
+#include <cerrno>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 
 TemporaryFolder::TemporaryFolder()
@@ -11,8 +14,9 @@ TemporaryFolder::TemporaryFolder()
     , _device(Folders::Device()) {
     const std::filesystem::path place =
         Place.empty() ? std::filesystem::temp_directory_path() : std::filesystem::path(Place);
-    std::string pattern = (place / "throw-away-XXXXXX").string();
-    path = mkdtemp(pattern.data());
+    path = (place / "throw-away-XXXXXX").string();
+    if (!mkdtemp(path.data()))
+        throw FileError("Can't make a folder in " + place.string() + ": " + std::strerror(errno));
     Folders::SetPersistent(path);
     Folders::SetCache(path + "/cache");
     Folders::SetDevice(path + ".device");

@@ -151,6 +151,12 @@ TEST(Files, OnlyPlainNamesPass) {
     EXPECT_FALSE(Files::IsPlainName(std::string_view("a\0b", 3)));
 }
 
+TEST(TemporaryFolder, SaysWhereNoneCanBeMade) {
+    const std::string usual = std::exchange(TemporaryFolder::Place, "/proc");
+    EXPECT_THROW(TemporaryFolder(), FileError);
+    TemporaryFolder::Place = usual;
+}
+
 TEST(Preferences, ComeBackAfterARestart) {
     const TemporaryFolder folder;
     Preferences::SetNumber("time", -2147483647 - 1);
