@@ -6,6 +6,7 @@
 #include <condition_variable>
 #include <fcntl.h>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <unistd.h>
 #include <utility>
@@ -79,12 +80,16 @@ void DiskSync::Note(const std::string& path) {
 
 void DiskSync::Begin() {
     State& state = PresentState();
-    const std::scoped_lock lock(state.lock);
+    std::unique_lock lock(state.lock);
     if (state.noted.empty()) return;
     state.isAsked = true;
-    if (state.isWorking) return;
-    std::thread([&state] { SyncWhatIsAsked(state); }).detach();
-    state.isWorking = true;
+    if (std::exchange(state.isWorking, true)) return;
+    try {
+        std::thread([&state] { SyncWhatIsAsked(state); }).detach();
+    } catch (const std::system_error&) { // there are no more threads: the caller waits for the disk
+        lock.unlock();
+        SyncWhatIsAsked(state);
+    }
 }
 
 bool DiskSync::Finish() {

@@ -5,6 +5,7 @@
 #include <condition_variable>
 #include <memory>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -54,10 +55,13 @@ public:
 #ifdef __GLIBC__
         mallopt(M_ARENA_MAX, 2); // a heap for each worker would hold some 13 MB that nobody uses
 #endif
-        for (unsigned core = 1; core < std::min(std::thread::hardware_concurrency(), MostCores); ++core)
-            _threads.emplace_back([this](std::stop_token stop) {
-                while (const std::shared_ptr<Job> job = AwaitJob(stop)) job->Work();
-            });
+        try {
+            for (unsigned core = 1; core < std::min(std::thread::hardware_concurrency(), MostCores); ++core)
+                _threads.emplace_back([this](std::stop_token stop) {
+                    while (const std::shared_ptr<Job> job = AwaitJob(stop)) job->Work();
+                });
+        } catch (const std::system_error&) { // there are no more threads: fewer do the work
+        }
     }
 
     void Offer(std::shared_ptr<Job> job) {

@@ -2,6 +2,7 @@
 
 #include <netdb.h>
 #include <sys/socket.h>
+#include <system_error>
 #include <thread>
 
 namespace {
@@ -26,8 +27,12 @@ AddressLookup::AddressLookup(const std::string& host) {
     _answer->addresses = Find(host, AI_NUMERICHOST);
     _answer->done = !_answer->addresses.empty();
     if (_answer->done) return;
-    std::thread([answer = _answer, host] {
-        answer->addresses = Find(host, AI_ADDRCONFIG);
-        answer->done = true;
-    }).detach();
+    try {
+        std::thread([answer = _answer, host] {
+            answer->addresses = Find(host, AI_ADDRCONFIG);
+            answer->done = true;
+        }).detach();
+    } catch (const std::system_error&) {
+        _answer->done = true; // there are no more threads: whoever connects tries again later
+    }
 }

@@ -22,6 +22,7 @@
 #include <memory>
 #include <mutex>
 #include <ranges>
+#include <system_error>
 #include <thread>
 #include <unordered_map>
 #include <utility>
@@ -238,7 +239,14 @@ bool SoundDevice::Open() {
     Mix_AllocateChannels(Channels);
     Fader::RaiseAll();
     speaker = std::make_unique<Speaker>();
-    speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
+    try {
+        speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
+    } catch (const std::system_error& refusal) { // there are no more threads
+        SDL_SetError("%s", refusal.what());
+        complain();
+        CloseMixer();
+        return false;
+    }
     SDL_AddEventWatch(&OnEvent, nullptr);
     // Whoever began them still stops them: they keep their voices.
     for (const Playing& one : std::exchange(unheard, {}))

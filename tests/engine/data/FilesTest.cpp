@@ -1,5 +1,7 @@
 #include "engine/data/Files.h"
+#include "engine/NoMoreThreads.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/data/DiskSync.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/TemporaryFolder.h"
@@ -155,6 +157,16 @@ TEST(TemporaryFolder, SaysWhereNoneCanBeMade) {
     const std::string usual = std::exchange(TemporaryFolder::Place, "/proc");
     EXPECT_THROW(TemporaryFolder(), FileError);
     TemporaryFolder::Place = usual;
+}
+
+TEST(DiskSync, TheCallerWaitsForTheDiskWhenThereAreNoMoreThreads) {
+    const TemporaryFolder folder;
+    DiskSync::Finish();
+    Files::WriteText(folder / "profile", "new", Sync::Later);
+    ASSERT_TRUE(DiskSync::IsDue(folder / "profile"));
+    const NoMoreThreads none;
+    DiskSync::Begin();
+    EXPECT_FALSE(DiskSync::IsDue(folder / "profile") || DiskSync::IsBusy());
 }
 
 TEST(Preferences, ComeBackAfterARestart) {

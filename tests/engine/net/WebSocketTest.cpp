@@ -1,6 +1,7 @@
 #include "engine/net/WebSocket.h"
 #include "LocalServer.h"
 #include "SocketFrames.h"
+#include "engine/NoMoreThreads.h"
 #include "engine/net/Network.h"
 
 #include <gtest/gtest.h>
@@ -129,4 +130,9 @@ TEST(WebSocket, ARedirectIsNotFollowed) {
                          : "HTTP/1.1 302 Found\r\nLocation: /moved\r\nContent-Length: 0\r\n\r\n");
     });
     EXPECT_EQ(Make<Listener>(SocketAddress(server))->UntilClosed(), (News{"failed", "closed 1006"}));
+}
+
+TEST(WebSocket, FailsWithoutAThreadThatLooksUpItsHost) {
+    const NoMoreThreads none;
+    EXPECT_EQ(Make<Listener>("ws://localhost")->UntilClosed(), (News{"failed", "closed 1006"}));
 }
