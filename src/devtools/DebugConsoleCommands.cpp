@@ -74,6 +74,8 @@ const bool added[] = {
     Console::Add({"set_level", "Change user level"}, [](int level) { SetLevel(level); }),
     Console::Add({"bot_levels", "The bot plays levels in a row", "/ the first, the last, how often each"},
                  [](int first, int last, int games) { PlayLevels(first, last, games); }),
+    Console::Add({"waits", "Where flows wait, when nothing goes on"},
+                 [] { LogMessage(PromiseState::WhereFlowsWait()); }),
     Console::Add({"bot_reports", "Keep the moves that it makes then in doc/BotNeural", "/ true, false"},
                  [](bool isOn) { BotPlayfieldView::NeedSaveBotData = isOn; }),
 };

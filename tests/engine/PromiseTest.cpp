@@ -1,6 +1,6 @@
 #include "engine/core/Promise.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <string>
 
@@ -194,6 +194,27 @@ TEST(Promise, AnErrorIsReportedOnceAndOnlyWhenNobodyCanHearOfItAnyMore) {
     EXPECT_EQ(ReportedAfter([&] { first.Resolve(); }), "");
     EXPECT_EQ(ReportedAfter([] { PromiseState::ReportUnheard(true); }), "lost ") << "nobody has asked";
     SetUnhandledRejectionListener(nullptr);
+}
+
+TEST(Promise, WaitingCoroutinesSayAtWhichLine) {
+    static constexpr int line = __LINE__;
+    struct Cook : Counted {
+        Promise<int> Boil(Promise<int> water) {
+            const int pots = 1 + //
+                             co_await water;
+            co_return pots;
+        }
+        Promise<> Serve(Promise<int> water) { co_await Boil(water); }
+    };
+    const auto cook = Make<Cook>();
+    const std::string none = PromiseState::WhereFlowsWait();
+    const auto water = Promise<int>::Pending();
+    const Promise<> served = cook->Serve(water);
+    const auto place = [](int after) { return "/PromiseTest.cpp:" + std::to_string(line + after); };
+    EXPECT_THAT(PromiseState::WhereFlowsWait(),
+                testing::MatchesRegex("Flows wait at\n  .*" + place(7) + "\n  .*" + place(4)));
+    water.Resolve(1);
+    EXPECT_EQ(PromiseState::WhereFlowsWait(), none);
 }
 
 TEST(Promise, AReportNamesWhereAnErrorComesFromAndWhereItWasLeft) {

@@ -18,6 +18,7 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "profile/UserData.h"
 #include "stories/StoryTest.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
 
 class ToolStory : public StoryTest {
 protected:
@@ -109,6 +110,25 @@ TEST_F(ToolStory, TheDebugPanelMakesRoomForTheErrorOfABot) {
     Hand::WaitUntil("the error", [] { return Hand::SeesText("no internet connection"); });
     GameBotNeural::CurrentNeuralPort = port;
     EXPECT_FALSE(Hand::Sees("BtnBotNeural"));
+}
+
+TEST_F(ToolStory, NoFlowWaitsAtRestAndTheWinWindowSaysWhereTheyDo) {
+    const char* const none = "No flow waits";
+    EXPECT_EQ(PromiseState::WhereFlowsWait(), none);
+    Hand::EnterLevel();
+    Hand::Wait(5);
+    EXPECT_EQ(PromiseState::WhereFlowsWait(), none);
+
+    Hand::WinLevel();
+    Hand::WaitFor<WinLevelScreen>();
+    Hand::Wait(5);
+    Console::Run("waits");
+    EXPECT_TRUE(log->Has("Flows wait at\n  src/flow/level/LevelRoad.cpp:"));
+    try {
+        Hand::WaitUntil("the menu", [] { return false; }, 1);
+    } catch (const HandError& stop) {
+        EXPECT_THAT(stop.what(), testing::EndsWith(PromiseState::WhereFlowsWait()));
+    }
 }
 
 TEST_F(ToolStory, TheConsoleLetsTheBotPlayLevelsInARow) {

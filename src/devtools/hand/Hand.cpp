@@ -221,7 +221,7 @@ Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find
             return point;
         }
     }
-    throw HandError("\"" + what + "\" can't be touched: " + why);
+    throw HandError::InVain("\"" + what + "\" can't be touched: " + why);
 }
 
 void Hand::Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds) {
@@ -292,7 +292,7 @@ void Hand::Back() {
 void Hand::ReachMenu() {
     constexpr double glance = 0.25, stillEnough = 2, mostSeconds = 180;
     for (double still = 0, passed = 0; still < stillEnough; passed += glance) {
-        if (passed > mostSeconds) throw HandError("The menu doesn't come to rest");
+        if (passed > mostSeconds) throw HandError::InVain("The menu doesn't come to rest");
         Wait(glance);
         const bool isLocked = !Game::IsLoaded || Game::Locker->IsLocked;
         if (!isLocked && IsLed()) {
@@ -325,7 +325,7 @@ bool Hand::IsLed() {
 void Hand::FollowTutorial(int mostTaps) {
     constexpr double glance = 0.5, mostSeconds = 120;
     for (double passed = 0; IsLed(); passed += glance) {
-        if (passed > mostSeconds) throw HandError("The tutorial doesn't end");
+        if (passed > mostSeconds) throw HandError::InVain("The tutorial doesn't end");
         Wait(glance);
         const bool isAsked = Scene::First<UniversalTutorScreen>() || ReadyWindow();
         if (!IsLed() || !isAsked || Game::Locker->IsLocked) continue;

@@ -103,8 +103,12 @@ private:
 };
 } // namespace
 
-HandError::HandError(const std::string& what)
-    : std::runtime_error(WithPicture(what)) {}
+HandError::HandError(const std::string& what, const std::string& moreLines)
+    : std::runtime_error(WithPicture(what) + moreLines) {}
+
+HandError HandError::InVain(const std::string& what) {
+    return HandError(what, "\n" + PromiseState::WhereFlowsWait());
+}
 
 ThrowAwayDevice::ThrowAwayDevice(std::uint64_t seed, std::int64_t utc)
     : _seed(seed)
@@ -288,7 +292,7 @@ void ThrowAwayDevice::Wait(double seconds) {
 void ThrowAwayDevice::WaitUntil(const std::string& what, const std::function<bool()>& condition,
                                 double seconds) {
     for (const double end = Clock::UnscaledTime() + seconds; !condition(); Engine::Frame())
-        if (Clock::UnscaledTime() > end) throw HandError("Waited in vain for " + what);
+        if (Clock::UnscaledTime() > end) throw HandError::InVain("Waited in vain for " + what);
 }
 
 std::int64_t ThrowAwayDevice::Now() const {

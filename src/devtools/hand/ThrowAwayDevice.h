@@ -17,7 +17,9 @@ class StandInServer;
 /// The game did not do what whoever plays it has waited for. The text names a picture of the screen.
 class HandError : public std::runtime_error {
 public:
-    explicit HandError(const std::string& what);
+    explicit HandError(const std::string& what, const std::string& moreLines = "");
+    /// The text ends with the lines at which flows wait.
+    static HandError InVain(const std::string& what);
 
     /// Files, of all errors so far.
     static inline std::vector<std::string> Pictures;

@@ -86,9 +86,10 @@ void Wanderer::Run(int taps) {
         }
         End();
     } catch (const HandError& fault) {
-        throw std::runtime_error(_walk->diary.Tell(fault.what()));
+        throw std::runtime_error(_walk->diary.Tell(fault.what()) + "\n" + PromiseState::WhereFlowsWait());
     } catch (const std::exception& fault) {
-        throw std::runtime_error(_walk->diary.Tell(HandError(fault.what()).what()));
+        throw std::runtime_error(_walk->diary.Tell(HandError(fault.what()).what()) + "\n" +
+                                 PromiseState::WhereFlowsWait());
     }
 }
 

@@ -194,6 +194,14 @@ void PromiseState::HaltAll() {
     isHalted = true;
 }
 
+std::string PromiseState::WhereFlowsWait() {
+    std::string places;
+    for (const PromiseState* state = firstPending; state; state = state->_next)
+        for (const auto& handler : state->_handlers)
+            if (handler->waitsAt.line()) places += "\n  " + PlaceText(handler->waitsAt);
+    return places.empty() ? "No flow waits" : "Flows wait at" + places;
+}
+
 void PromiseState::Attach(std::unique_ptr<Handler> handler) {
     if (status != Status::Pending) {
         if (handler->Hears()) isHeard = true;

@@ -33,6 +33,7 @@ public:
         /// Does it answer for a failure, or pass it on to somebody?
         virtual bool Hears() const { return true; }
 
+        std::source_location waitsAt;    ///< the line of the `co_await` or `Then`, if it has one
         const Counted* keeps = nullptr;  ///< whose memory it holds
         PromiseState* leadsTo = nullptr; ///< what only it can settle
     };
@@ -60,6 +61,8 @@ public:
 
     /// For tests that look for leaks.
     static inline int livingCoroutines = 0;
+    /// In words, with the line of each `co_await` and `Then` that waits now: no debugger shows them.
+    static std::string WhereFlowsWait();
 
     /// Drops the handlers of everything still pending: at the program's end, so that nothing keeps anything.
     static void DropAllPending();
@@ -375,15 +378,14 @@ struct Promise<T>::Link : PromiseState::Handler {
     F onValue;
     G onError;
     std::shared_ptr<ValueState<Next>> next;
-    Place place;
 
     template <class A, class B>
     Link(Counted* o, A&& a, B&& b, std::shared_ptr<ValueState<Next>> n, Place p)
         : owner(o)
         , onValue(std::forward<A>(a))
         , onError(std::forward<B>(b))
-        , next(std::move(n))
-        , place(p) {
+        , next(std::move(n)) {
+        waitsAt = p;
         keeps = o;
         leadsTo = next.get();
     }
@@ -397,7 +399,7 @@ struct Promise<T>::Link : PromiseState::Handler {
             call();
             next->SettleInWalk(PromiseState::Status::Resolved);
         } else if constexpr (PromiseValue<Result>::isPromise) {
-            Follow<Next>(call(), next, place);
+            Follow<Next>(call(), next, waitsAt);
         } else {
             next->value.emplace(call());
             next->SettleInWalk(PromiseState::Status::Resolved);
@@ -415,13 +417,13 @@ struct Promise<T>::Link : PromiseState::Handler {
                                            std::as_const(*static_cast<ValueState<T>&>(settled).value));
                     });
             } else if constexpr (std::is_same_v<G, std::nullptr_t>) {
-                next->SettleInWalk(PromiseState::Status::Rejected, settled.failure, place);
+                next->SettleInWalk(PromiseState::Status::Rejected, settled.failure, waitsAt);
             } else {
                 Settle([&]() -> Result { return std::invoke(onError, std::as_const(settled.failure)); });
             }
         } catch (...) {
             if (next->status != PromiseState::Status::Pending) throw;
-            next->SettleInWalk(PromiseState::Status::Rejected, Failure::Current(), place);
+            next->SettleInWalk(PromiseState::Status::Rejected, Failure::Current(), waitsAt);
         }
     }
 };
@@ -472,10 +474,12 @@ struct PromiseAwaiter {
 
     bool await_ready() const { return promise && !promise.IsPending(); }
     template <class Frame>
-    void await_suspend(std::coroutine_handle<Frame> coroutine) {
+    void await_suspend(std::coroutine_handle<Frame> coroutine,
+                       std::source_location place = std::source_location::current()) {
         const Promise<T> source = std::exchange(promise, nullptr);
         PromiseState& state = source.State();
         auto handler = std::make_unique<Handler>(coroutine, this);
+        handler->waitsAt = place;
         handler->keeps = coroutine.promise().self;
         handler->leadsTo = coroutine.promise().state.get();
         if (variable) variable->NoteIfMemberOf(coroutine.promise().owner);
