@@ -53,8 +53,9 @@ GameRoot* GameRoot::Open() {
 GameRoot* GameRoot::OpenLoaded() {
     GameRoot* root = Open();
     root->_hasPlayer = false;
-    do Engine::Frame();
-    while (Game::GameLoadingPromise.IsPending());
+    do {
+        Engine::Frame();
+    } while (Game::GameLoadingPromise.IsPending());
     return root;
 }
 

@@ -99,8 +99,11 @@ void MergeTime(std::string_view code, std::vector<Sum>& sums) {
     if (std::count_if(first, sums.end(), prolongs) < 2) return;
     int seconds = 0;
     auto last = first;
-    for (auto sum = first; sum != sums.end(); ++sum)
-        if (prolongs(*sum)) seconds += (last = sum)->item->Value * sum->count;
+    for (auto sum = first; sum != sums.end(); ++sum) {
+        if (!prolongs(*sum)) continue;
+        seconds += sum->item->Value * sum->count;
+        last = sum;
+    }
     *last = {Make<Item>(seconds, std::string(code), first->item->IconReplace), 1};
     const Item* merged = last->item;
     std::erase_if(sums, [&](const Sum& sum) { return sum.item != merged && prolongs(sum); });

@@ -8,6 +8,11 @@
 COMPONENT_FIELDS(GridGroup, FIELD(_cellSize), FIELD(_spacing), FIELD(_constraint), FIELD(_constraintCount),
                  FIELD(_byColumns));
 
+/// Rows or columns, each with so many items.
+static int LinesFor(int items, int perLine) {
+    return std::max((items + perLine - 1) / perLine, 1);
+}
+
 void GridGroup::SetConstraint(Constraint constraint, int count) {
     Change(_constraint, constraint);
     Change(_constraintCount, count);
@@ -15,15 +20,14 @@ void GridGroup::SetConstraint(Constraint constraint, int count) {
 
 int GridGroup::CountAlong(Axis axis, int items) const {
     const int fixed = std::max(_constraintCount, 1);
-    const auto share = [](int count, int by) { return std::max((count + by - 1) / by, 1); };
     const bool across = axis == Axis::Horizontal;
-    if (_constraint == Constraint::FixedColumns) return across ? fixed : share(items, fixed);
-    if (_constraint == Constraint::FixedRows) return across ? share(items, fixed) : fixed;
+    if (_constraint == Constraint::FixedColumns) return across ? fixed : LinesFor(items, fixed);
+    if (_constraint == Constraint::FixedRows) return across ? LinesFor(items, fixed) : fixed;
     const float step = _cellSize.x + _spacing.x;
     const int fitting =
         step > 0 ? static_cast<int>((Room(Axis::Horizontal) + _spacing.x + 0.001f) / step) : 1;
     const int columns = std::clamp(fitting, 1, std::max(items, 1));
-    return across ? columns : share(items, columns);
+    return across ? columns : LinesFor(items, columns);
 }
 
 float GridGroup::Length(Axis axis, int cells) const {
@@ -43,16 +47,14 @@ WantedSize GridGroup::Measure(Axis axis, const std::vector<Object*>& items) cons
 
 void GridGroup::Place(Axis axis, const std::vector<Object*>& items) {
     const int count = static_cast<int>(items.size());
-    const int columns = CountAlong(Axis::Horizontal, count), rows = CountAlong(Axis::Vertical, count);
-    const bool across = axis == Axis::Horizontal;
-    const int line = _byColumns ? rows : columns;
-    const int used = std::min(across ? columns : rows,
-                              across == _byColumns ? std::max((count + line - 1) / line, 1) : count);
+    const Axis alongLine = _byColumns ? Axis::Vertical : Axis::Horizontal;
+    const int perLine = CountAlong(alongLine, count);
+    const int used = axis == alongLine ? std::min(perLine, count) : LinesFor(count, perLine);
     const float start =
         Margin().Start(axis) + (Room(axis) - Length(axis, used)) * ShareBefore(Alignment(), axis);
     const float size = Along(axis, _cellSize), step = size + Along(axis, _spacing);
     for (int i = 0; i < count; ++i) {
-        const int cell = across == _byColumns ? i / line : i % line;
+        const int cell = axis == alongLine ? i % perLine : i / perLine;
         PlaceItem(*items[static_cast<std::size_t>(i)], axis, start + static_cast<float>(cell) * step, size);
     }
 }

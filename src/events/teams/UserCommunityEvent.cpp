@@ -124,8 +124,9 @@ Promise<> UserCommunityEvent::ShowEventEnterWindow() {
     _teamWait.End();
     // The rest of the answer that lets the player in is still to be applied, and may open a window of its
     // own.
-    do co_await Streams::NextFrame();
-    while (!Game::IsInMenu() || Screens::OpenedWindowsCount() > 0);
+    do {
+        co_await Streams::NextFrame();
+    } while (!Game::IsInMenu() || Screens::OpenedWindowsCount() > 0);
     if (!Game::IsLoaded || !IsAvailable() || !UserCommunity::OwnTeam()) co_return;
     SelectMainTab();
     OnIconClick({});

@@ -72,7 +72,7 @@ Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
     return prob->AdvertBoost();
 }
 
-/// Not while one insists on staying, as that of a purchase which has come late does.
+/// Not while the player can't close the open window yet, as after a purchase that has come late.
 bool MayReplaceWindows() {
     const AbstractWindow* current = Game::Windows->CurrentScreen.Get();
     return Game::Windows->NewWindowsCreationAvailable() && (!current || current->CanClose);

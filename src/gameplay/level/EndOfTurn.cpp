@@ -41,8 +41,9 @@ Promise<> PlayfieldView::OnMove(bool removeMove) {
 Promise<> PlayfieldView::CheckAfterRest() {
     try {
         _waitsForRest = true;
-        do co_await OnAllActionsComplete();
-        while (Grid()->WakeStuckChips());
+        do {
+            co_await OnAllActionsComplete();
+        } while (Grid()->WakeStuckChips());
         _waitsForRest = false;
         CheckGoals();
         co_await _swapController->OnComplete();

@@ -20,7 +20,8 @@ constexpr double RestOfHung = 2;
 /// Whoever was told that there is no connection, and tries again, comes before the game's own questions.
 constexpr float TimeToTryAgain = 5;
 
-/// The push channels may hold, and then nothing else would show when it is over. False if it was offline.
+/// Asks the server again after a pause: a push channel that has stayed open doesn't tell when requests get
+/// through again. False if the game was offline already.
 bool GoOffline(float pause) {
     if (!Game::Network || Game::Network->IsOffline()) return false;
     Game::Network->OnNoInternet();

@@ -52,8 +52,9 @@ void RatingsTab::CheckPlace() {
 
 Promise<> RatingsTab::ShowPlaceHint(std::string message) {
     const int number = ++_hints;
-    do co_await Streams::NextFrame();
-    while (Game::CurrentLevelReactive);
+    do {
+        co_await Streams::NextFrame();
+    } while (Game::CurrentLevelReactive);
     if (Game::AfterLevelStuffPromise) co_await Game::AfterLevelStuffPromise;
     co_await Screens::WhenAllClosed();
 

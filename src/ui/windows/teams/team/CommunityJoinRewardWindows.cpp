@@ -38,8 +38,9 @@ void ShowAfterLevel(const Rewards& reward) {
 /// A frame later, so that it lies over the window of the new team. A level that starts would empty the queue.
 Promise<> ShowInMenu(Rewards reward) {
     HeldItems held = HeldItems::Of(reward);
-    do co_await Utils::NextFrame();
-    while (Game::LevelStartPromise.IsPending());
+    do {
+        co_await Utils::NextFrame();
+    } while (Game::LevelStartPromise.IsPending());
     if (!Game::IsLoaded) co_return;
     if (Game::IsInGame()) co_return ShowAfterLevel(reward);
     CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
