@@ -4,7 +4,6 @@
 
 COMPONENT_FIELDS(Canvas, FIELD(overrideSorting), FIELD(layer), FIELD(order));
 COMPONENT_FIELDS(TouchReceiver);
-COMPONENT_FIELDS(SafeArea);
 
 void Canvas::SetPlace(SortingLayer newLayer, int newOrder) {
     overrideSorting = true;
@@ -45,19 +44,4 @@ void Canvas::FitScreen() {
     if (!IsRoot()) return;
     Owner()->SetScale(WorldUnits);
     Owner()->SetLayout({.position = {}, .sizeOffset = Screen::CanvasSize()});
-}
-
-void SafeArea::OnCreated() {
-    Fit();
-    Screen::Changed().Add(this, &SafeArea::Fit);
-}
-
-void SafeArea::Fit() {
-    const Rect area = Screen::SafeArea();
-    const Vector2 whole(Screen::Width(), Screen::Height());
-    Layout2D layout = Owner()->Layout();
-    layout.anchorMin = {area.x / whole.x, area.y / whole.y};
-    layout.anchorMax = {area.Right() / whole.x, area.Top() / whole.y};
-    layout.position = layout.sizeOffset = {};
-    Owner()->SetLayout(layout);
 }

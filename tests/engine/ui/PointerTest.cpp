@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/SafeArea.h"
 
 #include <gmock/gmock.h>
 

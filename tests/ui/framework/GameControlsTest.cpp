@@ -29,10 +29,10 @@
 #include "ui/framework/controls/lists/BehindRows.h"
 #include "ui/framework/controls/scrolling/ScrollRectController.h"
 #include "ui/framework/controls/scrolling/ScrollViewAdvanced.h"
-#include "ui/framework/controls/scrolling/StickyScrollController.h"
 #include "ui/framework/controls/scrolling/VisibilityController.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/controls/texts/TimerTitlePanel.h"
+#include "ui/windows/events/common/StickyScrollController.h"
 
 namespace {
 class GameControlsTest : public WindowsTest {

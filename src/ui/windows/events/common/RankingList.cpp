@@ -2,7 +2,7 @@
 
 #include "engine/ui/Text.h"
 #include "profile/UserData.h"
-#include "ui/framework/controls/scrolling/StickyScrollController.h"
+#include "ui/windows/events/common/StickyScrollController.h"
 
 COMPONENT_FIELDS(RankingRow);
 COMPONENT_FIELDS(RankingList, FIELD(_row).Optional(), FIELD(_txtNotFound));

@@ -13,8 +13,8 @@ protected:
     virtual void ShowPrize(int place, const std::vector<ItemCount>& prize) = 0;
 };
 
-/// The players of a room in the order of their places, to be scrolled; the player's own line stays in sight.
-/// The template is Events/Ranking, with a RankingRow called "Row" put in.
+/// The players of a room in the order of their places, to be scrolled; the player's own line stays in
+/// sight by a StickyScrollController. The template is Events/Ranking, with a RankingRow called "Row" put in.
 class RankingList final : public Component {
     COMPONENT(RankingList, Component)
 public:

@@ -1,4 +1,4 @@
-#include "ui/framework/controls/scrolling/StickyScrollController.h"
+#include "ui/windows/events/common/StickyScrollController.h"
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/LayoutElement.h"
