@@ -86,6 +86,7 @@ void ExpectStop(Wanderer& wanderer, int taps, const char* complaint) {
     } catch (const std::runtime_error& stop) {
         const std::string told = stop.what();
         EXPECT_LT(told.find(complaint), told.find("The last steps")) << told;
+        EXPECT_TRUE(told.ends_with(PromiseState::WhereFlowsWait())) << told;
     }
 }
 } // namespace
