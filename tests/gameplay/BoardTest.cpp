@@ -17,7 +17,7 @@ PlayfieldView& BoardTest::Play(Keep<LevelData> level, const LevelStart& start) {
 }
 
 void BoardTest::Settle() {
-    if (GamePlayConst::IsForceAnimation()) GameBot(board).Tick();
+    if (GamePlayConst::IsHeadless()) GameBot(board).Tick();
     int restingFrames = 0;
     for (int frames = 0; restingFrames < RestFrames; ++frames) {
         Engine::Frame();

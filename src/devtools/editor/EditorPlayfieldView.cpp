@@ -48,7 +48,7 @@ void EditorPlayfieldView::SetScroll(float value) {
 }
 
 void EditorPlayfieldView::OnScreenResize() {
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     PlayfieldView::OnScreenResize();
     const float scale = Owner()->Scale().x * BoardSize;
     const float lift = BoardLift - (_scroll - 0.5f) * static_cast<float>(Grid()->Height()) * scale;

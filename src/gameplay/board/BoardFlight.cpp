@@ -24,7 +24,7 @@ Vector2 FlightPath::At(Vector2 start, Vector2 target, float share) const {
 }
 
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function<bool()> turnsOff) {
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         object->SetLocalPosition(target);
         co_return true;
     }
@@ -49,7 +49,7 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function
 
 Missile::Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind)
     : _grid(chip.Grid()) {
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     _object = Object::New(std::string(name), chip.Grid()->ChipsContainer()->Owner());
     _object->SetLocalPosition(start);
     _look = &chip.Look().Launch(_object, name);

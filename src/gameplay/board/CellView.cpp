@@ -96,7 +96,7 @@ void CellView::SetChipOnSingleCell(ChipBaseView* chip, ChipLayer layer) {
 void CellView::CheckEmpty() {
     if (Chip()) return;
     if (IsFill() && !LockedForMovingTo) return GenerateChip();
-    if (GamePlayConst::IsForceAnimation()) return; // whoever plays headless moves the chips
+    if (GamePlayConst::IsHeadless()) return; // whoever plays headless moves the chips
     if (Grid()->WakeBears() && IsBearAbove())
         DelayedCall::Tied(Grid(), BearLeadSeconds, [cell = Ref<CellView>(this)] {
             cell->WakeChipsAbove();
@@ -163,7 +163,7 @@ void CellView::Collect(const CombinationPtr& combination, float timeToFreeCell) 
 }
 
 void CellView::CollectAfter(float delay, const CombinationPtr& combination, float timeToFreeCell) {
-    if (GamePlayConst::IsForceAnimation()) return Collect(combination, timeToFreeCell);
+    if (GamePlayConst::IsHeadless()) return Collect(combination, timeToFreeCell);
     const auto action = std::make_shared<RunningAction>(Playfield(), "CellView.CollectAfter");
     DelayedCall::Tied(this, delay, [this, combination, timeToFreeCell, action] {
         Collect(combination, timeToFreeCell);

@@ -24,7 +24,7 @@ void ChipMoveControllerAbstract::OnMove() {
 }
 
 bool ChipMoveControllerAbstract::CheckMove(bool force) {
-    if (!Grid() || (GamePlayConst::IsForceAnimation() && !force)) return false;
+    if (!Grid() || (GamePlayConst::IsHeadless() && !force)) return false;
     if (_chip->LockedForMoving || _chip->IsDestroyed()) return false;
     if (_isMoving || TryNextStep()) return true;
     if (!force) _chip->Playfield()->CombinationFinder()->CheckForCollectDelayed();
@@ -34,7 +34,7 @@ bool ChipMoveControllerAbstract::CheckMove(bool force) {
 // --- A step, frame by frame ---
 
 Promise<> ChipMoveControllerAbstract::MoveTo(Vector2Int target) {
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         MoveForce(target);
         return Promise<>::Resolved();
     }
@@ -54,7 +54,7 @@ void ChipMoveControllerAbstract::EnterTarget(Vector2Int target) {
 }
 
 void ChipMoveControllerAbstract::StartStep(Vector2Int target) {
-    if (GamePlayConst::IsForceAnimation()) return MoveForce(target);
+    if (GamePlayConst::IsHeadless()) return MoveForce(target);
     _chip->LockedForMoving = true;
     _isMoving = true;
     _wasFreeCell = false;
@@ -64,7 +64,7 @@ void ChipMoveControllerAbstract::StartStep(Vector2Int target) {
 }
 
 void ChipMoveControllerAbstract::OnUpdate() {
-    if (!_isMoving || _isMovingByTime || _chip->IsDestroyed() || GamePlayConst::IsForceAnimation()) return;
+    if (!_isMoving || _isMovingByTime || _chip->IsDestroyed() || GamePlayConst::IsHeadless()) return;
     Owner()->SetLocalPosition(Owner()->LocalPosition() + Vector3(_currentSpeed));
     if (!std::exchange(_wasFreeCell, true)) LeaveOldCells();
     if (++_curMovingFrame >= _speed) Arrive();
@@ -96,7 +96,7 @@ void ChipMoveControllerAbstract::Land() {
 // --- Other ways to move ---
 
 Promise<> ChipMoveControllerAbstract::MoveToByTime(Vector2Int target, float time, float delay) {
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         MoveForce(target);
         co_return;
     }
@@ -129,7 +129,7 @@ bool ChipMoveControllerAbstract::MayLeave(const CellView* cell) const {
 COMPONENT_FIELDS(ChipMoveController);
 
 bool ChipMoveController::TryNextStep() {
-    if (!GamePlayConst::IsForceAnimation()) Grid()->WakeBears();
+    if (!GamePlayConst::IsHeadless()) Grid()->WakeBears();
     const bool slides = ChipTypeUtils::IsColor(_chip->Type()) || ChipTypeUtils::IsBomb(_chip->Type());
     for (const int side : {0, 1, -1}) {
         if (side != 0 && !slides) break;
@@ -198,7 +198,7 @@ bool ChipMoveController2x2::TryNextStep() {
     // Headless it is not moving between two steps, and others would slide in below it while it is over a
     // hole.
     Vector2Int target = _chip->Position() + Vector2Int{0, -1};
-    while (GamePlayConst::IsForceAnimation() && !CanPlaceOn(target)) --target.y;
+    while (GamePlayConst::IsHeadless() && !CanPlaceOn(target)) --target.y;
     StartStep(target);
     return true;
 }

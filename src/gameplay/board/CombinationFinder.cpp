@@ -256,7 +256,7 @@ void CombinationFinder::CreateBombByCombination(const Combination& match) {
     // A covered chip stays where it is, and so would its cell be taken.
     if (!match.MainCell || match.MainCell->ChipTop()) return;
     const float bombSeconds = BombSeconds * GamePlayConst::TIME_SCALE();
-    if (!GamePlayConst::IsForceAnimation())
+    if (!GamePlayConst::IsHeadless())
         for (const auto& chip : match.Chips)
             if (!chip->Cell()->ChipTop()) // honey keeps its chip on the board
                 chip->Look().BecomeBomb(match.MainCell->Position(), bombSeconds);
@@ -281,7 +281,7 @@ void CombinationFinder::CreateBombByCombination(const Combination& match) {
 // --- Checks that others ask for ---
 
 void CombinationFinder::CheckForCollectDelayed() {
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     if (!_pendingCheck.Holds()) _pendingCheck = RunningAction(_playfieldView, "CheckForCollectDelayed");
     _checkFrame = Clock::Frame() + FramesBeforeCheck;
 }

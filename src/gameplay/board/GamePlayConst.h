@@ -19,7 +19,8 @@ public:
     /// that sets it off, and nothing is shown.
     static float TIME_SCALE() { return _timeScale; }
     static void SetTimeScale(float scale) { _timeScale = scale; }
-    static bool IsForceAnimation() { return _timeScale == 0; }
+    static bool IsHeadless() { return _timeScale == 0; }
+    static bool IsForceAnimation() { return IsHeadless(); } ///< its older name: no animation at all
 
     // Falls are counted in frames.
     static int FRAMES_MOVE_CHIP_START() { return Frames(7); }

@@ -22,7 +22,7 @@ void GridElementBaseView::SetPosition(Vector2Int position) {
 
 void GridElementBaseView::StorePosition(Vector2Int position) {
     _position = position;
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     char name[64];
     const int length = std::snprintf(name, sizeof name, "Id_%d (S%d.%d:%d)", _id,
                                      _grid ? _grid->GridIndex() : -1, position.x, position.y);

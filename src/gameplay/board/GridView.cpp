@@ -107,7 +107,7 @@ bool GridView::WakeBears() {
 
 bool GridView::WakeStuckChips() {
     const auto hasRoom = [](const Keep<CellView>& cell) { return !cell->Chip() && !cell->IsEmpty(); };
-    if (GamePlayConst::IsForceAnimation() || std::ranges::none_of(_cells, hasRoom)) return false;
+    if (GamePlayConst::IsHeadless() || std::ranges::none_of(_cells, hasRoom)) return false;
     bool hasWoken = false;
     for (const auto& cell : _cells)
         if (const ChipBaseView* chip = cell->Chip(); chip && chip->Movable())

@@ -87,13 +87,13 @@ void SectionsContainerView::TransferColumn(int x, int width, GridView& from, Gri
 Promise<> SectionsContainerView::Fly(Ref<ChipBaseView> chip, Ref<GridView> grid, Vector2Int target,
                                      float delay) {
     if (CellView* old = chip->Cell(); old && old->Chip() == chip) {
-        if (GamePlayConst::IsForceAnimation())
+        if (GamePlayConst::IsHeadless())
             old->SetChip(nullptr);
         else
             old->SetChipWithoutRefill(nullptr);
     }
     chip->ChangeGrid(grid);
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         chip->SetPosition(target);
         grid->GetCell(target)->SetChip(chip);
         co_return;

@@ -67,7 +67,7 @@ Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips, b
         LogMessage("Shuffle failed. No combinations");
         throw Rejection();
     }
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         for (const auto& chip : chips) chip->SetPosition(chip->Position());
     } else {
         if (Game::Sound) Game::Sound->PlaySoundShuffle();

@@ -76,7 +76,7 @@ Promise<> SwapController::Play(Ref<CellView> cellFrom, Ref<CellView> cellTo, Tol
     if (onCollectEnd) onCollectEnd(false);
     co_await Swap(cellFrom, cellTo);
 
-    if (!GamePlayConst::IsForceAnimation() && Game::Sound) Game::Sound->PlaySoundWrongChipMove();
+    if (!GamePlayConst::IsHeadless() && Game::Sound) Game::Sound->PlaySoundWrongChipMove();
     action.Release();
     CheckMove(cellFrom);
     CheckMove(cellTo);
@@ -110,7 +110,7 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
     // Of two bombs only the first is seen to travel; what they do together starts from the second.
     const bool chip2Travels = chip2 && !(chip1 && chip1->IsCollectOnClick() && chip2->IsCollectOnClick());
     cell1->LockedForMovingTo = cell2->LockedForMovingTo = true;
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         cell2->SetChip(chip1);
         cell1->SetChip(chip2);
     } else {

@@ -57,6 +57,6 @@ void BotPlayfieldView::CheckGoals() {
 
 Promise<> BotPlayfieldView::OnCurrentGridIndexChange(int index) {
     const Promise<> changed = PlayfieldView::OnCurrentGridIndexChange(index);
-    if (GamePlayConst::IsForceAnimation()) OnGridChanged.Raise();
+    if (GamePlayConst::IsHeadless()) OnGridChanged.Raise();
     co_await changed;
 }

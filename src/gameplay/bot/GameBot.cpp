@@ -92,7 +92,7 @@ Promise<> GameBot::UserMove(Told onEveryStep) {
         board->PlayerSwap(move->Cell1, move->Cell2);
     else if (CellView* cell = move->Cell1 ? move->Cell1 : move->Cell2; cell && cell->Chip())
         board->PlayerTap(cell);
-    if (GamePlayConst::IsForceAnimation()) Tick();
+    if (GamePlayConst::IsHeadless()) Tick();
     co_await board->OnMove(true);
     if (onEveryStep && board) onEveryStep(*board->CreateNewLevelDataFromProgress(), stats->MovesSpent());
     if (board) SetAllLockedChips(false);

@@ -197,11 +197,11 @@ void ChipBaseView::CountUnit() {
 }
 
 Promise<> ChipBaseView::PauseAfterHit(float seconds) {
-    return GamePlayConst::IsForceAnimation() ? Grid()->AfterFall() : DelayedCall::Wait(seconds, this);
+    return GamePlayConst::IsHeadless() ? Grid()->AfterFall() : DelayedCall::Wait(seconds, this);
 }
 
 Promise<> ChipBaseView::Wait(float seconds) const {
-    return GamePlayConst::IsForceAnimation() ? Promise<>::Resolved() : DelayedCall::Wait(seconds, Grid());
+    return GamePlayConst::IsHeadless() ? Promise<>::Resolved() : DelayedCall::Wait(seconds, Grid());
 }
 
 void ChipBaseView::AddAffectedChips() {
@@ -287,14 +287,14 @@ void ChipBaseView::PlayKindSound(int state) const {
 }
 
 Promise<> ChipBaseView::PlayClip(std::string_view clip, bool loop) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     Look().Play(clip, loop);
     const float seconds = loop ? 0 : ChipClips::Length(_type, clip);
     return seconds > 0 ? DelayedCall::Wait(seconds, this) : Promise<>::Resolved();
 }
 
 Promise<> ChipBaseView::Appear() {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     PlayAppearSound();
     Look().Appear();
     return Promise<>::Resolved();
@@ -316,14 +316,14 @@ void ChipBaseView::PlayCollectSound() {
 }
 
 Promise<> ChipBaseView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     Look().SetOrder(SortOnCollect());
     Look().Collect(combination.get());
     return Promise<>::Resolved();
 }
 
 void ChipBaseView::OnDownAnimation() {
-    if (_isDestroyed || GamePlayConst::IsForceAnimation()) return;
+    if (_isDestroyed || GamePlayConst::IsHeadless()) return;
     SoundManager* sound = Sound();
     if (!std::exchange(_hasLanded, true) && sound) sound->PlayNewChipLandingSound();
     Look().Land();

@@ -95,7 +95,7 @@ public:
     /// Runs the action after so many seconds unless the chip ends first; at once on a headless board.
     template <class F>
     void After(float seconds, F&& action) {
-        if (GamePlayConst::IsForceAnimation())
+        if (GamePlayConst::IsHeadless())
             action();
         else
             DelayedCall::Tied(this, seconds, std::forward<F>(action));

@@ -10,7 +10,7 @@ COMPONENT_FIELDS(ChipBombAbstractView);
 void ChipBombAbstractView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                                 int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);
-    if (!GamePlayConst::IsForceAnimation()) Look().ShowLevel(Level());
+    if (!GamePlayConst::IsHeadless()) Look().ShowLevel(Level());
 }
 
 Promise<> ChipBombAbstractView::Collect(const CombinationPtr& combination) {

@@ -31,7 +31,7 @@ Promise<> ChipBombFragmentView::Collect(const CombinationPtr&) {
     co_await Fly(Owner(), Vector2(target->Position()));
     Look().Collect(nullptr);
     target->Collect(Combination::Of(CombinationType::BOMB_FRAGMENT), 0.2f);
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         SetDestroyed();
         co_return;
     }

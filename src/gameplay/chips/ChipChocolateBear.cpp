@@ -22,6 +22,6 @@ void ChipChocolateBear::CheckToCollect() {
 
 Promise<> ChipChocolateBear::CollectAnimation(const CombinationPtr& combination) {
     ChipBaseView::CollectAnimation(combination);
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     return PlayClip("collect_" + std::to_string(Random::Whole(1, 4)));
 }

@@ -40,6 +40,6 @@ Promise<> ChipCommonView::CollectAnimation(const CombinationPtr& combination) {
     ChipColoredView::CollectAnimation(combination);
     // Chips that become a bomb fly to it as copies, so that their own objects go at once.
     const bool becomesBomb = combination && combination->CreateChipType() != ChipType::UNDEFINED;
-    if (becomesBomb || GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (becomesBomb || GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);
 }

@@ -81,7 +81,7 @@ ChipColor ChipLightball::GetMaxColor() const {
 }
 
 Promise<> ChipLightball::CollectAnimation(const CombinationPtr& combination) {
-    if (!GamePlayConst::IsForceAnimation()) return Shine();
+    if (!GamePlayConst::IsHeadless()) return Shine();
     SelectChips();
     TakeSelected();
     _freeCellPromise.Resolve();
@@ -115,7 +115,7 @@ Promise<> ChipLightball::SelectChips() {
         const bool found = SelectChip();
         if (!found && waitedForLateChips) co_return;
         waitedForLateChips = !found;
-        if (!GamePlayConst::IsForceAnimation())
+        if (!GamePlayConst::IsHeadless())
             co_await DelayedCall::Wait(
                 (found ? SecondsBetweenRays : SecondsForLateChips) * GamePlayConst::TIME_SCALE(), this);
     }

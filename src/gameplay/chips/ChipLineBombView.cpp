@@ -27,7 +27,7 @@ void ChipLineBombView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTy
 Promise<> ChipLineBombView::CollectAnimation(const CombinationPtr& combination) {
     ChipBombAbstractView::CollectAnimation(combination);
     const auto hits = Combination::Of(CombinationType::BOMB_SINGLE);
-    if (GamePlayConst::IsForceAnimation()) return CollectLine(hits);
+    if (GamePlayConst::IsHeadless()) return CollectLine(hits);
 
     const std::vector<Promise<>> endings{PlayClip("collect"), CollectLine(hits)};
     // Pairs and light balls that set it off see to the fragments themselves.
@@ -46,7 +46,7 @@ Promise<> ChipLineBombView::CollectLine(const CombinationPtr& combination) {
              place += step, delay += SecondsPerCell)
             cell->CollectAfter(delay, combination, timeToFree);
     }
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     Look().FlyApart(_deltas);
     const int reach = std::max({std::abs(_deltas.x * (grid->Width() - X())), std::abs(_deltas.x * X()),
                                 std::abs(_deltas.y * (grid->Height() - Y())), std::abs(_deltas.y * Y())});

@@ -133,7 +133,7 @@ std::vector<CellView*> ChipPropellerView::GetBestTargetCells() const {
 }
 
 Promise<> ChipPropellerView::FlightEnd(CellView* cell) {
-    if (!GamePlayConst::IsForceAnimation()) CreateFragments(cell->Position());
+    if (!GamePlayConst::IsHeadless()) CreateFragments(cell->Position());
     cell->Collect(Combination::Of(CombinationType::BOMB_PROPELLER), 0.5f);
     if (SoundManager* sound = Sound()) sound->PlayBoostCoffeeGrinderLandingSound();
     return Promise<>::Resolved();
@@ -143,7 +143,7 @@ Promise<> ChipPropellerView::FlightEnd(CellView* cell) {
 
 Promise<> ChipPropellerCarrierView::FlightEnd(CellView* cell) {
     const Vector2Int place = cell->Position();
-    if (!GamePlayConst::IsForceAnimation())
+    if (!GamePlayConst::IsHeadless())
         co_await DelayedCall::Wait(DropSeconds * GamePlayConst::TIME_SCALE(), Grid());
     ChipBaseView* bomb = Playfield()->Factory()->Create(Grid(), Payload());
     bomb->SetPosition(place);

@@ -45,7 +45,7 @@ int ChipCookieColoredView::SavedType() const {
 
 Promise<> ChipEggView::CollectAnimation(const CombinationPtr& combination) {
     ChipBaseView::CollectAnimation(combination);
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     Look().Play("collect", false);
     return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);
 }

@@ -37,7 +37,7 @@ Promise<> ChipTNTBombView::Collect(const CombinationPtr& combination) {
 }
 
 Promise<> ChipTNTBombView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     ChipBombAbstractView::CollectAnimation(combination);
     After(DelayToPlayCollectSound(), [this] { Look().ShakeBoard(); });
     return PlayClip(IsDouble() ? "collect_2" : "collect");

@@ -21,13 +21,13 @@ void ChipTiledBaseView::Redraw() {
 }
 
 void ChipTiledBaseView::RedrawNeighbours() {
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     for (const Vector2Int step : CellView::NEAR_CELLS_WITH_CORNERS)
         if (ChipTiledBaseView* chip = GetChipWithSameType(Position() + step)) chip->Redraw();
 }
 
 void ChipTiledBaseView::OnPlaced() {
-    if (GamePlayConst::IsForceAnimation() || IsDestroyed()) return;
+    if (GamePlayConst::IsHeadless() || IsDestroyed()) return;
     Redraw();
     RedrawNeighbours();
 }

@@ -26,7 +26,7 @@ Promise<> ChipWithStateView::Collect(const CombinationPtr& combination) {
 
 Promise<> ChipWithStateView::SurviveHit() {
     if (CountsHit()) CountUnit();
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         if (PausesAfterHit()) Pause(PauseAfterHit(0));
         return Promise<>::Resolved();
     }
@@ -61,7 +61,7 @@ std::string ChipWithStateView::RestClip() const {
 }
 
 Promise<> ChipWithStateView::ShowStep(const std::string& clip) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     Look().Play(clip, false);
     // Waited for on the board: whoever waits must go on also when a later hit takes the chip meanwhile.
     return Wait(ChipClips::Length(Type(), clip)).Then(this, [this, step = ++_stepsShown] {
@@ -70,11 +70,11 @@ Promise<> ChipWithStateView::ShowStep(const std::string& clip) {
 }
 
 void ChipWithStateView::Rest() {
-    if (!GamePlayConst::IsForceAnimation()) Look().Play(RestClip(), true);
+    if (!GamePlayConst::IsHeadless()) Look().Play(RestClip(), true);
 }
 
 Promise<> ChipWithStateView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     ChipBaseView::CollectAnimation(combination);
     return PlayClip(StepClip());
 }

@@ -52,7 +52,7 @@ ChipBaseView* ChipsFactory::Create(GridView* grid, ChipType type, int state, int
     const ClassInfo* chipClass = Classes()[IndexOf(type)];
     if (!chipClass) return nullptr;
     Object* container = grid->ChipsContainer()->Owner();
-    const Object* original = GamePlayConst::IsForceAnimation() ? nullptr : _templates[IndexOf(type)].Get();
+    const Object* original = GamePlayConst::IsHeadless() ? nullptr : _templates[IndexOf(type)].Get();
     Object* object = original ? Object::Copy(original, container) : Object::New("Chip", container);
     auto* chip = static_cast<ChipBaseView*>(object->Get(*chipClass));
     if (!chip) chip = static_cast<ChipBaseView*>(object->Add(*chipClass));

@@ -110,7 +110,7 @@ void PlayfieldView::RemoveCurrentAction(ActionName name) {
     const auto found = std::ranges::find(_currentActions, name);
     if (found == _currentActions.end()) return;
     _currentActions.erase(found);
-    if (!_currentActions.empty() || GamePlayConst::IsForceAnimation() || name == ShuffleAction) return;
+    if (!_currentActions.empty() || GamePlayConst::IsHeadless() || name == ShuffleAction) return;
     OnMove(false);
 }
 
@@ -127,7 +127,7 @@ Promise<> PlayfieldView::OnAllActionsComplete() {
 }
 
 Promise<> PlayfieldView::WaitForNextLook() {
-    if (GamePlayConst::IsForceAnimation()) return Streams::NextFrame();
+    if (GamePlayConst::IsHeadless()) return Streams::NextFrame();
     return DelayedCall::Wait(_stats->AllGoalsCompleted() ? RestPollSecondsAtTheEnd : RestPollSeconds, this);
 }
 

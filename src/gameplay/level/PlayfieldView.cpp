@@ -123,7 +123,7 @@ Promise<> PlayfieldView::Begin() {
 }
 
 void PlayfieldView::AddPlayer() {
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     _touchController = Owner()->GetOrAdd<::TouchController>();
     _touchController->Init(this);
     const auto logMove = [this](ChipType type, const CombinationPtr& combination) {
@@ -160,7 +160,7 @@ bool PlayfieldView::IsLessonRunning() const {
 }
 
 Promise<> PlayfieldView::Wait(float seconds) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     if (!Exists()) return Promise<>::Pending();
     return DelayedCall::Wait(seconds * GamePlayConst::TIME_SCALE(), this);
 }
@@ -179,14 +179,14 @@ void PlayfieldView::OnDestroyed() {
 // --- Its place on the screen ---
 
 BoardLook* PlayfieldView::Look() const {
-    return GamePlayConst::IsForceAnimation() ? nullptr : Get<BoardLook>();
+    return GamePlayConst::IsHeadless() ? nullptr : Get<BoardLook>();
 }
 
 SoundManager* PlayfieldView::Sounds() {
     const PlayfieldView* board = Game::PlayField;
     const bool isCovered =
         board && board->_isFinished && board->_stats->Result == GameResult::WIN && !board->IsSuperBoomActive;
-    return GamePlayConst::IsForceAnimation() || isCovered ? nullptr : Game::Sound.Get();
+    return GamePlayConst::IsHeadless() || isCovered ? nullptr : Game::Sound.Get();
 }
 
 void PlayfieldView::ShowFade() const {
@@ -198,7 +198,7 @@ void PlayfieldView::HideFade() const {
 }
 
 void PlayfieldView::OnScreenResize() {
-    if (GamePlayConst::IsForceAnimation() || !Level()) return;
+    if (GamePlayConst::IsHeadless() || !Level()) return;
     Owner()->SetScale(BoardRoom::ScaleFor(*_sectionsContainer, Level()->IsScroll));
     PutInPlace();
     if (_touchController) _touchController->OnColliderLost(); // something else lies under the finger now
@@ -297,7 +297,7 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
     _sectionsContainer->TransferChips(index + 1, index)
         .Finally(this, [held = std::make_shared<RunningAction>(std::move(transfer))] { held->Release(); });
 
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         PutInPlace();
     } else {
         _gridMoveShare = 0; // the screen may change on the way, and with it where both ends lie

@@ -127,7 +127,7 @@ TEST_P(MachineTest, CashboxesPayAndRaiseEachOther) {
     settings->CashboxCountKoef[0] = 1.5f;
     Lay({.rows = {"....", "c.c."}, .signs = {{'c', Cell(CASHBOX, 3, PackedState::Of({2, 2}, 10))}}});
     Blast({{0, 0}}, 3);
-    EXPECT_EQ(board->Stats()->Money.Get(), GamePlayConst::IsForceAnimation() ? 0 : 17);
+    EXPECT_EQ(board->Stats()->Money.Get(), GamePlayConst::IsHeadless() ? 0 : 17);
     EXPECT_EQ(As<ChipCashboxView>(At({2, 0}))->Count(), 30);
     EXPECT_EQ(At({2, 0})->EffectiveParam(), 10);
 }

@@ -143,9 +143,8 @@ protected:
 
     void Start(Keep<LevelData> level, bool isDressed) {
         if (board) board->Owner()->DestroyNow();
-        board = isDressed && !GamePlayConst::IsForceAnimation()
-                    ? Template("Level/Playfield").Make<PlayfieldView>()
-                    : Object::New("Board")->Add<BotPlayfieldView>();
+        board = isDressed && !GamePlayConst::IsHeadless() ? Template("Level/Playfield").Make<PlayfieldView>()
+                                                          : Object::New("Board")->Add<BotPlayfieldView>();
         board->StartGame(Make<GameStats>(std::move(level)));
         Settle();
     }
@@ -157,12 +156,12 @@ protected:
 PLAYED_BOTH_WAYS(MixedBoardTest);
 
 TEST_P(MixedBoardTest, EveryMoveEndsInOrder) {
-    PlayBoards(GamePlayConst::IsForceAnimation() ? 150 : 24, true);
+    PlayBoards(GamePlayConst::IsHeadless() ? 150 : 24, true);
 }
 
 TEST_P(MixedBoardTest, EveryBoosterEndsInOrder) {
     withBoosters = true;
-    PlayBoards(GamePlayConst::IsForceAnimation() ? 100 : 16, true);
+    PlayBoards(GamePlayConst::IsHeadless() ? 100 : 16, true);
 }
 
 TEST_P(MixedBoardTest, AQuickPlayerLeavesNoDisorder) {
@@ -189,7 +188,7 @@ TEST_P(MixedBoardTest, TheWayOfPlayingMayChangeDuringALevel) {
         GamePlayConst::SetTimeScale(beginsHeadless ? 0.f : 1.f);
         Start(AnyLevel(true), seed % 2 == 0);
         for (int move = 0; move < Moves && board->Stats()->Result == GameResult::UNDEFINED; ++move) {
-            if (move % 2) GamePlayConst::SetTimeScale(GamePlayConst::IsForceAnimation() ? 1.f : 0.f);
+            if (move % 2) GamePlayConst::SetTimeScale(GamePlayConst::IsHeadless() ? 1.f : 0.f);
             Make<GameBot>(board)->UserMove();
             Settle();
             Grid().OnMoveEvent.Raise();
@@ -219,7 +218,7 @@ TEST_P(MixedBoardTest, TheFinaleComesToItsEnd) {
 }
 
 TEST_P(MixedBoardTest, NumbersOutOfBoundsDoNoHarm) {
-    PlayBoards(GamePlayConst::IsForceAnimation() ? 100 : 12, false);
+    PlayBoards(GamePlayConst::IsHeadless() ? 100 : 12, false);
 }
 
 TEST_P(MixedBoardTest, WhatIsCutOrLeftOutIsToldOnce) {

@@ -40,7 +40,7 @@ Promise<> ChipBlindsView::Collect(const CombinationPtr&) {
 
 Promise<> ChipBlindsView::FlyChip(Vector2Int from, ChipType color) {
     const RunningAction action(Playfield(), "ChipBlindsView.FlyChip");
-    if (!GamePlayConst::IsForceAnimation()) {
+    if (!GamePlayConst::IsHeadless()) {
         Missile copy(*this, "Chip", Vector2(from), color);
         co_await copy.FlyTo(Vector2(Position()) + Look().LandingPoint(),
                             {{-2, 4}, Random::Real(1, 1.5f), Easing::Linear});

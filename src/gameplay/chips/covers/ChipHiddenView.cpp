@@ -27,7 +27,7 @@ Promise<> ChipHiddenView::Collect(const CombinationPtr& combination) {
 }
 
 Promise<> ChipHiddenView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     ChipBaseView::CollectAnimation(combination);
     return PlayClip("collect_" + std::to_string(Random::Whole(1, 3)));
 }

@@ -48,8 +48,8 @@ Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
     const float distance = Vector2(cell->Position() - Position()).Length();
     const float seconds = distance * DelayBetweenGeneration + TimeToFreeCell();
     // Never at once: the match that gave the last hit would take some of what is sown.
-    co_await (GamePlayConst::IsForceAnimation() ? Grid()->AfterFall()
-                                                : Wait(seconds * GamePlayConst::TIME_SCALE()));
+    co_await (GamePlayConst::IsHeadless() ? Grid()->AfterFall()
+                                          : Wait(seconds * GamePlayConst::TIME_SCALE()));
     CreateChipCallback(*cell);
 }
 

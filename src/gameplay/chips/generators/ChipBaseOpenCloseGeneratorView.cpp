@@ -25,7 +25,7 @@ static const bool KNOWN[] = {
 void ChipBaseOpenCloseGeneratorView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type,
                                           int state, int param) {
     ChipWithStateView::Init(playfieldView, grid, type, state, param);
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     CheckClose();
     playfieldView->Factory()->OnChipCountChange.Add(this, [this](int, ChipType changed, int) {
         if (changed == GeneratedChip()) CheckClose();

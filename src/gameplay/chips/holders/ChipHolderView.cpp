@@ -18,7 +18,7 @@ int ChipHolderView::CountOf(ChipColor color) const {
 }
 
 float ChipHolderView::ItemSeconds(ChipColor color) const {
-    return GamePlayConst::IsForceAnimation() ? 0 : ChipClips::Length(Type(), color, "collect");
+    return GamePlayConst::IsHeadless() ? 0 : ChipClips::Length(Type(), color, "collect");
 }
 
 Promise<> ChipHolderView::Collect(const CombinationPtr& combination) {

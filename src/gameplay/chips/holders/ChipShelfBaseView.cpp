@@ -63,7 +63,7 @@ void ChipShelfInnerBaseView::AfterHit() {
     ChipShelfBaseView* shelf = Shelf();
     if (!_collected || !shelf) return;
     if (shelf->IsEmpty()) return shelf->CollectAll();
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     for (ChipShelfInnerBaseView* other : shelf->GetAllInners())
         if (other != this) other->PlayPushAnimation();
 }

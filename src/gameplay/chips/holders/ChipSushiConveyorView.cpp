@@ -32,7 +32,7 @@ void ChipSushiConveyorView::Init(PlayfieldView* playfieldView, GridView* grid, C
 
 void ChipSushiConveyorView::OnPlaced() {
     RecalculateConveyors();
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     for (ChipSushiConveyorView* tile : GetAllConveyor()) tile->Redraw();
 }
 
@@ -97,7 +97,7 @@ Promise<> ChipSushiView::RideFrom(const ChipSushiConveyorView& tile) {
     const Vector2Int place = next.Position();
     SetPositionWithoutChangeTransform(place);
     next.Cell()->SetChip(this);
-    if (GamePlayConst::IsForceAnimation()) co_return SetPosition(place);
+    if (GamePlayConst::IsHeadless()) co_return SetPosition(place);
 
     const RunningAction action(Playfield(), {"conveyor_{0}_move", Id()});
     const float seconds = GamePlayConst::TIME_SWAP_CHIPS();

@@ -40,7 +40,7 @@ Promise<> ChipBreadSlicerView::Cut() {
     _isCutting = true;
     if (SoundManager* sound = Sound()) PlaySoundStart(*sound);
     while (_covered > _length) {
-        if (!GamePlayConst::IsForceAnimation()) {
+        if (!GamePlayConst::IsHeadless()) {
             Look().Hit();
             Look().Stretch(Step(), _covered - 1, ChipClips::Length(Type(), "cut"));
             co_await PlayClip("cut");

@@ -37,7 +37,7 @@ void ChipCashboxView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
 
 /// Nobody is paid for what the bot plays headless.
 void ChipCashboxView::AfterHit() {
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     const int forHit = Game::Settings ? Game::Settings->CASHBOX_COLLECT_NEAR_MONEY : 0;
     Playfield()->Stats()->AddMoney(CurrentState() > 0 ? forHit : _count);
     ShowCount();

@@ -57,7 +57,7 @@ public:
 
 protected:
     bool CountsHit() const override { return !IsDoorState(); }
-    bool PausesAfterHit() const override { return IsDoorState() && !GamePlayConst::IsForceAnimation(); }
+    bool PausesAfterHit() const override { return IsDoorState() && !GamePlayConst::IsHeadless(); }
 };
 
 /// Ten cups; every chip of a match and every cell of a blast takes one.

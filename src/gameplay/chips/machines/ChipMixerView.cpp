@@ -59,7 +59,7 @@ void ChipMixerBatteryView::OnTaken() {
 Promise<> ChipMixerView::FlyChip(Vector2Int from, int batteryId) {
     const RunningAction action(Playfield(), {"ChipMixerView.FlyChip_{0}", batteryId});
     ++_currentBatteryAdd;
-    if (!GamePlayConst::IsForceAnimation()) {
+    if (!GamePlayConst::IsHeadless()) {
         Missile battery(*this, "Battery", Vector2(from));
         co_await battery.FlyTo(Vector2(Position()) + Look().LandingPoint(),
                                {{-2, 4}, Random::Real(1, 1.5f), Easing::OutQuad});
@@ -71,7 +71,7 @@ Promise<> ChipMixerView::FlyChip(Vector2Int from, int batteryId) {
 void ChipMixerView::AddBattery() {
     --_currentBatteryAdd;
     --_currentBatteryNeed;
-    if (GamePlayConst::IsForceAnimation()) return;
+    if (GamePlayConst::IsHeadless()) return;
     ShowCharge();
     if (IsCollectState())
         Pause(ShowStep("st_cl-5"));
@@ -113,7 +113,7 @@ std::vector<CellView*> ChipMixerView::BubbleTargets() const {
 
 Promise<> ChipMixerView::FlyBubble(Ref<CellView> cell) {
     const RunningAction action(Playfield(), {"ChipMixerView.FlyBubbleTo_{0}", cell->Id()});
-    if (!GamePlayConst::IsForceAnimation()) {
+    if (!GamePlayConst::IsHeadless()) {
         Missile bubble(*this, "Bubble", Middle());
         co_await bubble.FlyTo(Vector2(cell->Position()),
                               {{0, 8}, Random::Real(ShortestBubbleSeconds, LongestBubbleSeconds)});

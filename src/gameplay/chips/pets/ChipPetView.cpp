@@ -41,7 +41,7 @@ void ChipCatView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType ty
 }
 
 Promise<> ChipCatView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     ChipPetView::CollectAnimation(combination);
     return PlayClip("collect_" + std::to_string(Random::Whole(0, 3)));
 }
@@ -80,7 +80,7 @@ void ChipHamsterView::MoveUp() {
     if (chip && Cell()->Chip() == this && SwapController::CanSwap(Cell(), above)) {
         PlayJump();
         Playfield()->SwapController()->SwapOnBackground(Cell(), above);
-    } else if (!GamePlayConst::IsForceAnimation()) {
+    } else if (!GamePlayConst::IsHeadless()) {
         _retry = DelayedCall::Tied(this, RetrySeconds, [this] { MoveUp(); });
     }
 }

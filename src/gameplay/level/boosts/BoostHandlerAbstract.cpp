@@ -62,8 +62,7 @@ Promise<> BoostHandlerAbstract::Move(Ref<BoostView> view, Vector2 place, float s
 }
 
 Promise<> BoostHandlerAbstract::Wait(float seconds) const {
-    return GamePlayConst::IsForceAnimation() ? Promise<>::Resolved()
-                                             : DelayedCall::Wait(seconds, &*_playfield);
+    return GamePlayConst::IsHeadless() ? Promise<>::Resolved() : DelayedCall::Wait(seconds, &*_playfield);
 }
 
 Promise<> BoostChipRemoveHandler::Work(Cells cells) {

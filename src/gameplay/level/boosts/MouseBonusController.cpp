@@ -32,7 +32,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     if (mouseBonus.empty() || _playfield->IsLessonRunning() || _playfield->Stats()->IsBonusLevel())
         co_return BombCells::List();
 
-    if (GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsHeadless()) {
         for (const Item* item : mouseBonus) {
             ChipBaseView* bomb = Create(*item);
             BombCells::Put(*bomb, *_cells.TakeSpread());

@@ -38,7 +38,7 @@ const Item* Coin() {
 } // namespace
 
 Promise<> SuperBoomControllerAbstract::Run() {
-    const bool isShown = !GamePlayConst::IsForceAnimation() && !_playfield->Stats()->IsTest;
+    const bool isShown = !GamePlayConst::IsHeadless() && !_playfield->Stats()->IsTest;
     return isShown && !std::exchange(_hasRun, true) ? RunLocked() : Promise<>::Resolved();
 }
 

@@ -22,7 +22,7 @@ AbstractAnimationController* CookView::Figure() const {
 
 void CookView::Init(PlayfieldView* playfieldView) {
     _moves.End();
-    if (!playfieldView || GamePlayConst::IsForceAnimation()) return;
+    if (!playfieldView || GamePlayConst::IsHeadless()) return;
     Observable<int>& moves = playfieldView->Stats()->Moves;
     _lastMoves = moves;
     _moves = moves.Subscribe(this, [this](int left) { OnMoves(left); }).Tie(playfieldView);
