@@ -458,6 +458,18 @@ TEST_F(TeamStory, WhoIsTurnedDownWhileTheTeamsWindowIsOpenMayAskAgain) {
     hand.WaitUntil("the way in", [] { return Hand::CanTap("CommunityInfoWindow/BtnEnter"); });
 }
 
+TEST_F(TeamStory, ATeamsOpenWindowNeverComplainsOfALineThatThePlayerHasNotUsed) {
+    SkipTheWelcome();
+    CommunityInfoWindow::Of(3);
+    hand.WaitUntil("the team", [] { return Hand::CanTap("CommunityInfoWindow/BtnEnter"); });
+    hand.Connection().Once(Mischief::Silent, "cmmntinfo");
+    TeamChanges onRequest(hand.Server(), StandInTeams(hand.Server()).Require(3), Clock::Utc());
+    onRequest.Apply(CurrentUid());
+    onRequest.AnswerApplicant(onRequest.Team.Members.At(0).first, CurrentUid(), false);
+    hand.Wait(20);
+    EXPECT_TRUE(hand.Sees("CommunityInfoWindow"));
+}
+
 TEST_F(TeamStory, WhoComesTooLateForATeamReadsWhy) {
     SkipTheWelcome();
     CommunityInfoWindow::Of(1);

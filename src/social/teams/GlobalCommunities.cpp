@@ -94,14 +94,18 @@ Promise<GlobalCommunities::Found> GlobalCommunities::GetCommunitiesList(std::str
     co_return answer->Global ? Found(answer->Global->CommunitiesBySearch) : Found();
 }
 
-static Promise<Keep<GlobalCommunity>> AskForTeam(int id, bool needLock) {
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityInfoOperation(id), needLock);
-    if (!answer->Community()) throw ServerRefusal("The answer has no team " + std::to_string(id));
+static Promise<Keep<GlobalCommunity>> AskForTeam(CommunityInfoOperation operation, bool needLock) {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(operation, needLock);
+    if (!answer->Community()) throw ServerRefusal("The answer has no team");
     co_return GlobalCommunity::OfInfo(*answer->Community());
 }
 
 Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunityInfo(int id, bool needLock) {
-    return TellRefusal(AskForTeam(id, needLock), "cmnt_err_gone");
+    return TellRefusal(AskForTeam(CommunityInfoOperation(id), needLock), "cmnt_err_gone");
+}
+
+Promise<Keep<GlobalCommunity>> GlobalCommunities::LookAgain(int id) {
+    return AskForTeam(Quietly(CommunityInfoOperation(id)), false);
 }
 
 Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {

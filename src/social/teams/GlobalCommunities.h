@@ -33,6 +33,8 @@ public:
     Promise<Keep<GlobalCommunity>> GetCommunityInfo(int id, bool needLock);
     /// The same, but the player's own team is given at once.
     Promise<Keep<GlobalCommunity>> GetCommunity(int id);
+    /// Another team that is on the screen already. The player hasn't asked, and reads of no failure.
+    static Promise<Keep<GlobalCommunity>> LookAgain(int id);
     /// Lets the server pick a team, and begins to join it. The promise doesn't wait for that.
     Promise<> GetCommunityForOffer();
 

@@ -49,7 +49,7 @@ void CommunityInfoWindow::Init(int id) {
     WhileOpen::Follow(
         this, [] { return Game::User->Community->Chat->AllNotice.size(); },
         [this](std::size_t) {
-            if (_community) LookAgain();
+            if (_community && !IsCurrent()) LookAgain();
         });
     LoadInfoPromise = LoadTeamInfo();
 }
@@ -69,9 +69,9 @@ Promise<> CommunityInfoWindow::LoadTeamInfo() {
 }
 
 Promise<> CommunityInfoWindow::LookAgain() {
-    const auto loading = Game::Global->Communities->GetCommunity(_id);
+    const auto loading = GlobalCommunities::LookAgain(_id);
     co_await loading.EitherWay();
-    if (!Exists() || !loading.IsResolved()) co_return;
+    if (!Exists() || !loading.IsResolved() || IsCurrent()) co_return;
     _community = loading.Get();
     UpdateVisual();
 }
