@@ -55,6 +55,8 @@ const Window Windows[] = {
          Hand::Tap("ProgressWheelSlider");
      },
      [](Hand&) { AdvertRests(UserAdType::AD_REWARD_WHEEL, false); }},
+    {"the shop, when an advert is ready", [](Hand&) { Hand::Tap("BtnPlus"); },
+     [](Hand&) { AdvertRests(UserAdType::AD_BANK_MONEY, false); }},
     {"the wheel, when there is a token", [](Hand&) { Hand::Tap("ProgressWheelSlider"); },
      [](Hand&) { Hand::Give(Item::WHEEL_TOKEN, 1); }},
     {"an album, when one of its cards has come",
@@ -94,7 +96,8 @@ using OpenWindowStory = StoryTest;
 TEST_F(OpenWindowStory, AWindowThatIsLeftOpenSaysTheSameAsOneOpenedAnew) {
     hand.StartAt(47);
     hand.ReachMenu();
-    for (const auto point : {UserAdType::AD_LIVES_REFILL, UserAdType::AD_REWARD_WHEEL})
+    for (const auto point :
+         {UserAdType::AD_LIVES_REFILL, UserAdType::AD_REWARD_WHEEL, UserAdType::AD_BANK_MONEY})
         AdvertRests(PlayerMoment::WithAdvert(point), true);
     for (const Window& window : Windows) {
         SCOPED_TRACE(window.name);

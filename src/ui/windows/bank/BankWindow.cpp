@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "offers/UserOffers.h"
@@ -15,6 +16,7 @@
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/windows/bank/BankBigItemPanel.h"
@@ -51,13 +53,21 @@ void BankWindow::Init(ShopType shopType) {
     _shopType = shopType;
     _title->Set(Game::Localize(shopType == ShopType::NormalBank ? "normalbank_title" : "softmoney_title"));
     _btnMore->SetText(Game::Localize("bank_show_more"));
-    _btnMore->SetOnClick(this, [this] { DrawPanels(true); });
+    _btnMore->SetOnClick(this, [this] {
+        _showsAll = true;
+        DrawPanels();
+    });
     _btnClose->SetOnClick(this, [this] { OnCloseClick(); });
     _coins->SetButtonsNotClickable();
     _coins->HideIcons();
 
-    _allPacks = BankShelf::All(Source());
-    DrawPanels(std::ranges::none_of(_allPacks, &UserBankPackItem::IsBig));
+    _showsAll = std::ranges::none_of(BankShelf::All(Source()), &UserBankPackItem::IsBig);
+    DrawPanels();
+    WhileOpen::Follow(
+        this, [this] { return Game::User->BankPacks->NeedAdAlarm(_shopType == ShopType::NormalBank); },
+        [this](bool isReady) {
+            if (isReady) DrawPanels(); // with what the advert pays
+        });
 }
 
 // --- The list ---
@@ -66,9 +76,12 @@ const BankShelf::Packs& BankWindow::Source() const {
     return Game::User->BankPacks->Of(_shopType == ShopType::NormalBank);
 }
 
-void BankWindow::DrawPanels(bool showAll) {
+void BankWindow::DrawPanels() {
+    const BankShelf::Packs all = BankShelf::All(Source());
     const BankShelf::Packs packs =
-        showAll ? _allPacks : BankShelf::Selection(Source(), Game::Settings->BankCountForMore);
+        _showsAll ? all : BankShelf::Selection(Source(), Game::Settings->BankCountForMore);
+    for (UserBankPackItem* pack : Source())
+        if (!Util::Has(packs, pack) && _panels[pack]) _panels[pack]->Destroy();
     _newPanels = 0;
     bool areOffersPlaced = false;
     for (UserBankPackItem* pack : packs) {
@@ -76,7 +89,7 @@ void BankWindow::DrawPanels(bool showAll) {
         Draw(pack);
     }
     AddOfferTeamPanel(Game::User->Offers->GetByType<UserOfferTeam>(true));
-    _more->SetActive(packs.size() < _allPacks.size());
+    _more->SetActive(packs.size() < all.size());
     _more->SetLast();
 }
 

@@ -41,7 +41,7 @@ private:
 
     void Init(ShopType shopType);
     const BankShelf::Packs& Source() const;
-    void DrawPanels(bool showAll);
+    void DrawPanels();
     void DrawOffers();
     void AddOfferTeamPanel(UserOfferTeam* offerTeam);
     /// At the end of the list; made when it isn't there yet.
@@ -64,7 +64,7 @@ private:
     Ref<BasicButton> _btnClose;
 
     ShopType _shopType = ShopType::NormalBank;
-    BankShelf::Packs _allPacks;
+    bool _showsAll = false;
     std::map<const Counted*, Ref<Object>> _panels;
     int _newPanels = 0; ///< of this drawing: they come in one after another
 };
