@@ -171,6 +171,23 @@ TEST_F(WindowStory, AnArrowThatIsShownTurnsThePage) {
     }
 }
 
+TEST_F(WindowStory, EachQuickTapOnAnArrowBesideTheOffersTurnsThePage) {
+    ASSERT_TRUE(Moment::Start("Menu/Icons/Carousel"));
+    Hand::Wait(2);
+    int pages = 0;
+    Game::Windows->WindowOpenEvent.Add(log, [&](AbstractWindow*) { ++pages; });
+    for (const char* arrow : {"BtnRight", "BtnLeft"}) {
+        const Vector2 spot = *Hand::PointOn(*Hand::FindAll(arrow).front());
+        for (int tap = 0; tap < 4; ++tap) {
+            Pointer::Press(spot);
+            Engine::Frame();
+            Pointer::Release();
+            Hand::Wait(0.35);
+        }
+    }
+    EXPECT_EQ(pages, 8);
+}
+
 TEST_F(WindowStory, ASecondQuickTapTakesNothingBack) {
     const struct {
         const char *moment, *button, *shown;

@@ -190,7 +190,7 @@ void Pointer::IgnoreTapsOnTheirWay() {
 }
 
 bool Pointer::Ignores(Vector2 press, double time) {
-    if (time < _ignoresAllUntil) return true;
+    if (Clock::UnscaledTime() < _ignoresAllUntil) return true;
     const double pause = _hasPutAway ? std::min(_pause, SecondTapSeconds) : _pause;
     const bool isSecond =
         Clock::UnscaledTime() < _ignoresUntil || time < std::min(_tappedAt + pause, _endedAt + LongestSeries);

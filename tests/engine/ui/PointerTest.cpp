@@ -356,6 +356,26 @@ TEST_F(PointerTest, OnlyAQuickSecondTapAtTheSamePlaceIsIgnored) {
     EXPECT_NE(Diary(), "") << "the finger has gone on to something else";
 }
 
+TEST_F(PointerTest, ATapThatIsOnItsWayIsIgnoredWhateverClockTheFingerGoesBy) {
+    Touchable("screen", canvas, {0, 0}, {720, 1280})->Add<TouchListener>();
+    for (const double ahead : {-100, 0, 100}) {
+        const auto counts = [&] {
+            Diary();
+            Pointer::Press(Pixels({0, 0}), Clock::UnscaledTime() + ahead);
+            Engine::Frame();
+            Pointer::Release(Clock::UnscaledTime() + ahead);
+            Engine::Frame();
+            return Diary() != "";
+        };
+        Engine::RunSeconds(1);
+        Pointer::IgnoreTapsOnTheirWay();
+        Engine::RunSeconds(0.2);
+        EXPECT_FALSE(counts()) << ahead;
+        Engine::RunSeconds(0.2);
+        EXPECT_TRUE(counts()) << ahead;
+    }
+}
+
 TEST_F(PointerTest, ACollidersPressIsLostWhenTheInterfaceComesOverIt) {
     Object* field = Object::New("field");
     field->Add<BoxCollider2D>()->size = {4, 4};

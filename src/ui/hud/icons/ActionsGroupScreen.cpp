@@ -5,6 +5,7 @@
 #include "core/Utils.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OfferIconBase.h"
@@ -32,6 +33,7 @@ void ActionsGroupScreen::Turn(int pages) {
     if (std::ranges::none_of(_pages, &OffersController::WantsIcon)) return CloseClick();
     do _currentIndex = (_currentIndex + _pages.size() + static_cast<std::size_t>(pages)) % _pages.size();
     while (!OffersController::WantsIcon(_pages[_currentIndex]));
+    Pointer::NotePutAway(); // the arrow stays under the finger for the next page
     ShowWindow();
 }
 
