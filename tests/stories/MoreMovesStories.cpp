@@ -324,9 +324,15 @@ TEST_F(MoreMovesStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelle
 }
 
 TEST_F(MoreMovesStory, FirstAidThatTheServerTakesBackMakesRoomForCoins) {
-    OutOfMovesWithFirstAid(16);
-    ASSERT_TRUE(hand.CanTap("FirstAidPanel/BuyButton"));
-    const int offer = Game::User->Offers->GetByType(UserOfferFirstAid::TYPE)->Id;
+    InMenuAt(16);
+    hand.Give(Item::MONEY1, 100 - Count("Money1"));
+    hand.Offer("fa");
+    const UserOffer* firstAid = Game::User->Offers->GetByType(UserOfferFirstAid::TYPE);
+    const int offer = firstAid->Id;
+    Game::User->Offers->Update({{offer, Json::Map{{"tm", firstAid->TimeEnd}, {"old_pos", 5}}}});
+    hand.EnterLevel();
+    OutOfMoves();
+    ASSERT_TRUE(hand.CanTap("FirstAidPanel/BuyButton") && hand.Sees("OldPrice"));
     Game::User->Offers->Update({{offer, Json::Map{{"tm", 1}}}});
     hand.Wait(2);
     EXPECT_FALSE(hand.Sees("FirstAidPanel") || hand.Sees("SmallFirstAid"));

@@ -63,10 +63,11 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
-    _oldPrice->Owner()->SetActive(bool(_firstAid->OldBankItem));
-    if (_firstAid->OldBankItem)
+    const Ref<UserBankItem> former = _firstAid->OldBankItem.Get(); // the server may take the offer back
+    _oldPrice->Owner()->SetActive(bool(former));
+    if (former)
         WhileOpen::Follow(
-            this, [this] { return PurchaseButton::PriceOf(*_firstAid->OldBankItem); },
+            this, [former] { return PurchaseButton::PriceOf(*former); },
             [this](const std::string& price) { _oldPrice->Set(price); });
     Fill(_firstAid->BankItem, _firstAid->Items, movesCountFromStats);
     return true;
