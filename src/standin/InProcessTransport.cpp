@@ -109,6 +109,11 @@ void InProcessTransport::AddOnce(std::string keys, std::string what) {
     _plans.push_back({.what = std::move(what), .addedKeys = std::move(keys)});
 }
 
+void InProcessTransport::Behave() {
+    _always = {};
+    _plans.clear();
+}
+
 InProcessTransport::Plan InProcessTransport::TakePlan(const HttpRequest& request) {
     const auto found =
         std::ranges::find_if(_plans, [&](const Plan& plan) { return IsAbout(request, plan.what); });

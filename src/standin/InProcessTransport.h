@@ -42,6 +42,8 @@ public:
     /// For every request, or only those of one action or endpoint, as when one service behind the server
     /// fails.
     void FromNowOn(Mischief mischief, std::string what = "") { _always = {std::move(what), mischief}; }
+    /// Forgets all mischief that is still planned.
+    void Behave();
     /// On a slow line: before each answer, and before a push socket opens.
     float Delay = 0;
     /// Requests that this server doesn't know, and always refuses without as much as the time.

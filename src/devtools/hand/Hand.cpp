@@ -84,16 +84,16 @@ void CollectShown(Object& object, const std::function<bool(const Object&)>& fits
     if (fits(object) && IsShown(object)) found.push_back(&object);
     for (const auto& child : object.Children()) CollectShown(*child, fits, found);
 }
+} // namespace
 
-std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits) {
+// --- Looking ---
+
+std::vector<Object*> Hand::AllShown(const std::function<bool(const Object&)>& fits) {
     std::vector<Object*> found;
     for (const auto& root : std::vector(Scene::Roots())) // asking for the camera may make one
         CollectShown(*root, fits, found);
     return found;
 }
-} // namespace
-
-// --- Looking ---
 
 std::vector<Object*> Hand::FindAll(Name name) {
     return AllShown([&](const Object& object) { return IsCalled(object, name); });

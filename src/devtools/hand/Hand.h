@@ -26,6 +26,7 @@ public:
 
     /// All that are shown, whether or not something covers them.
     static std::vector<Object*> FindAll(Name name);
+    static std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits);
     static bool Sees(Name name) { return !FindAll(name).empty(); }
     /// All that are shown and say something.
     static std::vector<Text*> Texts();

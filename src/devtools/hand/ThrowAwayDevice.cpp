@@ -11,6 +11,7 @@
 #include "devtools/hand/Veteran.h"
 #include "engine/core/Random.h"
 #include "engine/data/Digest.h"
+#include "engine/data/DiskSync.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
@@ -40,6 +41,8 @@
 #include "ui/windows/menu/account/GDPRWindow.h"
 
 #include <map>
+#include <sys/time.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
@@ -101,6 +104,52 @@ private:
     const std::string _name;
     const Content _saved, _lasting;
 };
+
+/// While this lives, there is a copy of these folders in their place. Open files are still those of the
+/// originals.
+class FoldersAside {
+public:
+    explicit FoldersAside(std::vector<std::string> folders)
+        : _folders(std::move(folders)) {
+        for (const std::string& folder : _folders) {
+            if (!Files::FolderExists(folder)) continue;
+            std::filesystem::rename(folder, folder + _ending);
+            std::filesystem::copy(folder + _ending, folder, std::filesystem::copy_options::recursive);
+        }
+    }
+    ~FoldersAside() {
+        for (const std::string& folder : _folders) {
+            std::error_code unheeded;
+            std::filesystem::remove_all(folder, unheeded);
+            std::filesystem::rename(folder + _ending, folder, unheeded);
+        }
+    }
+
+private:
+    const std::vector<std::string> _folders;
+    const std::string _ending = ".of-" + std::to_string(getpid()); ///< a copy may be copied, too
+};
+
+constexpr int MostSecondsOfCopy = 300; ///< of the processor's time
+
+[[noreturn]] void ActInCopy(const std::function<std::string()>& deeds, int answer) {
+    const itimerval limit{.it_value = {.tv_sec = MostSecondsOfCopy}};
+    setitimer(ITIMER_VIRTUAL, &limit, nullptr);
+    std::string told;
+    int status = 0;
+    try {
+        told = deeds();
+    } catch (const std::exception& fault) {
+        told = fault.what();
+        status = 1;
+    }
+    for (std::size_t sent = 0; sent < told.size();) {
+        const ssize_t taken = write(answer, told.data() + sent, told.size() - sent);
+        if (taken < 0) _exit(2);
+        sent += static_cast<std::size_t>(taken);
+    }
+    _exit(status); // nothing is taken apart: all that belongs to the original
+}
 } // namespace
 
 HandError::HandError(const std::string& what, const std::string& moreLines)
@@ -317,6 +366,28 @@ void ThrowAwayDevice::LeaveFor(std::int64_t seconds) {
     Clock::Simulate(Clock::Utc() + seconds);
     Scene::ApplicationPause(false);
     Engine::RunFrames(5);
+}
+
+std::string ThrowAwayDevice::InCopy(const std::function<std::string()>& deeds) const {
+    DiskSync::Finish(); // its thread isn't copied
+    const FoldersAside aside({Folder.path, Folders::Device(), Aside(Folder), Drawer(Folder)});
+    int ends[2];
+    if (pipe(ends) != 0) throw std::runtime_error("No pipe to a copy of the game");
+    const pid_t copy = fork();
+    if (copy == 0) {
+        close(ends[0]);
+        ActInCopy(deeds, ends[1]);
+    }
+    close(ends[1]);
+    std::string told;
+    char part[65536];
+    for (ssize_t size; copy > 0 && (size = read(ends[0], part, sizeof part)) > 0;)
+        told.append(part, static_cast<std::size_t>(size));
+    close(ends[0]);
+    int status = -1;
+    if (copy > 0) waitpid(copy, &status, 0);
+    if (status != 0) throw std::runtime_error(told.empty() ? "A copy of the game has died" : told);
+    return told;
 }
 
 void ThrowAwayDevice::Give(std::string_view itemCode, int count) {

@@ -97,6 +97,10 @@ public:
     static constexpr std::int64_t Hours(int count) { return count * 3600LL; }
     static constexpr std::int64_t Days(int count) { return count * 86400LL; }
 
+    /// Runs this in a copy of the whole program, and returns what it says. Whatever becomes of the game and
+    /// the device there, here nothing has happened.
+    std::string InCopy(const std::function<std::string()>& deeds) const;
+
     /// Into the saved profile, as a gift of the developers.
     static void Give(std::string_view itemCode, int count);
     /// The server begins an offer of this kind now, out of its turn.

@@ -3,6 +3,7 @@
 #include "core/Locker.h"
 #include "devtools/wander/LastWords.h"
 #include "devtools/wander/Sights.h"
+#include "devtools/wander/Twins.h"
 #include "devtools/wander/World.h"
 #include "devtools/wander/watches/CountWatch.h"
 #include "devtools/wander/watches/DeviceWatch.h"
@@ -111,6 +112,7 @@ void Wanderer::Begin() {
                 Make<PrizeWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
+    _twins = Make<Twins>(walk, *_world);
     walk.Launch();
 }
 
@@ -127,6 +129,7 @@ void Wanderer::Step() {
     if (++_stepsSinceRest > StepsBetweenRests && Rest()) {
         _stepsSinceRest = 0;
         for (Watch* watch : _watches) watch->AtRest();
+        _twins->AtRest();
     }
     _walk->ThrowIfFailed();
 }
@@ -163,7 +166,8 @@ void Wanderer::End() {
 }
 
 std::string Wanderer::Report() const {
-    return Format("{} taps in {} minutes, {}. Nothing broke. The walk's fingerprint is {}.\n{}{}",
+    return Format("{} taps in {} minutes, {}. Nothing broke, and {} screens were the same again. The walk's "
+                  "fingerprint is {}.\n{}{}",
                   _walk->diary.Taps(), static_cast<int>(_walk->Seconds() / 60), _temper.Describe(),
-                  _walk->diary.Fingerprint(), _fingers.Report(), _sights->Report());
+                  _twins->LooksAlike(), _walk->diary.Fingerprint(), _fingers.Report(), _sights->Report());
 }

@@ -4,6 +4,7 @@
 #include "devtools/wander/Temper.h"
 
 class Sights;
+class Twins;
 class Watch;
 class World;
 
@@ -33,5 +34,6 @@ private:
     Keep<World> _world;
     Keep<Sights> _sights;
     std::vector<Keep<Watch>> _watches;
+    Keep<Twins> _twins;
     int _stepsSinceRest = 0;
 };

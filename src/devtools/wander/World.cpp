@@ -21,6 +21,7 @@
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/BankOperations.h"
+#include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/UserOffers.h"
@@ -28,6 +29,7 @@
 #include "offers/kinds/UserOfferPack.h"
 #include "offers/payments/BankPayments.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
@@ -187,8 +189,33 @@ void World::Calm() {
     _isCalm = true;
     _maintenanceEnds = 0;
     if (_diskIsFullUntil) MakeRoom();
+    if (_walk.device.IsRunning()) _walk.device.Connection().Behave();
     _walk.device.SetClockAhead(0);
     SetOnline(true);
+}
+
+std::string World::LetSomethingHappen() {
+    switch (_dice.Below(6)) {
+    case 0:
+        GiveCoins();
+        return "coins were given";
+    case 1:
+        GiveItems();
+        return "items were given";
+    case 2:
+        BeginOffer();
+        return "an offer has begun";
+    case 3:
+        MeetTeammates();
+        return "a team mate has acted";
+    case 4:
+        _walk.device.LeaveFor(_dice.OneOf(std::span(Absences, 2)));
+        return "the player was away";
+    default:
+        const std::int64_t seconds = _dice.OneOf(std::span(Absences, 3));
+        _walk.device.Pass(seconds);
+        return Format("{} s have passed", seconds);
+    }
 }
 
 /// A start is over before chance would hit it, so some mishaps are aimed at it.
@@ -284,6 +311,7 @@ void World::ExcusePage() {
 }
 
 SimulatedAnswer World::AnswerTo(const std::string& question) {
+    if (_isCalm) return {};
     constexpr std::string_view fullScreen[] = {"advert", "buy", "sign in", "share", "review"};
     if (std::ranges::count(fullScreen, question) && _dice.OneIn(2)) _isCovered = true;
     if (!_dice.OneIn(question == "buy" || question == "advert" ? 3 : _temper.stepsPerMishap)) return {};
@@ -453,9 +481,15 @@ void World::Linger() {
 
 // --- Gifts ---
 
+/// The device uploads its game after a server's gift, so that the player's other device has the rest, too.
+void World::LetGiftTravel() {
+    SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
+}
+
 void World::GiveCoins() {
     _walk.diary.Note("a gift of coins");
     Hand::Give(Item::MONEY1, 3000);
+    LetGiftTravel();
 }
 
 /// From the server, which says it once and unasked.
@@ -481,6 +515,7 @@ void World::GiveItems() {
         if (item->ModelId == kind) Hand::Give(item->ModelId, isUsedByTheDozen ? 100 : 1 + _dice.Below(8));
         if (item->Type == kind && _dice.OneIn(3)) Hand::Give(item->ModelId, 1 + _dice.Below(3));
     }
+    LetGiftTravel();
 }
 
 void World::BeginOffer() {
@@ -621,13 +656,16 @@ void World::TakeUpOtherDevice() {
     if (_temper.isInPage) return; // that is the same page on any of them
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
+    ChangeDevice(_dice.OneIn(4));
+    if (_dice.OneIn(2)) _walk.device.Pass(_dice.OneOf(Absences));
+    _walk.Launch();
+}
+
+void World::ChangeDevice(bool isGuest) {
     _isOnTablet = !_isOnTablet;
-    const bool isGuest = _dice.OneIn(4);
     _walk.diary.Note(Format("the player goes on with the {}{}", _isOnTablet ? "tablet" : "phone",
                             isGuest ? ", as a guest if it is new" : ""));
     _walk.TakeUp(_isOnTablet ? "tablet" : "phone", !isGuest);
-    if (_dice.OneIn(2)) _walk.device.Pass(_dice.OneOf(Absences));
-    _walk.Launch();
 }
 
 void World::Reinstall() {

@@ -16,8 +16,13 @@ public:
 
     /// As often as the temper says, something happens.
     void Step();
-    /// Nothing goes wrong from the next start on.
+    /// Nothing goes wrong any more.
     void Calm();
+    /// Something of which an open window may have to take notice. Returns what it was.
+    std::string LetSomethingHappen();
+    /// The player, whose game has ended, has two. On a new one they go on with the same account, or as a
+    /// guest.
+    void ChangeDevice(bool isGuest);
 
 private:
     struct Happening {
@@ -55,6 +60,7 @@ private:
     void Linger();
 
     // --- Gifts ---
+    static void LetGiftTravel();
     void GiveCoins();
     void PushCoins();
     void GiveItems();

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <system_error>
 #include <thread>
+#include <unistd.h>
 #include <vector>
 
 #ifdef __GLIBC__
@@ -86,7 +87,8 @@ private:
 } // namespace
 
 void Crew::Share(std::size_t count, const std::function<void(std::size_t)>& piece) {
-    if (count <= FewPieces) {
+    static const pid_t process = getpid();
+    if (count <= FewPieces || getpid() != process) { // a copy of the process has no workers
         for (std::size_t i = 0; i < count; ++i) piece(i);
         return;
     }

@@ -1,0 +1,319 @@
+#include "devtools/wander/Twins.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "devtools/wander/World.h"
+#include "engine/core/Random.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Records.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "foundation/Format.h"
+#include "foundation/GameTime.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
+#include "net/operations/TaskOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "profile/rewards/UserMarathonChests.h"
+#include "service/SaveChoice.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
+
+namespace {
+constexpr int TapsBetween = 250;
+constexpr std::int64_t LongestAnswer = 61;
+constexpr double SecondsToConnect = 7;
+constexpr double SecondsToCatchUp = 10;
+constexpr std::int64_t SecondsToStart = 60; ///< until all that comes by itself is over
+constexpr std::int64_t SecondsForLateWindows = 10;
+constexpr std::int64_t SecondsToReopen = 25;
+constexpr std::int64_t MostSecondsAway = 600;
+constexpr int Excursions = 3;
+constexpr int DeepestWindow = 2;
+constexpr double SecondsToOpen = 2;
+constexpr const char* Windows = "Canvas/Windows/";
+
+constexpr int Always = 0, Restarted = 1, Offline = 2, OtherDevice = 4;
+
+/// What may differ all the same.
+struct Exception {
+    const char* path; ///< or a part of it
+    int when;
+    const char* reason;
+};
+constexpr Exception Exceptions[] = {
+    {"/FloatingText", Always, "it drifts off"},
+    {"/BoostScroll/", Always, "it turns through all boosters, beginning with any"},
+    {"/CopyUidButton", Offline, "the server may still give the player another number"},
+    {"/AdNotify", Restarted | OtherDevice, "adverts get ready in their own time"},
+    {"/BankWindow/Content/List/", Restarted | OtherDevice,
+     "a pack that an advert pays for comes and goes, and the others move"},
+    {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
+    {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
+    {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
+    {"/TeamChestIcon/", Offline, "the same"},
+    {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},
+};
+
+/// A start forgets which of a page's tabs was open, so that nothing of the page can be compared.
+constexpr const char* OpenTabs[] = {"/GraphicOn", "/ActiveContainer"};
+
+std::string OpenTabsOf(const Look& look) {
+    std::string open;
+    for (const Look::Thing& thing : look.Things)
+        if (std::ranges::any_of(OpenTabs, [&](const char* tab) { return thing.Path.ends_with(tab); }))
+            open += thing.Path;
+    return open;
+}
+
+/// Of those who see the same, all find the same control the most charming.
+const Object* MostCharming(std::uint64_t luck) {
+    const std::vector<Object*> controls = Hand::Tappable();
+    const auto charm = [luck](const Object* each) {
+        std::uint64_t sum = luck;
+        for (const unsigned char letter : Hand::PathOf(each)) sum = (sum ^ letter) * 0x100000001b3;
+        return sum ^ sum >> 29;
+    };
+    const auto found = std::ranges::min_element(controls, {}, charm);
+    return found == controls.end() ? nullptr : *found;
+}
+
+void Tap(const Object& control, std::uint64_t luck) {
+    Random::Seed(luck);
+    Hand::TapNow(control);
+    Hand::Wait(SecondsToOpen);
+}
+
+void WaitUntil(std::int64_t utc) {
+    while (Clock::Utc() < utc) Hand::Wait(0.1);
+}
+
+Look LookAt(const std::string& where) {
+    Look look = Look::Now();
+    look.Where = where;
+    return look;
+}
+
+/// With all that the player has, whether or not it is on the screen.
+Look LookAtMenu(const std::string& where) {
+    Look look = LookAt(where);
+    for (const auto& [id, item] : Game::Static->Items->All)
+        look.Things.push_back({"Item " + item->ModelId, std::to_string((*Game::User->Items)[id])});
+    return look;
+}
+
+/// To some windows and tabs, and to what lies behind them.
+std::vector<Look> GoAround(std::uint64_t luck) {
+    std::vector<Look> looks = {LookAtMenu("the menu")};
+    for (int excursion = 0; excursion < Excursions; ++excursion) {
+        std::string where = "the menu";
+        for (int deep = 0; deep < DeepestWindow; ++deep) {
+            const Object* next = MostCharming(++luck);
+            if (!next) break;
+            where += " > " + next->Name();
+            Tap(*next, luck);
+            if (!Game::IsInMenu()) return looks;
+            looks.push_back(LookAt(where));
+        }
+        Hand::ReachMenu();
+        looks.push_back(LookAtMenu("the menu, back from " + where));
+    }
+    return looks;
+}
+
+/// When the clock would have begun if it had never jumped.
+std::int64_t StartOfClock() {
+    return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
+}
+
+struct Start {
+    const char* name;
+    int kind;
+    void (*end)(Walk& walk, World& world);
+};
+constexpr Start Starts[] = {
+    {"after a restart", Restarted, [](Walk& walk, World&) { walk.Quit(); }},
+    {"after a sudden end", Restarted, [](Walk& walk, World&) { walk.Kill(); }},
+    {"after a restart without a connection", Restarted | Offline, [](Walk& walk, World&) { walk.Quit(); }},
+    {"on the player's other device", OtherDevice, [](Walk& walk, World& world) {
+         walk.Quit();
+         world.ChangeDevice(false);
+     }}};
+} // namespace
+
+Twins::Twins(Walk& walk, World& world)
+    : _walk(walk)
+    , _world(world) {
+    walk.Launched.Add(this, [this] {
+        _clockAtLoad = StartOfClock();
+        EventController::AddListener(this, &Twins::OnReload);
+    });
+}
+
+void Twins::OnReload(const GameEvents::DeleteDataOnGameReload&) {
+    _clockAtLoad = StartOfClock();
+}
+
+/// A player who was away for long meets what each start brings: presents, a new day, other offers.
+bool Twins::IsReloadDue() const {
+    return std::abs(StartOfClock() - _clockAtLoad) > MostSecondsAway || StandInServer::DeviceIsAhead != 0;
+}
+
+void Twins::AtRest() {
+    if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
+    if (_walk.diary.Taps() < _tapsAtLast + TapsBetween || !SaveChoice::IsSettled() || IsReloadDue()) return;
+    _tapsAtLast = _walk.diary.Taps();
+    if (const std::string difference = Difference(_walk.diary.Fingerprint()); !difference.empty())
+        _walk.Fail(difference);
+}
+
+std::string Twins::Difference(std::uint64_t luck) {
+    const std::string told = _walk.device.InCopy([&] {
+        const std::string difference = luck % 2 ? CompareStarts(luck) : CompareWindows(luck);
+        return Format("{} {}", _looksAlike, difference);
+    });
+    const std::size_t end = told.find(' ');
+    _looksAlike = std::stoi(told.substr(0, end));
+    return told.substr(end + 1);
+}
+
+/// False when the player is asked something that the running game needn't ask again.
+bool Twins::Enter(bool isSameDevice) const {
+    try {
+        _walk.device.WaitUntilEntered();
+    } catch (const HandError&) {
+        if (!LoadProfileWindow::Window && !(ChooseSaveWindow::Window && !isSameDevice)) throw;
+        return false;
+    }
+    return true;
+}
+
+std::string Twins::CompareStarts(std::uint64_t luck) {
+    const Start& start = Starts[luck / 2 % std::size(Starts)];
+    if (_walk.device.IsInPage && start.kind & (Offline | OtherDevice)) return ""; // a page needs the server
+    if (!_walk.device.Connection().Unknown.empty() && start.kind & OtherDevice)
+        return ""; // it keeps no games
+    if (!CatchUp()) return "";
+    const std::int64_t end = Clock::Utc() + SecondsToStart;
+    _walk.device.SetOnline(!(start.kind & Offline));
+    const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
+    const auto live = [&](bool isStartedAnew) {
+        // A present or a lesson may come with a start, or with the next window: then the two have different
+        // things.
+        bool brings = false;
+        OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
+            const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
+            brings |= operation.Is<PaymentOperation>() || operation.Is<ItemBuyOperation>() ||
+                      operation.Is<MarathonGetRewardOperation>() || (answer && !answer->GetDrop().empty());
+        });
+        if (isStartedAnew) {
+            start.end(_walk, _world);
+            Preferences::SetText("locale", language);
+            _walk.Launch();
+            if (!Enter(start.kind & Restarted)) return Looks();
+        }
+        Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
+        Hand::ReachMenu();
+        Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
+        WaitUntil(end - SecondsForLateWindows);
+        Hand::ReachMenu(); // some windows come late
+        WaitUntil(end);
+        if (brings || Game::User->Uid() != uid) return Looks(); // the other device may know somebody else
+        return GoAround(luck);
+    };
+    const std::string difference =
+        Compare([&] { return live(false); }, [&] { return live(true); }, start.kind);
+    return difference.empty() ? "" : Format("The game differs {}: {}", start.name, difference);
+}
+
+std::string Twins::CompareWindows(std::uint64_t luck) {
+    if (!CatchUp()) return "";
+    std::vector<std::string> way;
+    std::string where;
+    Ref<AbstractWindow> window;
+    for (std::uint64_t deep = 0; deep < 1 + luck / 2 % DeepestWindow; ++deep) {
+        const Object* next = MostCharming(luck + deep);
+        if (!next) return "";
+        way.push_back(Hand::PathOf(next));
+        where += (deep ? " > " : "") + next->Name();
+        Tap(*next, luck);
+        // What opens no window may do something that a second tap wouldn't.
+        if (!Hand::ReadyWindow() || std::exchange(window, Hand::ReadyWindow()) == window) return "";
+    }
+    const std::string kind = window->ClassName();
+    const std::string event = _world.LetSomethingHappen();
+    Hand::Wait(SecondsToOpen);
+    if (!window || Hand::ReadyWindow() != window) return "";
+
+    const std::int64_t end = Clock::Utc() + SecondsToReopen;
+    const auto look = [&](bool isOpenedAnew) -> Looks {
+        if (isOpenedAnew) {
+            Hand::ReachMenu();
+            for (const std::string& step : way) {
+                const std::vector<Object*> controls = Hand::Tappable();
+                const auto next =
+                    std::ranges::find_if(controls, [&](Object* each) { return Hand::PathOf(each) == step; });
+                if (next == controls.end()) return {};
+                Tap(**next, luck);
+            }
+            const AbstractWindow* same = Hand::ReadyWindow();
+            if (!same || same->ClassName() != kind) return {}; // the way leads elsewhere by now
+        }
+        WaitUntil(end);
+        Look look = LookAt(where);
+        std::erase_if(look.Things, [](const Look::Thing& thing) { return !thing.Path.starts_with(Windows); });
+        return {look};
+    };
+    const std::string difference = Compare([&] { return look(false); }, [&] { return look(true); }, Always);
+    return difference.empty() ? "" : Format("A window has missed that {}: {}", event, difference);
+}
+
+std::string Twins::Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind) {
+    const auto mayDiffer = [kind](const Look::Thing& thing) {
+        return std::ranges::any_of(Exceptions, [&](const Exception& each) {
+            return (each.when == Always || each.when & kind) && thing.Path.find(each.path) != thing.Path.npos;
+        });
+    };
+    const auto live = [&](const std::function<Looks()>& life) {
+        Looks looks = ReadJson<Looks>(_walk.device.InCopy([&] {
+            const std::string seen = WriteJson(life());
+            _walk.ThrowIfFailed(); // the other watches look on
+            return seen;
+        }));
+        for (Look& look : looks) std::erase_if(look.Things, mayDiffer);
+        return looks;
+    };
+    const Looks before = live(one), after = live(other);
+    for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
+        if (OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
+        // Without a connection some icons are missing, and the others move up.
+        const std::string difference = before[i].Difference(after[i], !(kind & Offline));
+        if (!difference.empty()) return before[i].Where + difference;
+        ++_looksAlike;
+    }
+    return "";
+}
+
+/// Nothing goes wrong any more, and the game hears what the server knows. False when something is due that
+/// only a start settles.
+bool Twins::CatchUp() {
+    _world.Calm();
+    Hand::Wait(SecondsToConnect);
+    _walk.device.Pass(LongestAnswer); // a server repeats what may have been lost
+    Game::GetServerUserInfo();
+    Hand::Wait(SecondsToCatchUp);
+    const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
+    return knowsTime && !Game::User->MarathonChests->HaveTodayReward() &&
+           !Hand::SeesText(Game::Localize("completed")); // an event that is over
+}

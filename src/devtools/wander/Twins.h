@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/GameEvents.h"
+#include "devtools/wander/Look.h"
+#include "devtools/wander/Walk.h"
+
+class World;
+
+/// Compares the game with itself. At rest the walk is copied twice, with the whole program and the device:
+/// one copy plays on, the other does something that should change nothing, such as a restart. Then both go
+/// the same way through the game, and must see the same at the same second. Neither has any effect on the
+/// walk.
+class Twins : public Counted {
+public:
+    Twins(Walk& walk, World& world);
+
+    /// The menu is at rest. Every few hundred taps something is compared.
+    void AtRest();
+    /// "" if nothing differs. By luck it is a start or a window that is compared.
+    std::string Difference(std::uint64_t luck);
+    int LooksAlike() const { return _looksAlike; }
+
+private:
+    void OnReload(const GameEvents::DeleteDataOnGameReload&);
+    bool IsReloadDue() const;
+    bool Enter(bool isSameDevice) const;
+
+    using Looks = std::vector<Look>;
+
+    /// After a restart, or on another device.
+    std::string CompareStarts(std::uint64_t luck);
+    /// A window that has stayed open while the world went on, with one that is opened then.
+    std::string CompareWindows(std::uint64_t luck);
+    std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
+    bool CatchUp();
+
+    Walk& _walk;
+    World& _world;
+    int _tapsAtLast = 0;
+    int _looksAlike = 0; ///< of all comparisons
+    std::int64_t _clockAtLoad = 0;
+};

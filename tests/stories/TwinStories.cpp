@@ -1,0 +1,72 @@
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "devtools/wander/Temper.h"
+#include "devtools/wander/Twins.h"
+#include "devtools/wander/World.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Text.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+
+#include <gmock/gmock.h>
+
+// The wanderer compares the game with itself: what is broken here differs from one start or window to the
+// next.
+
+using testing::HasSubstr;
+
+namespace {
+class TwinStory : public testing::Test {
+protected:
+    static constexpr std::uint64_t Restart = 1, SuddenEnd = 3, NoConnection = 5, OtherDevice = 7;
+
+    TwinStory() {
+        GameLocalization::DEBUG_LOCALE_KEY.clear();
+        walk->device.SkipTo(32);
+        walk->Launch();
+        walk->device.WaitUntilEntered();
+        Hand::ReachMenu();
+    }
+
+    /// Something that is on the screen only from now on.
+    static void Litter(const std::string& words, Object* parent) {
+        Object::New("Crumb", parent)->Add<Text>()->Set(words);
+    }
+
+    Dice _dice{1};
+    const Temper _temper{_dice};
+    const Keep<Walk> walk = Make<Walk>(1);
+    const Keep<World> _world = Make<World>(*walk, _temper);
+    const Keep<Twins> twins = Make<Twins>(*walk, *_world);
+};
+} // namespace
+
+TEST_F(TwinStory, EachStartShowsTheSameGame) {
+    for (const std::uint64_t start : {Restart, SuddenEnd, NoConnection, OtherDevice})
+        EXPECT_EQ(twins->Difference(start), "");
+    EXPECT_GT(twins->LooksAlike(), 20);
+}
+
+TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {
+    walk->Launched.Add(walk, [] {
+        Streams::OnceWhenTrue(
+            nullptr, [] { return Game::IsLoaded && Game::HUD; },
+            [] { Litter("Soup", Game::HUD->Content->MenuPanel->Owner()); });
+    });
+    for (const std::uint64_t start : {Restart, SuddenEnd, NoConnection, OtherDevice})
+        EXPECT_THAT(twins->Difference(start), HasSubstr("Crumb: nothing, and \"Soup\""));
+}
+
+TEST_F(TwinStory, WhatOnlyANewWindowShowsIsTold) {
+    Game::Windows->WindowOpenEvent.Add(walk, [opened = 0](AbstractWindow* window) mutable {
+        Litter(std::to_string(++opened), window->Owner());
+    });
+    std::string told;
+    for (std::uint64_t luck = 0; told.empty() && luck < 20; luck += 2) told = twins->Difference(luck);
+    EXPECT_THAT(told, HasSubstr("Crumb: \"1\""));
+}
