@@ -17,6 +17,8 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/MobileSocialConnector.h"
 
+#include <map>
+
 namespace {
 Promise<SaveChoice::Outcome> open;
 const bool KNOWN = RegisterReset([] { open = nullptr; });
@@ -48,6 +50,18 @@ bool HasWonMore(const ServerUser& one, const ServerUser& other) {
            HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
 }
 
+/// In a game: how many of each item came as presents.
+constexpr const char* PresentsKey = "presents";
+
+std::map<int, std::int64_t> ItemsWithoutPresents(const ServerUser& user) {
+    std::map<int, std::int64_t> items;
+    const Json* const presents = user.Settings.Find(PresentsKey);
+    for (const auto& [id, count] : OrEmpty(user.Items))
+        if (const auto rest = count - (presents ? (*presents)[std::to_string(id)].Integer() : 0); rest != 0)
+            items[id] = rest;
+    return items;
+}
+
 /// Of this device, among the preferences; in a game, of the device on which it was played last.
 constexpr const char* MarkKey = "played_on";
 
@@ -77,8 +91,20 @@ bool IsUnsettled() {
 void NoteQuestion(const ServerRemoteUser& other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) return;
-    gateway->Local->Data.OtherSave = ServerRemoteUser{.level = other.level, .money = other.money};
+    gateway->Local->Data.OtherSave = ServerRemoteUser{
+        .level = other.level, .money = other.money, .WasOnlyLookedAt = other.WasOnlyLookedAt};
     gateway->Local->Commit();
+}
+
+/// The other game lacks what was won here, and has nothing for it: this one goes on. If somebody plays that
+/// one yet, the server tells when it gets this one.
+bool NeedsNoQuestion(const ServerRemoteUser& other) {
+    if (!other.WasOnlyLookedAt || !SaveChoice::HasDeviceMore()) return false;
+    if (IsUnsettled()) {
+        MobileServiceProvider::Current()->Local->Data.OtherSave = nullptr;
+        MobileServiceProvider::Current()->Local->Commit();
+    }
+    return true;
 }
 
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
@@ -91,7 +117,7 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
         co_await ServersGame::Take(ServersGame::Asker::Load);
         co_return GoesOn;
     }
-    if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
+    if (NeedsNoQuestion(other) || !SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     NoteQuestion(other);
     // If this device wins something meanwhile, in a level or by a gift, the player is asked after all.
@@ -100,6 +126,7 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
         if (!IsUnsettled()) co_return OfThisGame; // the server has none
         co_await WhenPlayerIsFree();
     }
+    if (NeedsNoQuestion(other)) co_return GoesOn;
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;
 }
@@ -150,6 +177,25 @@ bool SaveChoice::HasMore(const ServerUser& one, const ServerUser& other) {
 
 bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
     return HasWonMore(one, other) || OrEmpty(one.Bank).FixedPayCount() > OrEmpty(other.Bank).FixedPayCount();
+}
+
+void SaveChoice::NotePresent(ServerUser& user, const ServerItems& before) {
+    for (const auto& [id, count] : OrEmpty(user.Items)) {
+        const std::int64_t added = count - before.GetCount(id);
+        if (added == 0) continue;
+        Json& presents = user.Settings[PresentsKey];
+        const std::string key = std::to_string(id);
+        presents.Set(key, presents[key].Integer() + added);
+    }
+}
+
+bool SaveChoice::IsPlayedOn(const ServerUser& one, const ServerUser& other) {
+    // Whoever has begun to buy something has played: only their game knows what the payment is for.
+    const auto gist = [](const ServerUser& user) {
+        const Json* const purchases = user.Settings.Find("purchases");
+        return WriteJson(user.LevelData) + WriteJson(user.Bank) + (purchases ? purchases->Print() : "");
+    };
+    return gist(one) != gist(other) || ItemsWithoutPresents(one) != ItemsWithoutPresents(other);
 }
 
 void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {

@@ -2,6 +2,7 @@
 
 #include "core/UpCall.h"
 
+class ServerItems;
 struct ServerRemoteUser;
 struct ServerUser;
 
@@ -11,6 +12,8 @@ struct ServerUser;
 /// - If nothing was won on the device since it last sent its game or got the server's, the server's game goes
 ///   on without a question. But if that game has less, the player has refused the device's on another device:
 ///   then the player is asked, as this may be the only copy.
+/// - If the server's game was only looked at on another device, a device that has won something goes on with
+///   its own.
 /// - If each game has something that the other lacks, the player chooses before the next level. Until then
 ///   this device uploads nothing. A player who keeps the device's game plays on while the server is told. If
 ///   the game ends or loads anew before the server knows, the player is asked again.
@@ -27,6 +30,12 @@ public:
     static bool HasMore(const ServerUser& one, const ServerUser& other);
     /// The same, but only of levels, places and purchases, which no player can spend.
     static bool IsFurther(const ServerUser& one, const ServerUser& other);
+    /// Has the one been played on since it was like the other? What came for merely looking at it doesn't
+    /// count.
+    static bool IsPlayedOn(const ServerUser& one, const ServerUser& other);
+    /// A present for coming back, or for joining a team, has been added to `before`. Any other game of the
+    /// player gets one as well.
+    static void NotePresent(ServerUser& user, const ServerItems& before);
     /// For the game that goes to the server.
     static void MarkAsPlayedHere(ServerUser& sent);
     /// It is an earlier state of the game that goes on here, also if that has come from another device. What

@@ -21,7 +21,8 @@ void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
     answer.RemoteProfile = ServerRemoteUser{.level = std::max(call.Account.SavedLevel(), 1),
                                             .fn = call.Account.Name,
                                             .rt = static_cast<int>(call.Account.Profile->LastActionTime),
-                                            .money = call.Account.Money(*call.Server.Rules.Items)};
+                                            .money = call.Account.Money(*call.Server.Rules.Items),
+                                            .WasOnlyLookedAt = call.Account.IsOutdated(call.Muid)};
 }
 
 /// A device that had nothing left to tell when it started has nothing of its own, and takes the newer game
@@ -107,21 +108,15 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     if (call.Account.SaveLook()) call.Account.MakeOthersOutdated(call.Muid);
 }
 
-/// Who has only looked at the game on another device isn't asked to choose. Whoever has begun to buy
-/// something has played: only their game knows what the payment is for.
-bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
-    const auto gist = [](const ServerUser& user) {
-        const Json* const purchases = user.Settings.Find("purchases");
-        return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(user.Bank) +
-               (purchases ? purchases->Print() : "");
-    };
-    return gist(before) != gist(now);
-}
-
-/// Offers, and the events that only the device plays. They also change without anything being won or spent.
-std::string OffersAndEvents(const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global) {
-    std::string all;
+/// The player's look, presents, offers, and the events that only the device plays: a device changes them also
+/// when nobody plays on it.
+std::string ChangedByLooking(const StandInAccount& account) {
+    std::string all =
+        Format("{} {} {} ", account.Name, account.AvatarId.value_or(0), account.FrameId.value_or(0));
+    const ServerUser* user = account.Profile.Get();
+    if (user) all += WriteJson(user->Items);
     if (user && user->RemoteData) all += WriteJson(user->RemoteData->Offers);
+    const ServerGlobalData* global = account.Global.Get();
     if (global && global->BattlePasses) all += WriteJson(global->BattlePasses->Cafe);
     if (global && global->Hunger) all += WriteJson(global->Hunger->Fire);
     if (global && global->Temples) all += WriteJson(global->Temples->Caribbean);
@@ -135,24 +130,27 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
     if (account.Profile && SaveChoice::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
-        !account.HasProfileOfAnotherThan(muid))
+        (!account.HasProfileOfAnotherThan(muid) || account.IsOutdated(muid))) {
         account.ProfileHolders = {"nobody"};
-    const bool hasPlayedOn = account.Profile && HasPlayedOn(*account.Profile, *user);
+        account.OutdatedHolders.clear();
+    }
+    const bool hasPlayedOn = account.Profile && SaveChoice::IsPlayedOn(*user, *account.Profile);
     // An outdated device takes the newer copy, unless the player has gone on with the old one.
     if (!hasPlayedOn && account.IsOutdated(muid)) std::erase(account.ProfileHolders, muid);
-    if (account.HasProfileOfAnotherThan(muid)) return TellOfOtherSave(call, answer);
+    if (account.HasProfileOfAnotherThan(muid) && !(hasPlayedOn && account.IsOutdated(muid)))
+        return TellOfOtherSave(call, answer);
     account.IsLowerChosen = false;
     if (hasPlayedOn) {
         account.ProfileHolders.clear();
         account.OutdatedHolders.clear();
     }
     account.AddProfileHolder(muid);
-    if (OffersAndEvents(account.Profile, account.Global) != OffersAndEvents(user, global))
-        account.MakeOthersOutdated(muid);
+    const std::string before = ChangedByLooking(account);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
     account.SaveLook();
+    if (ChangedByLooking(account) != before) account.MakeOthersOutdated(muid);
     call.Server.HearProfile(call);
 }
 

@@ -24,6 +24,9 @@ struct ServerRemoteUser {
     int exp = 0;
     std::string avatar;
     int money = 0;
+    /// Since this device had it, nobody has played it: on another device it has got a new name, an offer or
+    /// the like. Servers that don't say so leave it false.
+    bool WasOnlyLookedAt = false;
 
     RECORD(ServerRemoteUser);
     static constexpr bool DropsNulls = true;

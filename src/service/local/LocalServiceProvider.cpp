@@ -10,6 +10,7 @@
 #include "net/ServerLogs.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/TaskOperations.h"
+#include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
 #include "offers/store/KeptPurchases.h"
 #include "service/SaveChoice.h"
@@ -100,10 +101,12 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    // What is given for merely coming back is no reason to ask whose game goes on.
-    const bool isPresent =
-        operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>();
-    if (!operation.Is<LocalSaveServerProfileOperation>() && !isPresent) CountGains(before.User.Get());
+    // A present for coming back, or for joining a team, is no reason to ask whose game goes on.
+    if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
+        operation.Is<CommunityJoinRewardOperation>())
+        SaveChoice::NotePresent(Data.GetUser(), before.GetItems());
+    else if (!operation.Is<LocalSaveServerProfileOperation>())
+        CountGains(before.User.Get());
     return response;
 }
 
