@@ -141,11 +141,10 @@ void WebSocket::Connection::Start(lws_context* context) {
     // To follow a redirect, the library would look up a name while the frame waits.
     info.ssl_connection = LCCSCF_HTTP_NO_FOLLOW_REDIRECT | (safe ? LCCSCF_USE_SSL : 0);
     info.alpn = "http/1.1";
-    info.opaque_user_data = this;
-    info.pwsi = &socket;
-    if (lws_client_connect_via_info(&info)) return;
-    socket = nullptr;
-    Refused("Can't connect to " + name);
+    socket = lws_client_connect_via_info(&info);
+    if (!socket) return Refused("Can't connect to " + name);
+    // Only now: a socket that fails at once may be freed seconds later, and would still tell of its end.
+    lws_set_opaque_user_data(socket, this);
 }
 
 int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, void*, void* data,

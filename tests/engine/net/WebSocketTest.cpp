@@ -98,6 +98,14 @@ TEST(WebSocket, AResetWhileItOpensEndsTheConnection) {
     }
 }
 
+TEST(WebSocket, AnAttemptThatFailsAtOnceNamesItsHost) {
+    const auto listener = Make<Listener>("ws://255.255.255.255"); // no connection leads to everybody
+    std::string reason;
+    listener->socket->Failed.Add(listener, [&](const std::string& text) { reason = text; });
+    EXPECT_EQ(listener->UntilClosed(), (News{"failed", "closed 1006"}));
+    EXPECT_EQ(reason, "Can't connect to 255.255.255.255");
+}
+
 TEST(WebSocket, ClosesWithACode) {
     std::string end;
     {
