@@ -6,6 +6,7 @@
 #include "devtools/hand/Finger.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/anim/Skeleton.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
@@ -472,6 +473,27 @@ TEST_F(MenuStory, ThePlayButtonLooksLockedWhileItIsAndDoesNotFlicker) {
     }
     Hand::Wait(0.5);
     EXPECT_FALSE(play->Locked());
+}
+
+TEST_F(MenuStory, TheBalloonComesBackWithEachLoad) {
+    hand.SkipTo(32);
+    OutsideServices::Simulate(); // an advert pays for its gift
+    hand.Start();
+    const auto seeBalloon = [] {
+        Hand::ReachMenu();
+        Hand::WaitUntil("the balloon", [] { return Game::HUD->Content->BonusChestBalloon->IsVisible(); });
+    };
+    seeBalloon();
+    hand.PlayLevel();
+    seeBalloon();
+    hand.Kill();
+    OutsideServices::Simulate();
+    hand.Start();
+    seeBalloon();
+    Game::Reload(false, false);
+    Hand::Wait(1);
+    hand.WaitUntilEntered();
+    seeBalloon();
 }
 
 TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {

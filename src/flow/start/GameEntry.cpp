@@ -19,6 +19,7 @@
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
+#include "profile/rewards/UserBonusChestData.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "profile/rewards/UserReturnRewardTool.h"
 #include "service/LostAccount.h"
@@ -164,6 +165,7 @@ Promise<> GameEntry::OnGameStart() {
 Promise<> GameEntry::GoOn() {
     const ThisLoad load;
     std::optional<LevelEndOperation::Request>& lastLevel = Game::DataLoader->LevelOfLastSession;
+    Game::User->BonusChest->FollowMenu();
     if (!lastLevel) {
         co_await load.Step(Game::TutorController->OnGameStart());
         if (UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsInvitationMissed())

@@ -23,6 +23,12 @@ const BonusChestSettings* UserBonusChestData::Current() const {
     return nullptr;
 }
 
+void UserBonusChestData::FollowMenu() {
+    _menuLook = GameTime::EverySecond(this, [this] {
+        if (Game::IsInMenu() && !Game::AfterLevelStuffPromise.IsPending()) ShowBalloonView();
+    });
+}
+
 void UserBonusChestData::TryShowBalloonView() {
     Current() ? ShowBalloonView() : HideBalloonView();
 }

@@ -11,6 +11,9 @@ public:
     /// The first option of the configuration that is available; null if none is.
     const BonusChestSettings* Current() const;
 
+    /// From now on it comes into the menu as soon as a chest can be had: adverts need some time after each
+    /// start.
+    void FollowMenu();
     /// Shows or hides it. While it flies, it is checked again at every change of the player.
     void TryShowBalloonView();
     void ShowBalloonView();
@@ -24,5 +27,5 @@ public:
     static inline ScreenCall<void()> HideBalloon;
 
 private:
-    Subscription _recheck;
+    Subscription _recheck, _menuLook;
 };
