@@ -16,7 +16,7 @@
 #include <map>
 
 RECORD_FIELDS(Look::Thing, KEY("path", Path), KEY("says", Says), KEY("x", X), KEY("y", Y));
-RECORD_FIELDS(Look, KEY("things", Things), KEY("where", Where));
+RECORD_FIELDS(Look, KEY("things", Things), KEY("where", Where), KEY("way", Way));
 
 namespace {
 constexpr int MostSecondsApart = 5; ///< of two countdowns: a start may take some frames more

@@ -24,6 +24,7 @@ struct Look {
     };
     std::vector<Thing> Things;
     std::string Where; ///< for whoever reads of it
+    std::string Way;   ///< all that was pressed on the way there
 
     RECORD(Look);
 };

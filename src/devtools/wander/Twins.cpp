@@ -17,6 +17,7 @@
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/rewards/UserMarathonChests.h"
@@ -60,7 +61,9 @@ constexpr Exception Exceptions[] = {
     {"/BankWindow/Content/List/", Restarted | OtherDevice,
      "a pack that an advert pays for comes and goes, and the others move"},
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
+    {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
+    {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
     {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
     {"/TeamChestIcon/", Offline, "the same"},
     {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},
@@ -117,14 +120,16 @@ Look LookAtMenu(const std::string& where) {
 std::vector<Look> GoAround(std::uint64_t luck) {
     std::vector<Look> looks = {LookAtMenu("the menu")};
     for (int excursion = 0; excursion < Excursions; ++excursion) {
-        std::string where = "the menu";
+        std::string where = "the menu", way;
         for (int deep = 0; deep < DeepestWindow; ++deep) {
             const Object* next = MostCharming(++luck);
             if (!next) break;
             where += " > " + next->Name();
+            way += Hand::PathOf(next);
             Tap(*next, luck);
             if (!Game::IsInMenu()) return looks;
             looks.push_back(LookAt(where));
+            looks.back().Way = way;
         }
         Hand::ReachMenu();
         looks.push_back(LookAtMenu("the menu, back from " + where));
@@ -204,7 +209,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     if (_walk.device.IsInPage && start.kind & (Offline | OtherDevice)) return ""; // a page needs the server
     if (!_walk.device.Connection().Unknown.empty() && start.kind & OtherDevice)
         return ""; // it keeps no games
-    if (!CatchUp()) return "";
+    // Many places look different without adverts, and each start has them or not.
+    if (!CatchUp() || !Game::AdvertisingController->IsRewardAvailable(UserAdType::AD_LIVES_REFILL)) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
     _walk.device.SetOnline(!(start.kind & Offline));
     const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
@@ -296,7 +302,8 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     };
     const Looks before = live(one), after = live(other);
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
-        if (OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
+        // Where some buttons may differ, the two may have pressed different ones.
+        if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
         // Without a connection some icons are missing, and the others move up.
         const std::string difference = before[i].Difference(after[i], !(kind & Offline));
         if (!difference.empty()) return before[i].Where + difference;
