@@ -4,7 +4,9 @@
 #include "core/Game.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/ui/Text.h"
+#include "net/operations/TeamOperations.h"
 #include "offers/UserOffers.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
@@ -14,6 +16,8 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/cards/Albums.h"
 #include "ui/windows/menu/cards/CardCollectionViewWindow.h"
+#include "ui/windows/menu/profile/UserProfileWindow.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 #include <regex>
 
@@ -70,6 +74,13 @@ const Window Windows[] = {
      [](Hand&) {
          Change("to", R"({"bank": {"1": {"pos": 133, "team_item": 34}, "2": {"pos": 132, "team_item": 38},
                                    "3": {"pos": 131, "team_item": 33}}})");
+     }},
+    {"the profile, when a team has let the player in", [](Hand&) { UserProfileWindow::Of(); },
+     [](Hand&) {
+         SendAndApply(CommunityEnterOperation(1));
+         Hand::WaitFor<CommunityJoinRewardCompleteWindow>();
+         Hand::Wait(3);
+         Hand::TapAt();
      }},
 };
 

@@ -18,6 +18,7 @@
 #include "ui/framework/windows/ButtonHint.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserAvatarView.h"
@@ -57,6 +58,10 @@ void UserProfileWindow::Init(UserData* userData) {
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
     ShowRegistrationDate();
     ShowProgress();
+    if (_user->IsCurrent()) // whose request to join may be accepted meanwhile
+        WhileOpen::Follow(
+            this, [] { return Ref<GlobalCommunity>(UserCommunity::OwnTeam()); },
+            [this](const Ref<GlobalCommunity>& team) { ShowTeam(team ? team.Get() : nullptr); });
     // The player may have changed the profile in a window over this one: shows it when that closes.
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
 }
