@@ -13,6 +13,7 @@
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ItemOperations.h"
+#include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
@@ -221,6 +222,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
             brings |= operation.Is<PaymentOperation>() || operation.Is<ItemBuyOperation>() ||
+                      operation.Is<CollectOfferInitOperation>() ||
                       operation.Is<MarathonGetRewardOperation>() || (answer && !answer->GetDrop().empty());
         });
         if (isStartedAnew) {

@@ -36,7 +36,7 @@ private:
 
     Walk& _walk;
     World& _world;
-    int _tapsAtLast = 0;
-    int _looksAlike = 0; ///< of all comparisons
+    int _tapsAtLast = -150; ///< short walks compare once, too
+    int _looksAlike = 0;    ///< of all comparisons
     std::int64_t _clockAtLoad = 0;
 };
