@@ -5,6 +5,7 @@
 #include "engine/net/AddressLookup.h"
 
 #include <chrono>
+#include <cstring>
 #include <deque>
 #include <libwebsockets.h>
 #include <stdexcept>
@@ -173,7 +174,8 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
                          : static_cast<std::uint8_t>(bytes[0]) << 8 | static_cast<std::uint8_t>(bytes[1]);
         return 0;
     case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
-        connection->Refused(bytes ? std::string(bytes, size) : "The connection failed");
+        // The size of some reasons counts the zero behind them.
+        connection->Refused(bytes ? std::string(bytes, strnlen(bytes, size)) : "The connection failed");
         return 0;
     case LWS_CALLBACK_CLIENT_CLOSED:
         connection->End();

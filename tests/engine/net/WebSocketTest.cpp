@@ -16,7 +16,10 @@ struct Listener : Counted {
         : socket(WebSocket::Connect(address, timeout)) {
         socket->Opened.Add(this, [this] { news.push_back("open"); });
         socket->Received.Add(this, [this](const std::string& text) { news.push_back(text); });
-        socket->Failed.Add(this, [this](const std::string&) { news.push_back("failed"); });
+        socket->Failed.Add(this, [this](const std::string& reason) {
+            EXPECT_EQ(reason.find('\0'), reason.npos) << reason;
+            news.push_back("failed");
+        });
         socket->Closed.Add(this, [this](int code) { news.push_back("closed " + std::to_string(code)); });
     }
     std::vector<std::string> UntilClosed() {
