@@ -108,6 +108,8 @@ struct WebSocket::Connections {
         info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
         info.gid = info.uid = -1;
         info.pt_serv_buf_size = 65536;
+        info.connect_timeout_secs = 5;
+        info.timeout_secs = 10; // a busy server answers late, and another address still has its turn
         // A link that has died silently, as when a phone changes its network, doesn't answer the ping.
         static const lws_retry_bo_t patience = {.secs_since_valid_ping = 30, .secs_since_valid_hangup = 40};
         info.retry_and_idle_policy = &patience;
