@@ -30,6 +30,7 @@
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 #include "ui/windows/events/cups/RoyalCupWindow.h"
 #include "ui/windows/events/dig/CaribbeanPartyEnterWindow.h"
+#include "ui/windows/level/lose/LeaveLevelWindow.h"
 #include "ui/windows/level/lose/LooseLevelScreen.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
@@ -379,6 +380,20 @@ TEST_F(CupStory, ARoundOfTheLeagueSaysWhatItPaysAndTeachesNothingAgain) {
     EXPECT_EQ(hand.TextOf("BonusMultiplierPanel/Money"), std::to_string(factors.Money));
     hand.EnterLevel();
     EXPECT_EQ(Saved("boost_shaker"), shakers);
+}
+
+TEST_F(CupStory, WhoLeavesARoundReadsThatTheHelpersThatWereTakenAlongAreLost) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    hand.Give("boost_linebomb", 1);
+    hand.Tap("BtnPlay");
+    hand.Tap("StartBoost1");
+    hand.EnterLevel();
+    hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    EXPECT_TRUE(hand.SeesText("the helpers you chose"));
 }
 
 TEST_F(CupStory, ARoundIsNotBegunOnceTheLeagueIsOver) {

@@ -24,7 +24,7 @@ static const GameStats* Running() {
 /// While a booster is endless, a level takes none of it.
 static bool WasEndless(const Item* boost) {
     const Item* endless = boost->CorrespondingEternalBoost();
-    return endless && endless->UserAmount() >= Running()->UserLevel->TimeStarted;
+    return endless && endless->UserAmount() >= Game::User->LevelData->TimeStarted;
 }
 
 LevelStakes LevelStakes::Now() {
