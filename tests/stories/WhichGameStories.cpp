@@ -42,6 +42,12 @@ struct Deed {
 const Deed Looks[] = {
     {"ANewName", [](Hand&) { SendAndApply(UserNameOperation({.FirstName = "Mo"})); }},
     {"AnOffer", [](Hand& hand) { hand.Offer("sp"); }},
+    {"AClosedInvitationAndItsPresent",
+     [](Hand& hand) {
+         hand.Offer("collect");
+         Hand::Tap("ProgressOfferCollect/Button");
+         Hand::Tap("CollectOfferEnterWindow/Close");
+     }},
     {"TheDailyPresent", [](Hand& hand) { ComeBackAfter(hand, Hand::Days(1)); }},
     {"APresentForComingBack", [](Hand& hand) { ComeBackAfter(hand, Hand::Days(8)); }},
     {"ATeamAndItsPresent", [](Hand&) { SendAndApply(CommunityEnterOperation(1)); }},

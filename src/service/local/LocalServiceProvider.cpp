@@ -9,6 +9,7 @@
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/operations/OfferOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
@@ -101,9 +102,9 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    // A present for coming back, or for joining a team, is no reason to ask whose game goes on.
+    // A present for coming back, or for joining a team or an offer, is no reason to ask whose game goes on.
     if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
-        operation.Is<CommunityJoinRewardOperation>())
+        operation.Is<CommunityJoinRewardOperation>() || operation.Is<CollectOfferInitOperation>())
         SaveChoice::NotePresent(Data.GetUser(), before.GetItems());
     else if (!operation.Is<LocalSaveServerProfileOperation>())
         CountGains(before.User.Get());
