@@ -280,6 +280,7 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
     EXPECT_EQ(Count("card_coll_1_9"), 0) << "not before it has landed";
     hand.WaitUntil("the card", [] { return Hand::TapAt(), Hand::Sees("RealCard"); });
     EXPECT_EQ(hand.TextOf("RealCard"), Albums::Card("card_coll_1_9")->Name());
+    EXPECT_TRUE(hand.Sees("RealCard/NewBalloon"));
     EXPECT_FALSE(hand.Sees("GoldenCard"));
     hand.ReachMenu();
     EXPECT_EQ(Count("card_coll_1_9"), 1);

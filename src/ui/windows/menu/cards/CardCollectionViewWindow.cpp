@@ -29,6 +29,7 @@ void CardCollectionViewWindow::Init(const StaticCardCollection& collection) {
         view->Owner()->SetName(card->ModelId);
         ShowCard(view, card);
         card->UserReactive().SubscribeChanges(this, [this, view, card, &collection](int) {
+            if (IsClosing()) return; // for a golden card: what takes its place is shown as new
             if (auto* hint = HintFactory::Create<ButtonHint>()) hint->Hide(); // it may be for this one
             ShowCard(view, card);
             ShowProgress(collection);
