@@ -70,6 +70,13 @@ const Window Windows[] = {
      [](Hand&) { Change("sp", R"({"sale": "-10%", "pos": 107, "items": [{"id": 1, "cnt": 7}]})"); }},
     {"no adverts, when the server asks another price", [](Hand& hand) { OpenOffer(hand, "noads"); },
      [](Hand&) { Change("noads", R"({"pos": 122, "pos2": 111})"); }},
+    {"the shop, when the server asks another price for no adverts",
+     [](Hand& hand) {
+         if (!Game::User->Offers->GetByType("noads")) hand.Offer("noads");
+         Hand::Tap("BtnPlus");
+         if (Hand::CanTap("BtnMore")) Hand::Tap("BtnMore");
+     },
+     [](Hand&) { Change("noads", R"({"pos": 121, "pos2": 122})"); }},
     {"the team's packs, when the server sells another one", [](Hand& hand) { OpenOffer(hand, "to"); },
      [](Hand&) {
          Change("to", R"({"bank": {"1": {"pos": 133, "team_item": 34}, "2": {"pos": 132, "team_item": 38},

@@ -11,6 +11,7 @@
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/windows/bank/SalePriceView.h"
 
 COMPONENT_FIELDS(BankBaseItemPanel, FIELD(_icon), FIELD(_amount), FIELD(_btnBuy), FIELD(_salePriceView));
@@ -72,9 +73,13 @@ void BankSmallAdvertItemPanel::UpdateButton() {
 }
 
 void BankSmallItemOfferPanel::Init(const UserOffer& offer, Callback<> onBuyClick) {
-    const UserBankItem* position = offer.BankItemToShow();
-    ShowPosition("img/icons/" + position->Icon, position, std::move(onBuyClick));
-    _amount->Set(position->Name());
+    WhileOpen::Follow(
+        this, [offer = Ref(&offer)] { return offer ? offer->BankItemToShow() : nullptr; },
+        [this, onBuyClick](const UserBankItem* position) {
+            if (!position) return;
+            ShowPosition("img/icons/" + position->Icon, position, onBuyClick);
+            _amount->Set(position->Name());
+        });
     GameTime::EverySecond(this, [this, offer = Ref(&offer)] {
         Owner()->SetActive(offer && offer->NeedShowBankItemInBank()); // it may be paid for, and on its way
     });
