@@ -77,6 +77,8 @@ const Window Windows[] = {
          if (Hand::CanTap("BtnMore")) Hand::Tap("BtnMore");
      },
      [](Hand&) { Change("noads", R"({"pos": 121, "pos2": 122})"); }},
+    {"the money box, when the server asks another price", [](Hand& hand) { OpenOffer(hand, "pb2"); },
+     [](Hand&) { Change("pb2", R"({"pos": 107})"); }},
     {"the team's packs, when the server sells another one", [](Hand& hand) { OpenOffer(hand, "to"); },
      [](Hand&) {
          Change("to", R"({"bank": {"1": {"pos": 133, "team_item": 34}, "2": {"pos": 132, "team_item": 38},

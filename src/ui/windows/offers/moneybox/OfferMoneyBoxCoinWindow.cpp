@@ -12,6 +12,7 @@
 #include "offers/payments/PurchaseScreens.h"
 #include "profile/ServerDataUpdater.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
@@ -46,7 +47,11 @@ void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
     SetOffer(_box = offer);
     CloseWithOffer();
     offer->OnWindowShow(); // however it opened, it needn't come by itself once more
-    PurchaseButton::MakeBuyButton(_buyBtn, offer->BankPosition, {this, [this] { OnBuyClick(); }});
+    WhileOpen::Follow(
+        this, [offer] { return offer->BankPosition.Get(); },
+        [this](const UserBankItem* position) {
+            PurchaseButton::MakeBuyButton(_buyBtn, position, {this, [this] { OnBuyClick(); }});
+        });
     _helpBtn->SetOnClick(this, [this] {
         if (CanClose) OfferMoneyBoxCoinHelpWindow::Of(_box);
     });
