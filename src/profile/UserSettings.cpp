@@ -45,8 +45,13 @@ void UserSettings::Update(const Json::Map& values) {
         Set(key, value.IsInteger() ? Json(std::clamp(value.Integer(), -most, most)) : value, false);
 }
 
+const Json::Map& UserSettings::Switches() {
+    static const Json::Map all = {{"sound", 1}, {"music", 1}, {"hint", 1}, {"notif", 1}, {"chat", 1}};
+    return all;
+}
+
 void UserSettings::Clear() {
-    _values = {{"sound", 1}, {"music", 1}, {"hint", 1}, {"notif", 1}, {"chat", 1}};
+    _values = Switches();
     _viewedItems.reset();
 }
 

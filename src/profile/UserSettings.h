@@ -69,6 +69,8 @@ public:
     void Update(const Json::Map& values);
     /// Back to the defaults, without saving them.
     void Clear();
+    /// What the player turns on and off, each as it is for a new player.
+    static const Json::Map& Switches();
 
     // --- The player's choices ---
 

@@ -9,6 +9,7 @@
 #include "net/operations/OfferOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
+#include "profile/UserSettings.h"
 #include "service/SaveChoice.h"
 #include "service/StaticDataUpdater.h"
 #include "standin/StandInContent.h"
@@ -38,6 +39,7 @@ void SendNewerSave(StandInCall& call, const std::string& muid, BaseApiResponse& 
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
     if (call.Account.ProfileSentTo == request.Muid) call.Account.ProfileSentTo.clear(); // it was lost
+    call.Account.CheckFormerLook(request.Muid);
     // Nothing that was heard can come again, and the device may count from the beginning.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;
@@ -94,27 +96,31 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
-/// A new name or picture comes with the journal alone: the device's answer to it holds no record of the
-/// player, and it uploads no saved game after it.
+/// A new name, picture or switch comes with the journal alone: the device uploads no saved game after it.
 void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
-    UserNameOperation::Request request;
-    std::string error;
-    if (record["req"]["action"].Text() != UserNameOperation::Kind.Action ||
-        !ReadJson(record["req"].Print(), request, error))
+    const Json& request = record["req"];
+    StandInAccount& account = call.Account;
+    if (request["action"].Text() == SettingsSetOperation::Kind.Action) {
+        for (const auto& [key, isOn] : UserSettings::Switches())
+            if (const Json& chosen = request["sett"][key]; chosen.IsInteger()) account.Switches[key] = chosen;
+    } else if (request["action"].Text() == UserNameOperation::Kind.Action) {
+        UserNameOperation::Request look;
+        if (std::string error; !ReadJson(request.Print(), look, error)) return;
+        if (!look.FirstName.empty()) account.Rename(look.FirstName);
+        if (look.AvatarId) account.AvatarId = look.AvatarId;
+        if (look.AvatarFrameId) account.FrameId = look.AvatarFrameId;
+    } else {
         return;
-    if (!request.FirstName.empty()) call.Account.Rename(request.FirstName);
-    if (request.AvatarId) call.Account.AvatarId = request.AvatarId;
-    if (request.AvatarFrameId) call.Account.FrameId = request.AvatarFrameId;
-    if (call.Account.SaveLook()) call.Account.MakeOthersOutdated(call.Muid);
+    }
+    if (account.SaveLook()) account.MakeOthersOutdated(call.Muid);
 }
 
 /// The player's look, presents, offers, and the events that only the device plays: a device changes them also
 /// when nobody plays on it.
 std::string ChangedByLooking(const StandInAccount& account) {
-    std::string all =
-        Format("{} {} {} ", account.Name, account.AvatarId.value_or(0), account.FrameId.value_or(0));
+    std::string all;
     const ServerUser* user = account.Profile.Get();
-    if (user) all += WriteJson(user->Items);
+    if (user) all += StandInAccount::LookOf(*user) + WriteJson(user->Items);
     if (user && user->RemoteData) all += WriteJson(user->RemoteData->Offers);
     const ServerGlobalData* global = account.Global.Get();
     if (global && global->BattlePasses) all += WriteJson(global->BattlePasses->Cafe);
@@ -131,8 +137,8 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     if (!user) throw StandInRefusal("No profile");
     if (account.Profile && SaveChoice::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
         (!account.HasProfileOfAnotherThan(muid) || account.IsOutdated(muid))) {
+        account.ForgetHolders();
         account.ProfileHolders = {"nobody"};
-        account.OutdatedHolders.clear();
     }
     const bool hasPlayedOn = account.Profile && SaveChoice::IsPlayedOn(*user, *account.Profile);
     // An outdated device takes the newer copy, unless the player has gone on with the old one.
@@ -140,16 +146,13 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     if (account.HasProfileOfAnotherThan(muid) && !(hasPlayedOn && account.IsOutdated(muid)))
         return TellOfOtherSave(call, answer);
     account.IsLowerChosen = false;
-    if (hasPlayedOn) {
-        account.ProfileHolders.clear();
-        account.OutdatedHolders.clear();
-    }
+    if (hasPlayedOn) account.ForgetHolders();
     account.AddProfileHolder(muid);
     const std::string before = ChangedByLooking(account);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
-    account.SaveLook();
+    if (account.SaveLook()) account.FormerLooks[muid] = StandInAccount::LookOf(*user);
     if (ChangedByLooking(account) != before) account.MakeOthersOutdated(muid);
     call.Server.HearProfile(call);
 }

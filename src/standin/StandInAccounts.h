@@ -26,6 +26,7 @@ struct StandInAccount {
     int Level = 1;
     std::string Name;
     std::optional<int> AvatarId, FrameId;
+    Json::Map Switches;     ///< those of UserSettings that the player has used
     ServerUserInfo Figures; ///< its counters only; see PlayerFigures
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
@@ -34,6 +35,9 @@ struct StandInAccount {
     /// Those of them whose copy lacks a change that is no reason to ask the player, such as a new name or a
     /// field that was dug. They take the newer copy.
     std::vector<std::string> OutdatedHolders;
+    /// What an install showed of the player when it last uploaded something else than is known here, by muid.
+    /// Such an install goes on, and is outdated from its next start on.
+    OrderedMap<std::string, std::string> FormerLooks;
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
     /// played it are here.
     OrderedMap<std::string, std::int64_t> LastSequences;
@@ -63,6 +67,8 @@ struct StandInAccount {
     /// stays. A page takes the newer one by itself.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
     void AddProfileHolder(const std::string& muid);
+    /// The saved profile is another one now.
+    void ForgetHolders();
     bool IsOutdated(std::string_view muid) const { return std::ranges::count(OutdatedHolders, muid) > 0; }
     /// The install with this muid has changed the saved profile, and no other has that yet.
     void MakeOthersOutdated(std::string_view muid);
@@ -73,8 +79,12 @@ struct StandInAccount {
     /// Takes what a player's record tells. A device may have a former name or picture: once one is known,
     /// only the journal changes it.
     void Learn(const ServerUser& user);
-    /// Writes name and picture into the saved profile. True if that had others.
+    /// Writes name, picture and switches into the saved profile. True if that had others.
     bool SaveLook();
+    /// At each start of an install.
+    void CheckFormerLook(const std::string& muid);
+    /// All three as one text.
+    static std::string LookOf(const ServerUser& user);
 
     RECORD(StandInAccount);
 };

@@ -22,6 +22,7 @@
 #include "profile/HeldItems.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "profile/UserSettings.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -228,6 +229,41 @@ TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
             hand.Wait(5);
             ++level;
         }
+    }
+}
+
+TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameHasTheNewNameAndSwitchesFromItsNextStartOn) {
+    for (const bool isCutOff : {false, true}) { // and the server hasn't heard all
+        SCOPED_TRACE(isCutOff);
+        Hand hand;
+        const auto takeUp = [&](const char* device) {
+            if (hand.IsRunning()) hand.Quit();
+            hand.TakeUp(device);
+            hand.Start();
+            hand.ReachMenu();
+            hand.Wait(10);
+        };
+        hand.SkipTo(4);
+        takeUp("phone");
+        takeUp("tablet");
+        hand.SetOnline(false);
+        hand.PlayLevel();
+        hand.Quit();
+        hand.SetOnline(true);
+        takeUp("phone");
+        Game::User->Settings->IsMusic = false;
+        Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+        hand.Wait(10);
+
+        takeUp("tablet");
+        EXPECT_EQ(Game::User->Level(), 5);
+        hand.PlayLevel();
+        hand.Wait(isCutOff ? 1 : 10);
+        takeUp("tablet");
+        EXPECT_EQ(Game::User->FirstName(), "Mo");
+        EXPECT_FALSE(Game::User->Settings->IsMusic);
+        EXPECT_EQ(Game::User->Level(), 6);
+        EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
     }
 }
 

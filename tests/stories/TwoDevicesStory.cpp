@@ -24,6 +24,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "profile/UserSettings.h"
 #include "profile/rewards/UserTimeRewards.h"
 
 // Somebody plays on a phone and a tablet in turn. Whatever one of them brings, the other has it, too.
@@ -54,11 +55,21 @@ void PassTo(Hand& hand, const char* event) {
     Hand::ReachMenu();
 }
 
+template <auto Flag>
+void TurnOff(Hand&) {
+    Game::User->Settings.Get()->*Flag = false;
+}
+
 /// In the order of the calendar: it is a Monday, and a season of the pass ends on the Sunday after the next.
 const Gain Gains[] = {
     {"a level, and the pass", [](Hand&) { Hand::PlayLevel(); }},
     {"a step of the pass", [](Hand&) { SendAndApply(PassRewardOperation("cafe", 0, false, {{1, 20}})); }},
+    {"no music", &TurnOff<&UserSettings::IsMusic>},
+    {"no sounds", &TurnOff<&UserSettings::IsSound>},
     {"the golden pass", [](Hand&) { BuyPass(); }},
+    {"no hints", &TurnOff<&UserSettings::IsHintsOn>},
+    {"no reminders", &TurnOff<&UserSettings::IsNotificationsOn>},
+    {"no chat", &TurnOff<&UserSettings::IsChatOn>},
     {"the starter kit", [](Hand& hand) { BuyPack(hand, "sp"); }},
     {"the refusal of a pack",
      [](Hand& hand) { dynamic_cast<UserOfferOneTimeAbstract&>(*Offered(hand, "eg")).Refuse(); }},
@@ -136,6 +147,8 @@ std::string Belongings() {
         Format("level {}\nitems {}\npayments {}\nplaces {}\nowed {}\n", game.User->LevelData->LevelId,
                WriteJson(game.User->Items), WriteJson(game.User->Bank), WriteJson(game.User->Locations),
                game.Setting(PassStartOperation::PremiumOwed).Print());
+    for (const auto& [key, isOn] : UserSettings::Switches())
+        all += Format("{} {}\n", key, Game::User->Settings->GetFlag(key));
     for (const auto& [id, offer] : game.User->RemoteData->Offers) all += Format("offer {}\n", offer.Print());
     const ServerGlobalData& events = *game.Global;
     const auto scores = [](const ServerEventData* event) {
