@@ -115,17 +115,20 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     if (account.SaveLook()) account.MakeOthersOutdated(call.Muid);
 }
 
-/// The player's look, presents, offers, and the events that only the device plays: a device changes them also
-/// when nobody plays on it.
+/// The player's look, presents, place, offers, and the events that only the device plays: a device changes
+/// them also when nobody plays on it.
 std::string ChangedByLooking(const StandInAccount& account) {
     std::string all;
     const ServerUser* user = account.Profile.Get();
-    if (user) all += StandInAccount::LookOf(*user) + WriteJson(user->Items);
+    if (user) all += StandInAccount::LookOf(*user) + WriteJson(user->Items) + WriteJson(user->Locations);
     if (user && user->RemoteData) all += WriteJson(user->RemoteData->Offers);
     const ServerGlobalData* global = account.Global.Get();
     if (global && global->BattlePasses) all += WriteJson(global->BattlePasses->Cafe);
     if (global && global->Hunger) all += WriteJson(global->Hunger->Fire);
     if (global && global->Temples) all += WriteJson(global->Temples->Caribbean);
+    if (global && global->Races)
+        for (const auto& race : {global->Races->Midnight, global->Races->Picnic})
+            all += Format(" {}", race ? race->CooldownEndTime.value_or(0) : 0);
     return all;
 }
 

@@ -15,6 +15,7 @@ inline const std::vector<std::string> UploadActions = {
     "itembuy",
     "adshow",
     "quest_end",
+    "loc_advance",
     "marathon",
     "return_reward_update",
     "comm_join_rwrd",
@@ -45,6 +46,7 @@ inline const std::vector<std::string> UploadActions = {
     "actionrwrd",
     "local_offer_team_cmmnt_reward",
     // events
+    "race_cd",
     "chest_threshold_rwrd",
     "hunger_init",
     "hunger_end",

@@ -7,10 +7,12 @@
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
 #include "events/passes/GlobalPasses.h"
+#include "events/races/GlobalRaces.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/CollectionOperations.h"
+#include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/PassOperations.h"
@@ -25,6 +27,8 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
+#include "profile/locations/UserLocation.h"
+#include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserTimeRewards.h"
 
 // Somebody plays on a phone and a tablet in turn. Whatever one of them brings, the other has it, too.
@@ -103,6 +107,14 @@ const Gain Gains[] = {
     {"a present for an advert", [](Hand&) { SendAndApply(AdShowOperation(1, 0, {{10, 1}}, true, Json())); }},
     {"the chest of the hour", [](Hand&) { Game::User->TimeRewards->GetReward("hourly"); }},
     {"a spin of the wheel", [](Hand&) { SendAndApply(WheelSpinOperation(0, ItemCount(1, 60), nullptr)); }},
+    {"the last task of a place",
+     [](Hand& hand) {
+         const Keep<UserLocation> place = Game::User->Locations->Current;
+         hand.Give(Item::STAR, place->GetNeedStarsToFinish());
+         for (UserQuest* quest : place->GetLocationQuestsInOrder())
+             if (!quest->IsFinished) place->FinishQuest(quest);
+     }},
+    {"the next place", [](Hand&) { Game::User->Locations->Current->AdvanceLocation(true); }},
     {"an album of cards", [](Hand&) { SendAndApply(CardCollectionGetRewardOperation(1)); }},
     {"the hot kitchen",
      [](Hand& hand) {
@@ -126,6 +138,16 @@ const Gain Gains[] = {
          PassTo(hand, "delivery");
          Competitor::Join("delivery");
          Hand::PlayLevel();
+     }},
+    {"another race",
+     [](Hand& hand) {
+         PassTo(hand, "midnight");
+         Competitor::Join("midnight");
+         Hand::PlayLevel();
+     }},
+    {"the pause after it was lost",
+     [](Hand&) {
+         SendAndApply(RaceCooldownOperation(GlobalRaces::OfType("midnight")->ScheduleId, "midnight"));
      }},
     {"a prize of the server",
      [](Hand& hand) {
@@ -155,6 +177,8 @@ std::string Belongings() {
         const bool isRunning = event && event->Room && event->Room->Enabled();
         return isRunning ? event->Room->UsersScores.Get(CurrentUid()) : 0;
     };
+    const ServerMidnightRaceData* midnight = events.Races->Midnight.Get();
+    all += Format("pause {}\n", midnight ? midnight->CooldownEndTime.value_or(0) : 0);
     return all + Format("pass {}\nkitchen {}\ndig {}\nrace {}\ncup {}\n",
                         WriteJson(events.BattlePasses->Cafe), WriteJson(events.Hunger->Fire),
                         WriteJson(events.Temples->Caribbean), scores(events.Races->Delivery.Get()),
