@@ -1,5 +1,6 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "devtools/hand/Competitor.h"
 #include "devtools/wander/Temper.h"
 #include "devtools/wander/Twins.h"
 #include "devtools/wander/World.h"
@@ -27,6 +28,7 @@ protected:
 
     TwinStory() {
         GameLocalization::DEBUG_LOCALE_KEY.clear();
+        _world->Calm();
         walk->device.SkipTo(32);
         walk->Launch();
         walk->device.WaitUntilEntered();
@@ -47,6 +49,16 @@ protected:
 } // namespace
 
 TEST_F(TwinStory, EachStartShowsTheSameGame) {
+    Competitor::WaitForRun(walk->device, "king");
+    walk->Quit(); // a new day has begun
+    walk->Launch();
+    walk->device.WaitUntilEntered();
+    Hand::ReachMenu();
+    Hand::PlayLevel();
+    Hand::Tap("BtnSettings");
+    Hand::Tap("ToggleMusic");
+    Hand::ReachMenu();
+    Competitor::Join("king"); // last: whatever else is done writes the game to the disk
     for (const std::uint64_t start : {Restart, SuddenEnd, NoConnection, OtherDevice})
         EXPECT_EQ(twins->Difference(start), "");
     EXPECT_GT(twins->LooksAlike(), 20);

@@ -96,6 +96,9 @@ using ByPath = std::map<std::string, std::vector<const Look::Thing*>>;
 ByPath Sorted(const Look& look) {
     ByPath sorted;
     for (const Look::Thing& thing : look.Things) sorted[thing.Path].push_back(&thing);
+    // A long list uses its rows again, in any order.
+    for (auto& [path, things] : sorted)
+        std::ranges::sort(things, {}, [](const Look::Thing* each) { return std::pair(each->Y, each->X); });
     return sorted;
 }
 

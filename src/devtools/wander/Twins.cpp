@@ -18,9 +18,10 @@
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/records/BaseApiResponse.h"
-#include "platform/adverts/AdvertisingController.h"
+#include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "profile/UserSettings.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "service/SaveChoice.h"
 #include "standin/InProcessTransport.h"
@@ -109,11 +110,13 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// With all that the player has, whether or not it is on the screen.
+/// With all that the player has and has set, whether or not it is on the screen.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     for (const auto& [id, item] : Game::Static->Items->All)
         look.Things.push_back({"Item " + item->ModelId, std::to_string((*Game::User->Items)[id])});
+    for (const char* key : {"sound", "music", "hint", "notif", "chat"})
+        look.Things.push_back({Format("Switch {}", key), Game::User->Settings->GetFlag(key) ? "on" : "off"});
     return look;
 }
 
@@ -151,7 +154,7 @@ struct Start {
 constexpr Start Starts[] = {
     {"after a restart", Restarted, [](Walk& walk, World&) { walk.Quit(); }},
     {"after a sudden end", Restarted, [](Walk& walk, World&) { walk.Kill(); }},
-    {"after a restart without a connection", Restarted | Offline, [](Walk& walk, World&) { walk.Quit(); }},
+    {"after a sudden end without a connection", Restarted | Offline, [](Walk& walk, World&) { walk.Kill(); }},
     {"on the player's other device", OtherDevice, [](Walk& walk, World& world) {
          walk.Quit();
          world.ChangeDevice(false);
@@ -194,6 +197,13 @@ std::string Twins::Difference(std::uint64_t luck) {
     return told.substr(end + 1);
 }
 
+/// Of what a start settles: a daily present, or an event that is over.
+bool Twins::IsAnythingDue() {
+    const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
+    return !knowsTime || Game::User->MarathonChests->HaveTodayReward() ||
+           Hand::SeesText(Game::Localize("completed"));
+}
+
 /// False when the player is asked something that the running game needn't ask again.
 bool Twins::Enter(bool isSameDevice) const {
     try {
@@ -210,8 +220,10 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     if (_walk.device.IsInPage && start.kind & (Offline | OtherDevice)) return ""; // a page needs the server
     if (!_walk.device.Connection().Unknown.empty() && start.kind & OtherDevice)
         return ""; // it keeps no games
+    // Without a connection all must be on the disk at once: any pause would bring another write.
+    if (!(start.kind & Offline)) CatchUp();
     // Many places look different without adverts, and each start has them or not.
-    if (!CatchUp() || !Game::AdvertisingController->IsRewardAvailable(UserAdType::AD_LIVES_REFILL)) return "";
+    if (IsAnythingDue() || !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL)) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
     _walk.device.SetOnline(!(start.kind & Offline));
     const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
@@ -246,7 +258,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
 }
 
 std::string Twins::CompareWindows(std::uint64_t luck) {
-    if (!CatchUp()) return "";
+    CatchUp();
+    if (IsAnythingDue()) return "";
     std::vector<std::string> way;
     std::string where;
     Ref<AbstractWindow> window;
@@ -314,15 +327,11 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     return "";
 }
 
-/// Nothing goes wrong any more, and the game hears what the server knows. False when something is due that
-/// only a start settles.
-bool Twins::CatchUp() {
+/// Nothing goes wrong any more, and the game hears what the server knows.
+void Twins::CatchUp() {
     _world.Calm();
     Hand::Wait(SecondsToConnect);
     _walk.device.Pass(LongestAnswer); // a server repeats what may have been lost
     Game::GetServerUserInfo();
     Hand::Wait(SecondsToCatchUp);
-    const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return knowsTime && !Game::User->MarathonChests->HaveTodayReward() &&
-           !Hand::SeesText(Game::Localize("completed")); // an event that is over
 }

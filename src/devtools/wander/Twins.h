@@ -32,7 +32,8 @@ private:
     /// A window that has stayed open while the world went on, with one that is opened then.
     std::string CompareWindows(std::uint64_t luck);
     std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
-    bool CatchUp();
+    void CatchUp();
+    static bool IsAnythingDue();
 
     Walk& _walk;
     World& _world;
