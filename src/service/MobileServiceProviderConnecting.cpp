@@ -9,6 +9,7 @@
 #include "net/operations/EventOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManager.h"
+#include "net/rules/SavedGames.h"
 #include "offers/store/KeptPurchases.h"
 #include "platform/PlatformMobile.h"
 #include "platform/analytics/AttributionPartner.h"
@@ -156,9 +157,9 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     const ServerUser* own = Data()->User.Get();
     if (ProfileStore::IsUsable(saved) &&
         (!ProfileStore::IsUsable(own) ||
-         (SaveChoice::HasMore(*saved, *own) && !SaveChoice::IsForerunner(*saved)))) {
+         (SavedGames::HasMore(*saved, *own) && !SaveChoice::IsForerunner(*saved)))) {
         // An old copy, or a new player.
-        if (own && !SaveChoice::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
+        if (own && !SavedGames::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
         if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
             Game::Reload(true, true);
     }

@@ -42,7 +42,7 @@ Promise<bool> ServersGame::Take(Asker asker) {
     }
     if (asker == Asker::Nobody && !SaveChoice::MayAskPlayer()) co_return false;
     if (!WasChosen()) co_return false; // something was won here since
-    if (answer->Profile && SaveChoice::WasRefusedFor(*answer->Profile)) {
+    if (answer->Profile && SaveChoice::IsPoorer(*answer->Profile)) {
         ForgetChoice();
         co_return false;
     }

@@ -9,8 +9,8 @@
 #include "net/operations/OfferOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
+#include "net/rules/SavedGames.h"
 #include "profile/UserSettings.h"
-#include "service/SaveChoice.h"
 #include "service/StaticDataUpdater.h"
 #include "standin/StandInContent.h"
 #include "standin/StandInServer.h"
@@ -138,12 +138,12 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
                  const Maybe<ServerGlobalData>& global, BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    if (account.Profile && SaveChoice::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
+    if (account.Profile && SavedGames::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
         (!account.HasProfileOfAnotherThan(muid) || account.IsOutdated(muid))) {
         account.ForgetHolders();
         account.ProfileHolders = {"nobody"};
     }
-    const bool hasPlayedOn = account.Profile && SaveChoice::IsPlayedOn(*user, *account.Profile);
+    const bool hasPlayedOn = account.Profile && SavedGames::IsPlayedOn(*user, *account.Profile);
     // An outdated device takes the newer copy, unless the player has gone on with the old one.
     if (!hasPlayedOn && account.IsOutdated(muid)) std::erase(account.ProfileHolders, muid);
     if (account.HasProfileOfAnotherThan(muid) && !(hasPlayedOn && account.IsOutdated(muid)))

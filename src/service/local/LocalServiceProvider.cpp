@@ -13,8 +13,8 @@
 #include "net/operations/TaskOperations.h"
 #include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/rules/SavedGames.h"
 #include "offers/store/KeptPurchases.h"
-#include "service/SaveChoice.h"
 #include "service/ServersGame.h"
 #include "service/local/LocalHandler.h"
 #include "social/SocialNetwork.h"
@@ -105,7 +105,7 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
     // A present for coming back, or for joining a team or an offer, is no reason to ask whose game goes on.
     if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
         operation.Is<CommunityJoinRewardOperation>() || operation.Is<CollectOfferInitOperation>())
-        SaveChoice::NotePresent(Data.GetUser(), before.GetItems());
+        SavedGames::NotePresent(Data.GetUser(), before.GetItems());
     else if (!operation.Is<LocalSaveServerProfileOperation>())
         CountGains(before.User.Get());
     return response;
@@ -116,7 +116,7 @@ void LocalServiceProvider::CountGains(const ServerUser* before) {
     if (!ProfileStore::IsUsable(Data.User.Get())) return;
     if (!ProfileStore::IsUsable(before)) {
         Data.IsAtServer = true;
-    } else if (SaveChoice::HasMore(*Data.User, *before)) {
+    } else if (SavedGames::HasMore(*Data.User, *before)) {
         Data.IsAtServer = false;
         ++_gains;
         if (ServersGame::WasChosen()) ServersGame::ForgetChoice();
