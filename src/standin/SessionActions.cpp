@@ -152,11 +152,13 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     if (hasPlayedOn) account.ForgetHolders();
     account.AddProfileHolder(muid);
     const std::string before = ChangedByLooking(account);
+    const bool hasPresent = account.Profile && WriteJson(account.Profile->Items) != WriteJson(user->Items);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
     if (account.SaveLook()) account.FormerLooks[muid] = StandInAccount::LookOf(*user);
     if (ChangedByLooking(account) != before) account.MakeOthersOutdated(muid);
+    if (hasPresent) account.ProfileHolders = {muid}; // the others hear of it while they still load
     call.Server.HearProfile(call);
 }
 
