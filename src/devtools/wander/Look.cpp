@@ -19,8 +19,8 @@ RECORD_FIELDS(Look::Thing, KEY("path", Path), KEY("says", Says), KEY("x", X), KE
 RECORD_FIELDS(Look, KEY("things", Things), KEY("where", Where), KEY("way", Way));
 
 namespace {
-constexpr int MostSecondsApart = 5; ///< of two countdowns: a start may take some frames more
-constexpr int MostPixelsApart = 12; ///< what pulsates or floats is never quite at rest
+constexpr int MostSecondsApart = 20; ///< of two countdowns: one copy may buy some seconds later
+constexpr int MostPixelsApart = 12;  ///< what pulsates or floats is never quite at rest
 constexpr std::size_t MostTold = 12;
 
 /// Faded out by its own colour, or shrunk to nothing.
@@ -62,7 +62,7 @@ std::map<std::string, int> UnitsOfTime() {
 
 /// Takes the times out of a text.
 std::string WithoutTimes(const std::string& text, std::vector<ShownTime>& times) {
-    static const Regex clock(R"((\d{1,4}):(\d\d)(?::(\d\d))?)"), part(R"( *(\d{1,4})( ?\p{L}+))");
+    static const Regex clock(R"((\d{1,4}):(\d\d)(?::(\d\d))?)"), part(R"(\s*(\d{1,4})(\s?\p{L}+))");
     const std::string rest = clock.Replace(text, [&](const Regex::Match& match) {
         const int first = std::stoi(match.groups[1]) * 60 + std::stoi(match.groups[2]);
         times.push_back({match.groups[3].empty() ? first : first * 60 + std::stoi(match.groups[3]), 1});
@@ -96,9 +96,6 @@ using ByPath = std::map<std::string, std::vector<const Look::Thing*>>;
 ByPath Sorted(const Look& look) {
     ByPath sorted;
     for (const Look::Thing& thing : look.Things) sorted[thing.Path].push_back(&thing);
-    // A long list uses its rows again, in any order.
-    for (auto& [path, things] : sorted)
-        std::ranges::sort(things, {}, [](const Look::Thing* each) { return std::pair(each->Y, each->X); });
     return sorted;
 }
 
@@ -109,11 +106,18 @@ std::string Tell(const std::vector<const Look::Thing*>& things) {
     return told;
 }
 
-bool AreAlike(const std::vector<const Look::Thing*>& one, const std::vector<const Look::Thing*>& other,
+/// In any order: a long list uses its rows again.
+bool AreAlike(const std::vector<const Look::Thing*>& one, std::vector<const Look::Thing*> other,
               bool comparesPlaces) {
-    return std::ranges::equal(one, other, [&](const Look::Thing* a, const Look::Thing* b) {
-        const int apart = comparesPlaces ? std::max(std::abs(a->X - b->X), std::abs(a->Y - b->Y)) : 0;
-        return SayTheSame(a->Says, b->Says) && apart <= MostPixelsApart;
+    if (one.size() != other.size()) return false;
+    return std::ranges::all_of(one, [&](const Look::Thing* thing) {
+        const auto same = std::ranges::find_if(other, [&](const Look::Thing* each) {
+            const int apart = std::max(std::abs(each->X - thing->X), std::abs(each->Y - thing->Y));
+            return (!comparesPlaces || apart <= MostPixelsApart) && SayTheSame(each->Says, thing->Says);
+        });
+        if (same == other.end()) return false;
+        other.erase(same);
+        return true;
     });
 }
 } // namespace

@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "core/TextFormatting.h"
 #include "devtools/wander/World.h"
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
@@ -15,6 +16,7 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/PassOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/records/BaseApiResponse.h"
@@ -58,14 +60,20 @@ struct Exception {
 constexpr Exception Exceptions[] = {
     {"/FloatingText", Always, "it drifts off"},
     {"/BoostScroll/", Always, "it turns through all boosters, beginning with any"},
+    {"/Front/Loader", Always, "the spinner goes with an answer, such as the store's"},
     {"/CopyUidButton", Offline, "the server may still give the player another number"},
     {"/AdNotify", Restarted | OtherDevice, "adverts get ready in their own time"},
+    {"/BankWindow/", Offline, "it waits for prices that the store may not tell"},
     {"/BankWindow/Content/List/", Restarted | OtherDevice,
      "a pack that an advert pays for comes and goes, and the others move"},
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
+    {"/VersionText", OtherDevice, "the server may have put the device into another group"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
+    {"/BtnAds", Offline, "the server names the adverts at each start"},
+    {"/SoftUpdateIcon/", Restarted | OtherDevice, "the world's server speaks of an update only once"},
     {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
+    {"/BonusChestBalloon/", OtherDevice, "when its gift was taken travels with the next level"},
     {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
     {"/TeamChestIcon/", Offline, "the same"},
     {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},
@@ -114,7 +122,10 @@ Look LookAt(const std::string& where) {
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     for (const auto& [id, item] : Game::Static->Items->All)
-        look.Things.push_back({"Item " + item->ModelId, std::to_string((*Game::User->Items)[id])});
+        look.Things.push_back({"Item " + item->ModelId,
+                               item->TimeItem() ? TextFormatting::GetNumericTime(
+                                                      GameTime::Until((*Game::User->Items)[id]), true, true)
+                                                : std::to_string((*Game::User->Items)[id])});
     for (const char* key : {"sound", "music", "hint", "notif", "chat"})
         look.Things.push_back({Format("Switch {}", key), Game::User->Settings->GetFlag(key) ? "on" : "off"});
     return look;
@@ -197,11 +208,17 @@ std::string Twins::Difference(std::uint64_t luck) {
     return told.substr(end + 1);
 }
 
-/// Of what a start settles: a daily present, or an event that is over.
+/// Of what a start settles: another device that has taken over, a daily present, or an event that is over.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return !knowsTime || Game::User->MarathonChests->HaveTodayReward() ||
+    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
            Hand::SeesText(Game::Localize("completed"));
+}
+
+/// When the server has last begun an offer by itself, as it may do at any start.
+std::int64_t Twins::LastOffer() const {
+    const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
+    return account ? Json::Parse(WriteJson(account->Saved))["offers"]["last_tm"].Integer() : 0;
 }
 
 /// False when the player is asked something that the running game needn't ask again.
@@ -227,6 +244,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     const std::int64_t end = Clock::Utc() + SecondsToStart;
     _walk.device.SetOnline(!(start.kind & Offline));
     const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
+    const std::int64_t lastOffer = LastOffer();
     const auto live = [&](bool isStartedAnew) {
         // A present or a lesson may come with a start, or with the next window: then the two have different
         // things.
@@ -234,7 +252,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
             brings |= operation.Is<PaymentOperation>() || operation.Is<ItemBuyOperation>() ||
-                      operation.Is<CollectOfferInitOperation>() ||
+                      operation.Is<CollectOfferInitOperation>() || operation.Is<PassStartOperation>() ||
                       operation.Is<MarathonGetRewardOperation>() || (answer && !answer->GetDrop().empty());
         });
         if (isStartedAnew) {
@@ -247,9 +265,11 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         Hand::ReachMenu();
         Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
         WaitUntil(end - SecondsForLateWindows);
-        Hand::ReachMenu(); // some windows come late
+        Game::GetServerUserInfo(); // an event may have begun
+        Hand::ReachMenu();         // some windows come late
         WaitUntil(end);
-        if (brings || Game::User->Uid() != uid) return Looks(); // the other device may know somebody else
+        if (brings || LastOffer() != lastOffer) return Looks();
+        if (Game::User->Uid() != uid) return Looks(); // the other device knows somebody else
         return GoAround(luck);
     };
     const std::string difference =

@@ -34,6 +34,7 @@ private:
     std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
     void CatchUp();
     static bool IsAnythingDue();
+    std::int64_t LastOffer() const;
 
     Walk& _walk;
     World& _world;
