@@ -21,8 +21,7 @@ void GlobalUsers::Init(UserData* currentUser) {
 }
 
 UserData* GlobalUsers::GetByUid(const std::string& uid) const {
-    if (UserData* held = All.Get(uid)) return held;
-    // The current player may have got an account since Init.
+    // Not by the key: the current player may have got an account since Init, and "-1" is a rival's uid, too.
     const auto found =
         std::ranges::find_if(All, [&](const auto& entry) { return entry.second->Uid() == uid; });
     return found == All.end() ? nullptr : found->second.Get();
@@ -59,7 +58,7 @@ Keep<UserData> GlobalUsers::CreateUser(const std::string& uid, const ServerUser*
 Keep<UserData> GlobalUsers::UpdateListed(Keep<UserData> held, const std::string& uid,
                                          const ServerUser& record, bool byServer) {
     if (uid == CurrentUid()) return static_cast<UserData*>(Game::User);
-    if (!held) return CreateUser(uid, &record, false, byServer);
+    if (!held || held->Uid() != uid) return CreateUser(uid, &record, false, byServer);
     held->Update(&record, byServer);
     return held;
 }

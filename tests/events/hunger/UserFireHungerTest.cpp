@@ -1,7 +1,9 @@
 #include "events/hunger/UserFireHunger.h"
 
 #include "PlayerTest.h"
+#include "config/items/StaticProfileItem.h"
 #include "engine/time/Engine.h"
+#include "profile/UserRegisterData.h"
 #include "ui/windows/events/hunger/HungerCrowdNumbers.h"
 
 class HotKitchen : public PlayerTest {
@@ -96,6 +98,24 @@ TEST_F(HotKitchen, TheNextRunInvitesAPlayerWhoLeftTheLastOneUnfinished) {
     Restart();
     EXPECT_FALSE(Kitchen().IsInited());
     EXPECT_TRUE(Kitchen().NeedWindowShow() && Kitchen().NeedShowIcon());
+}
+
+TEST_F(HotKitchen, ARivalsNameAndPictureAreNeverThePlayers) {
+    const auto wear = [](int id) { User().SetAvatar(static_cast<StaticProfileItem*>(ItemOf(id)), nullptr); };
+    for (const bool isAlreadyIn : {false, true}) { // when the player gets an account
+        User().RegisterData->ChangeUid(UserData::DEFAULT_UID, "");
+        Restart();
+        Announce(5);
+        wear(101);
+        if (isAlreadyIn) Kitchen().StartEvent();
+        User().RegisterData->ChangeUid("7", "secret");
+        wear(102);
+        if (!isAlreadyIn) Kitchen().StartEvent();
+        EndLevel(true);
+        EXPECT_EQ(User().Avatar.Get(), ItemOf(102)) << isAlreadyIn;
+        EXPECT_NE(User().FirstName(), "Robin");
+        EXPECT_FALSE(std::ranges::count(Kitchen().Others(), &User(), &Keep<UserData>::Get));
+    }
 }
 
 TEST_F(HotKitchen, TheCrowdNeverShowsMorePlayersThanThereAre) {
