@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "core/Locker.h"
 #include "core/TextFormatting.h"
 #include "devtools/wander/World.h"
 #include "engine/core/Random.h"
@@ -67,6 +68,7 @@ constexpr Exception Exceptions[] = {
     {"/BankWindow/Content/List/", Restarted | OtherDevice,
      "a pack that an advert pays for comes and goes, and the others move"},
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
+    {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
     {"/VersionText", OtherDevice, "the server may have put the device into another group"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
@@ -142,7 +144,7 @@ std::vector<Look> GoAround(std::uint64_t luck) {
             where += " > " + next->Name();
             way += Hand::PathOf(next);
             Tap(*next, luck);
-            if (!Game::IsInMenu()) return looks;
+            if (!Game::IsInMenu() || Game::Locker->IsLocked) return looks; // a level may begin
             looks.push_back(LookAt(where));
             looks.back().Way = way;
         }
@@ -192,20 +194,31 @@ bool Twins::IsReloadDue() const {
 
 void Twins::AtRest() {
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
-    if (_walk.diary.Taps() < _tapsAtLast + TapsBetween || !SaveChoice::IsSettled() || IsReloadDue()) return;
+    if (_walk.diary.Taps() < _tapsAtLast + TapsBetween || !SaveChoice::IsSettled()) return;
     _tapsAtLast = _walk.diary.Taps();
     if (const std::string difference = Difference(_walk.diary.Fingerprint()); !difference.empty())
         _walk.Fail(difference);
 }
 
 std::string Twins::Difference(std::uint64_t luck) {
-    const std::string told = _walk.device.InCopy([&] {
+    const std::string told = _walk.device.InCopy([&]() -> std::string {
+        if (IsReloadDue() && !StartAnew()) return Format("{} ", _looksAlike);
         const std::string difference = luck % 2 ? CompareStarts(luck) : CompareWindows(luck);
         return Format("{} {}", _looksAlike, difference);
     });
     const std::size_t end = told.find(' ');
     _looksAlike = std::stoi(told.substr(0, end));
     return told.substr(end + 1);
+}
+
+bool Twins::StartAnew() {
+    if (Game::User->Level() == 1) return false; // it would begin the first level
+    _world.Calm();
+    _walk.Quit();
+    _walk.Launch();
+    if (!Enter(false)) return false;
+    Hand::ReachMenu();
+    return SaveChoice::IsSettled();
 }
 
 /// Of what a start settles: another device that has taken over, a daily present, or an event that is over.

@@ -23,6 +23,7 @@ public:
 private:
     void OnReload(const GameEvents::DeleteDataOnGameReload&);
     bool IsReloadDue() const;
+    bool StartAnew();
     bool Enter(bool isSameDevice) const;
 
     using Looks = std::vector<Look>;
