@@ -90,11 +90,13 @@ void StandInAccount::ForgetHolders() {
     ProfileHolders.clear();
     OutdatedHolders.clear();
     FormerLooks.Clear();
+    ProfileSentTo.clear();
 }
 
 void StandInAccount::MakeOthersOutdated(std::string_view muid) {
     for (const std::string& holder : ProfileHolders)
         if (holder != muid && !IsOutdated(holder)) OutdatedHolders.push_back(holder);
+    if (ProfileSentTo != muid) ProfileSentTo.clear();
 }
 
 int StandInAccount::Money(const Items& items) const {

@@ -46,7 +46,8 @@ struct StandInAccount {
     /// Its player can come back to it from any device: by signing in, or in the page that knows them. To a
     /// guest's only the devices lead that have it.
     bool HasSignIn = false;
-    /// The muid of an install that the profile is on its way to, until that asks for more.
+    /// The muid of an install that the profile is on its way to, until that asks for more. Nobody's once the
+    /// profile changes.
     std::string ProfileSentTo;
 
     SavedPieces Saved; ///< what features keep of this player

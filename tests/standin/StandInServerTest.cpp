@@ -297,6 +297,28 @@ TEST_F(StandInServerTest, WhatWasOnlyDugElsewhereIsTakenWithoutAQuestion) {
     EXPECT_TRUE(upload("phone", 5, 2));
 }
 
+TEST_F(StandInServerTest, AGameThatWasPlayedOnWhileItWasOnItsWayToAnotherDeviceIsSentAgain) {
+    Connect();
+    Account().ProfileHolders.clear();
+    const auto upload = [&](int level, int coins) {
+        ServerUser user;
+        user.LevelData.Make().LevelId = level;
+        user.Items.Make().AddItem(Game::Static->Items->Money1(), coins);
+        Act(R"("action":"profile","muid":"phone","serv_user":)" + WriteJson(user));
+    };
+    const auto isTold = [&](const char* request) {
+        return Act(Format(R"("muid":"tablet",{})", request))["profile_changed"].Flag();
+    };
+    for (const auto& [level, coins] : {std::pair(6, 10), {6, 60}}) {
+        upload(5, 10);
+        EXPECT_TRUE(isTold(R"("action":"server","clean_seq":true)"));
+        upload(level, coins);
+        EXPECT_TRUE(isTold(R"("action":"info_server")")) << level << " " << coins;
+        Account().Profile = nullptr;
+        Account().ForgetHolders();
+    }
+}
+
 TEST_F(StandInServerTest, WhatTheDiskDoesNotTakeHasNotArrived) {
     Connect();
     const std::string json =
