@@ -30,6 +30,12 @@ protected:
         GameLocalization::DEBUG_LOCALE_KEY.clear();
         _world->Calm();
         walk->device.SkipTo(32);
+        Start();
+    }
+
+    /// Long after the last offer has begun.
+    void Start() {
+        walk->device.Pass(Hand::Minutes(15));
         walk->Launch();
         walk->device.WaitUntilEntered();
         Hand::ReachMenu();
@@ -50,10 +56,10 @@ protected:
 
 TEST_F(TwinStory, EachStartShowsTheSameGame) {
     Competitor::WaitForRun(walk->device, "king");
-    walk->Quit(); // a new day has begun
-    walk->Launch();
-    walk->device.WaitUntilEntered();
-    Hand::ReachMenu();
+    for (int start = 0; start < 2; ++start) { // the first one brings a new day's present and offer
+        walk->Quit();
+        Start();
+    }
     Hand::PlayLevel();
     Hand::Tap("BtnSettings");
     Hand::Tap("ToggleMusic");

@@ -62,7 +62,7 @@ std::map<std::string, int> UnitsOfTime() {
 
 /// Takes the times out of a text.
 std::string WithoutTimes(const std::string& text, std::vector<ShownTime>& times) {
-    static const Regex clock(R"((\d{1,4}):(\d\d)(?::(\d\d))?)"), part(R"(\s*(\d{1,4})(\s?\p{L}+))");
+    static const Regex clock(R"((\d{1,4}):(\d\d)(?::(\d\d))?)"), part(R"(\s*(\d{1,4})(\s?[^\d\s"]+))");
     const std::string rest = clock.Replace(text, [&](const Regex::Match& match) {
         const int first = std::stoi(match.groups[1]) * 60 + std::stoi(match.groups[2]);
         times.push_back({match.groups[3].empty() ? first : first * 60 + std::stoi(match.groups[3]), 1});

@@ -8,6 +8,7 @@
 #include "core/TextFormatting.h"
 #include "devtools/wander/World.h"
 #include "engine/core/Random.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Records.h"
 #include "engine/time/Clock.h"
@@ -21,6 +22,7 @@
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -76,6 +78,8 @@ constexpr Exception Exceptions[] = {
     {"/SoftUpdateIcon/", Restarted | OtherDevice, "the world's server speaks of an update only once"},
     {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
     {"/BonusChestBalloon/", OtherDevice, "when its gift was taken travels with the next level"},
+    {"/NotifyChat/", Offline, "the server tells what the team waits for"},
+    {"/GreenNotification", Offline, "what was just looked at may not be on the disk yet"},
     {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
     {"/TeamChestIcon/", Offline, "the same"},
     {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},
@@ -144,7 +148,8 @@ std::vector<Look> GoAround(std::uint64_t luck) {
             where += " > " + next->Name();
             way += Hand::PathOf(next);
             Tap(*next, luck);
-            if (!Game::IsInMenu() || Game::Locker->IsLocked) return looks; // a level may begin
+            if (!Game::IsInMenu() || Game::Locker->IsLocked || Game::AdvertisingController->IsAdUnderWay())
+                return looks; // a level may begin
             looks.push_back(LookAt(where));
             looks.back().Way = way;
         }
@@ -193,6 +198,8 @@ bool Twins::IsReloadDue() const {
 }
 
 void Twins::AtRest() {
+    if (Files::IsPretendedToTakeNothing())
+        return; // what a full disk doesn't take is lost with the game's end
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
     if (_walk.diary.Taps() < _tapsAtLast + TapsBetween || !SaveChoice::IsSettled()) return;
     _tapsAtLast = _walk.diary.Taps();
@@ -252,6 +259,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         return ""; // it keeps no games
     // Without a connection all must be on the disk at once: any pause would bring another write.
     if (!(start.kind & Offline)) CatchUp();
+    // The icon of a new offer may come with the next start only.
+    if (StandInServer::Now() - LastOffer() < MostSecondsAway) return "";
     // Many places look different without adverts, and each start has them or not.
     if (IsAnythingDue() || !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL)) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
