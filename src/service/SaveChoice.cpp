@@ -23,8 +23,8 @@
 namespace {
 enum class Which { Servers, Devices, PlayerChooses };
 
-/// For a game that the server has told of. One that lacks what this device had sent makes the device count as
-/// one that has won something: see IsPoorer.
+/// `servers` sums up the game that the server holds. If that game lacks something that this device has
+/// uploaded, HasDeviceMore is true, too: see IsPoorer.
 Which WhichGoesOn(const ServerRemoteUser& servers) {
     if (!SaveChoice::HasDeviceMore()) return Which::Servers;
     return servers.WasOnlyLookedAt ? Which::Devices : Which::PlayerChooses;

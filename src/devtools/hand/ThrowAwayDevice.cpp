@@ -105,8 +105,8 @@ private:
     const Content _saved, _lasting;
 };
 
-/// While this lives, there is a copy of these folders in their place. Open files are still those of the
-/// originals.
+/// Moves these folders aside and puts copies in their place. The destructor deletes the copies and moves the
+/// folders back. A file that was open before is still the original's.
 class FoldersAside {
 public:
     explicit FoldersAside(std::vector<std::string> folders)

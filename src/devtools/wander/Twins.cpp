@@ -124,7 +124,7 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// With all that the player has and has set, whether or not it is on the screen.
+/// Also notes the player's items and switches, which the menu doesn't show.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     for (const auto& [id, item] : Game::Static->Items->All)
@@ -228,7 +228,8 @@ bool Twins::StartAnew() {
     return SaveChoice::IsSettled();
 }
 
-/// Of what a start settles: another device that has taken over, a daily present, or an event that is over.
+/// The next start would change the game by itself: another device has taken over, a daily present waits, or
+/// an event is over.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
     return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||

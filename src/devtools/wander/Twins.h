@@ -6,10 +6,10 @@
 
 class World;
 
-/// Compares the game with itself. At rest the walk is copied twice, with the whole program and the device:
-/// one copy plays on, the other does something that should change nothing, such as a restart. Then both go
-/// the same way through the game, and must see the same at the same second. Neither has any effect on the
-/// walk.
+/// Compares the game with itself. While the menu is at rest, the whole program and its device are copied
+/// twice. The first copy plays on. The second does something that should change nothing, such as a restart.
+/// Then both press the same buttons, and both screens must show the same. The walk itself goes on as if
+/// nothing had been compared.
 class Twins : public Counted {
 public:
     Twins(Walk& walk, World& world);

@@ -481,7 +481,8 @@ void World::Linger() {
 
 // --- Gifts ---
 
-/// The device uploads its game after a server's gift, so that the player's other device has the rest, too.
+/// Adds a coin from the server. The device then uploads its saved game, so the player's other device gets the
+/// gifts that were given without the server.
 void World::LetGiftTravel() {
     SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
 }

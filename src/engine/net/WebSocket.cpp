@@ -146,7 +146,8 @@ void WebSocket::Connection::Start(lws_context* context) {
     info.alpn = "http/1.1";
     socket = lws_client_connect_via_info(&info);
     if (!socket) return Refused("Can't connect to " + name);
-    // Only now: a socket that fails at once may be freed seconds later, and would still tell of its end.
+    // Not before: if connecting fails at once, the library frees its socket seconds later, and would then
+    // call OnEvent for a connection that is gone.
     lws_set_opaque_user_data(socket, this);
 }
 
@@ -182,7 +183,7 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
     case LWS_CALLBACK_CLIENT_CLOSED:
         connection->End();
         return 0;
-    case LWS_CALLBACK_WSI_DESTROY: // of some connections that are reset it tells nothing else
+    case LWS_CALLBACK_WSI_DESTROY: // for some connections that are reset, the only event
         if (connection->state == State::Connecting)
             connection->Refused("The connection failed");
         else

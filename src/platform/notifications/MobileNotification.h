@@ -27,7 +27,7 @@ struct MobileNotification {
     int RepeatInterval = 86400; ///< seconds
     std::string SmallIcon = "general_small";
     std::string BigIcon = "general";
-    /// For a kind without a title of its own: what the game calls the thing that it is about.
+    /// Gives the title, such as an offer's name, if the kind has no title text of its own.
     std::function<std::string()> Subject = {};
 
     /// As the device knows it and its repeats.

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-/// What a server of WebSockets writes: its answer to the request that opens one, and then frames.
+/// The server's answer to the request that opens a WebSocket.
 inline std::string Greeting(const std::string& request) {
     const std::string name = "Sec-WebSocket-Key: ";
     const std::size_t begin = request.find(name) + name.size();
