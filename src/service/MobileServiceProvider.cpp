@@ -74,6 +74,7 @@ void MobileServiceProvider::Retire() {
     _isRetired = true;
     if (_onConnect.IsPending()) _onConnect = Promise<>::Pending(); // whoever waits for it is let go
     Journal->Stop();
+    Profile->Stop();
     QueryManager->Invalidate();
     AsyncQueryManager->Invalidate();
 }

@@ -14,7 +14,7 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Before one that was lost goes again.
+/// Before one that was lost or refused goes again.
 constexpr float ShortestPause = 5, LongestPause = 600;
 
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
@@ -39,8 +39,14 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     if (counts) SendAfter(0);
 }
 
+void ProfileUploader::Stop() {
+    _isStopped = true;
+    _sending.Kill();
+}
+
 void ProfileUploader::SendAfter(float pause) {
     _sending.Kill();
+    if (_isStopped) return;
     _sending = DelayedCall::Tied(this, pause, [this] { Send(); }).Unscaled();
 }
 
@@ -111,9 +117,10 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
         failure = Failure::Current();
     }
     _isUnderWay = false;
-    const bool isLost = !answer && !IsRefusal(failure);
-    _pause = isLost ? std::clamp(2 * _pause, ShortestPause, LongestPause) : 0;
-    if (isLost && !_sending.Active()) SendAfter(_pause); // unless something newer goes
+    // A server in trouble may refuse for some minutes. After the longest pause its refusal is final.
+    const bool goesAgain = !answer && !(IsRefusal(failure) && _pause == LongestPause);
+    _pause = answer ? 0 : std::clamp(2 * _pause, ShortestPause, LongestPause);
+    if (goesAgain && !_sending.Active()) SendAfter(_pause); // unless something newer goes
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {

@@ -8,7 +8,8 @@ class MobileServiceProvider;
 
 /// Tells the server how the player's profile stands, which the journal's records don't: after the actions
 /// that the server has asked for, and ahead of a question whose answer depends on it. What is lost on the way
-/// goes again, ever more seldom, until the server has answered.
+/// goes again, ever more seldom, until the server has answered. What the server refuses goes again for some
+/// minutes.
 class ProfileUploader : public Counted {
 public:
     explicit ProfileUploader(MobileServiceProvider* gateway);
@@ -33,6 +34,8 @@ public:
     Promise<> SendAlone();
     /// It knows all that was won: nothing has to go ahead.
     bool HasServerAll() const;
+    /// The gateway has been replaced: nothing more is sent.
+    void Stop();
 
 private:
     using Answer = IServiceProvider::Answer;
@@ -45,6 +48,7 @@ private:
     const Ref<MobileServiceProvider> _gateway;
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
-    float _pause = 0; ///< since the last one was lost
+    float _pause = 0; ///< since the last one was lost or refused
     bool _isUnderWay = false;
+    bool _isStopped = false;
 };

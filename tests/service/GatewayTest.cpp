@@ -487,9 +487,36 @@ TEST_F(GatewayTest, ALostProfileGoesAgainEverMoreSeldomUntilTheServerHasAnswered
     way->Once(Mischief::LosingAnswer, "profile");
     EXPECT_EQ(reports(), 2);
     for (int i = 0; i < 2; ++i) way->Once(Mischief::Refusing, "profile"); // also what follows the journal
-    EXPECT_EQ(reports(), 0);
+    EXPECT_EQ(reports(), 1);
     way->FromNowOn(Mischief::LosingAnswer, "profile");
     EXPECT_THAT(reports(), testing::AllOf(testing::Ge(6), testing::Le(10)));
+}
+
+TEST_F(GatewayTest, AServerThatRefusesEachProfileIsNotAskedWithoutEnd) {
+    ConnectQuietly();
+    const auto rename = [this] { gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"})); };
+    way->FromNowOn(Mischief::Refusing, "profile");
+    rename();
+    Engine::RunSeconds(1500);
+    heard.clear();
+    way->Behave();
+    Engine::RunSeconds(1500);
+    EXPECT_EQ(std::ranges::count(heard, "profile"), 0);
+    rename();
+    Engine::RunSeconds(1);
+    EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
+}
+
+TEST_F(GatewayTest, ALostProfileKeepsNothingOfALoadThatIsOver) {
+    ConnectQuietly();
+    Game::User->Inited.Resolve();
+    way->FromNowOn(Mischief::LosingAnswer, "profile");
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    Engine::RunSeconds(1);
+    const Ref<ProfileUploader> former = gateway->Profile.Get();
+    Start();
+    Engine::RunSeconds(30);
+    EXPECT_FALSE(former);
 }
 
 TEST_F(GatewayTest, ALostProfileDoesNotGoAgainAsThatOfTheNextAccount) {
