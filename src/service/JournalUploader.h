@@ -20,6 +20,8 @@ public:
     void ReadLogs(int savedSequence);
     bool WasStartWithoutLogs() const { return _wasStartWithoutLogs; }
     std::size_t Count() const { return _journal.Count(); }
+    /// All that the server hasn't acknowledged.
+    std::vector<RawJson> Waiting() const { return _journal.Oldest(Count()); }
     int LastSequence() const { return _journal.LastSequence(); }
 
     void LogAction(const Operation& operation, const BaseResponse& response);

@@ -11,10 +11,12 @@
 #include "net/operations/OfferOperations.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
+#include "profile/PlayerLook.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
+#include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 
@@ -33,7 +35,10 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
     // What the drop was taken for is saved with its crediting, but while the game loads that has to wait.
     if (own->Drop && !byServer && !Game::IsLoaded && MobileServiceProvider::Current())
         MobileServiceProvider::Current()->Local->Commit();
-    if (own->Profile) TakeProfile(own->Profile, own->ServerGlobal, isSync);
+    if (own->Profile)
+        TakeProfile(own->Profile, own->ServerGlobal, isSync);
+    else if (own->Look && byServer)
+        TakeLook(own->Look);
     for (const auto& message : own->ServerMessages)
         if (message.Get("action") == "gamelogs") SendGameLogs();
     if (own->Offers && byServer) UpdateOffers(own->Offers);
@@ -70,6 +75,29 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
     Game::Global = Make<GlobalData>();
     ClearAndApply(formerItems);
     Game::Reload(true, true);
+}
+
+/// The player may have changed it on another device. What they have changed here, and the server hasn't heard
+/// yet, stays.
+void ServerData::TakeLook(const Json::Map& look) {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    const ServerUser* saved = gateway ? gateway->Data()->User.Get() : nullptr;
+    if (!ProfileStore::IsUsable(saved)) return;
+    const auto isChangedHere = [waiting = gateway->Journal->Waiting()](const std::string& key) {
+        return std::ranges::any_of(waiting, [&](const RawJson& record) {
+            const Json request = Json::Parse(record.text)["req"];
+            return request[key] || request["sett"][key];
+        });
+    };
+    const Json::Map own = PlayerLook::Of(*saved);
+    Json::Map news;
+    for (const auto& [key, value] : look)
+        if (value != own.Get(key) && !isChangedHere(key)) news[key] = value;
+    if (news.Empty()) return;
+    const LocalSaveServerLookOperation operation(news);
+    if (!Game::User->Items) return void(Game::ServiceProvider->RequestPromise(operation)); // yet to be read
+    SendAndApply(operation);
+    if (Game::Sound) Game::Sound->OnActivate();
 }
 
 /// By another load, which reads the new profile by itself.

@@ -16,6 +16,7 @@ public:
 
 private:
     Promise<> TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global, bool isSync);
+    static void TakeLook(const Json::Map& look);
     bool IsReplaced() const;
     static void ClearAndApply(const ServerItems& formerItems);
     static void SendGameLogs();

@@ -10,6 +10,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
 #include "net/rules/SavedGames.h"
+#include "profile/PlayerLook.h"
 #include "profile/UserSettings.h"
 #include "service/StaticDataUpdater.h"
 #include "standin/StandInContent.h"
@@ -39,13 +40,13 @@ void SendNewerSave(StandInCall& call, const std::string& muid, BaseApiResponse& 
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
     if (call.Account.ProfileSentTo == request.Muid) call.Account.ProfileSentTo.clear(); // it was lost
-    call.Account.CheckFormerLook(request.Muid);
     // Nothing that was heard can come again, and the device may count from the beginning.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;
         if (call.Account.HasProfileOfAnotherThan(request.Muid) || call.Account.IsOutdated(request.Muid))
             SendNewerSave(call, request.Muid, answer);
     }
+    if (call.Account.Profile) answer.Server[call.Account.Uid].Look = PlayerLook::Of(*call.Account.Profile);
     answer.WebSocket = call.Server.WebSocket;
     if (call.Server.OffersContent) {
         const WebSocketSettings& own = call.Server.WebSocket;
@@ -112,15 +113,15 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     } else {
         return;
     }
-    if (account.SaveLook()) account.MakeOthersOutdated(call.Muid);
+    account.SaveLook();
 }
 
-/// The player's look, presents, place, offers, and the events that only the device plays: a device changes
-/// them also when nobody plays on it.
+/// The player's presents, place, offers, and the events that only the device plays: a device changes them
+/// also when nobody plays on it.
 std::string ChangedByLooking(const StandInAccount& account) {
     std::string all;
     const ServerUser* user = account.Profile.Get();
-    if (user) all += StandInAccount::LookOf(*user) + WriteJson(user->Items) + WriteJson(user->Locations);
+    if (user) all += WriteJson(user->Items) + WriteJson(user->Locations);
     if (user && user->RemoteData) all += WriteJson(user->RemoteData->Offers);
     const ServerGlobalData* global = account.Global.Get();
     if (global && global->BattlePasses) all += WriteJson(global->BattlePasses->Cafe);
@@ -156,7 +157,7 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
-    if (account.SaveLook()) account.FormerLooks[muid] = StandInAccount::LookOf(*user);
+    account.SaveLook();
     if (ChangedByLooking(account) != before) account.MakeOthersOutdated(muid);
     if (hasPresent) account.ProfileHolders = {muid}; // the others hear of it while they still load
     call.Server.HearProfile(call);

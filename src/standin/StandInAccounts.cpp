@@ -11,7 +11,6 @@ RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ss
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("switches", Switches).OmitDefault(),
               KEY("profile", Profile), KEY("global", Global), KEY("profile_holders", ProfileHolders),
               KEY("outdated_holders", OutdatedHolders).OmitDefault(),
-              KEY("former_looks", FormerLooks).OmitDefault(),
               KEY("lower_chosen", IsLowerChosen).OmitDefault(), KEY("has_sign_in", HasSignIn).OmitDefault(),
               KEY("profile_sent_to", ProfileSentTo).OmitDefault(), KEY("sequences", LastSequences),
               KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
@@ -83,13 +82,11 @@ bool StandInAccount::HasProfileOfAnotherThan(std::string_view muid) const {
 void StandInAccount::AddProfileHolder(const std::string& muid) {
     if (!std::ranges::count(ProfileHolders, muid)) ProfileHolders.push_back(muid);
     std::erase(OutdatedHolders, muid);
-    FormerLooks.Remove(muid);
 }
 
 void StandInAccount::ForgetHolders() {
     ProfileHolders.clear();
     OutdatedHolders.clear();
-    FormerLooks.Clear();
     ProfileSentTo.clear();
 }
 
@@ -111,33 +108,13 @@ void StandInAccount::Learn(const ServerUser& user) {
     if (!FrameId) FrameId = user.Info->AvatarFrameId;
 }
 
-bool StandInAccount::SaveLook() {
-    if (!Profile) return false;
-    const std::string before = LookOf(*Profile);
+void StandInAccount::SaveLook() {
+    if (!Profile) return;
     ServerUserInfo& info = Profile->Info.Make();
     if (!Name.empty()) info.FirstName = Name;
     if (AvatarId) info.AvatarId = AvatarId;
     if (FrameId) info.AvatarFrameId = FrameId;
     for (const auto& [key, isOn] : Switches) Profile->Settings[key] = isOn;
-    return LookOf(*Profile) != before;
-}
-
-std::string StandInAccount::LookOf(const ServerUser& user) {
-    const ServerUserInfo info = user.Info ? *user.Info : ServerUserInfo();
-    std::string look = Format("{} {} {}", info.FirstName.value_or(""), info.AvatarId.value_or(0),
-                              info.AvatarFrameId.value_or(0));
-    for (const auto& [key, isOn] : UserSettings::Switches()) {
-        const Json* chosen = user.Settings.Find(key);
-        look += " " + (chosen ? *chosen : isOn).Print();
-    }
-    return look;
-}
-
-void StandInAccount::CheckFormerLook(const std::string& muid) {
-    const std::string* look = FormerLooks.Find(muid);
-    if (!look) return;
-    if (*look != LookOf(*Profile)) OutdatedHolders.push_back(muid);
-    FormerLooks.Remove(muid);
 }
 
 StandInAccount* StandInAccounts::Find(std::string_view uid) {

@@ -35,9 +35,6 @@ struct StandInAccount {
     /// Those of them whose copy lacks a change that is no reason to ask the player, such as a new name or a
     /// field that was dug. They take the newer copy.
     std::vector<std::string> OutdatedHolders;
-    /// What an install showed of the player when it last uploaded something else than is known here, by muid.
-    /// Such an install goes on, and is outdated from its next start on.
-    OrderedMap<std::string, std::string> FormerLooks;
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
     /// played it are here.
     OrderedMap<std::string, std::int64_t> LastSequences;
@@ -80,12 +77,8 @@ struct StandInAccount {
     /// Takes what a player's record tells. A device may have a former name or picture: once one is known,
     /// only the journal changes it.
     void Learn(const ServerUser& user);
-    /// Writes name, picture and switches into the saved profile. True if that had others.
-    bool SaveLook();
-    /// At each start of an install.
-    void CheckFormerLook(const std::string& muid);
-    /// All three as one text.
-    static std::string LookOf(const ServerUser& user);
+    /// Writes name, picture and switches into the saved profile.
+    void SaveLook();
 
     RECORD(StandInAccount);
 };

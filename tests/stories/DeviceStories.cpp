@@ -220,11 +220,10 @@ TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
             return Game::User->FirstName() + " " + (avatar ? avatar->ModelId : "");
         };
         int level = 4 + hasTabletWonMeanwhile;
-        const int levelOfLook = level + hasTabletWonMeanwhile; // the tablet goes on with its own game first
         for (const char* device : {"tablet", "phone", "tablet"}) {
             takeUp(device);
             EXPECT_EQ(Game::User->Level(), level) << device;
-            if (level >= levelOfLook) EXPECT_EQ(look(), "Mo ava_bear") << device;
+            EXPECT_EQ(look(), "Mo ava_bear") << device;
             hand.PlayLevel();
             hand.Wait(5);
             ++level;
@@ -232,38 +231,51 @@ TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
     }
 }
 
-TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameHasTheNewNameAndSwitchesFromItsNextStartOn) {
-    for (const bool isCutOff : {false, true}) { // and the server hasn't heard all
-        SCOPED_TRACE(isCutOff);
-        Hand hand;
-        const auto takeUp = [&](const char* device) {
-            if (hand.IsRunning()) hand.Quit();
-            hand.TakeUp(device);
-            hand.Start();
-            hand.ReachMenu();
-            hand.Wait(10);
-        };
-        hand.SkipTo(4);
-        takeUp("phone");
-        takeUp("tablet");
-        hand.SetOnline(false);
-        hand.PlayLevel();
-        hand.Quit();
-        hand.SetOnline(true);
-        takeUp("phone");
-        Game::User->Settings->IsMusic = false;
-        Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameTakesTheNewNameAndSwitchesAndKeepsTheRest) {
+    const auto takeUp = [this](const char* device) {
+        if (hand.IsRunning()) hand.Quit();
+        hand.TakeUp(device);
+        hand.Start();
+        hand.ReachMenu();
         hand.Wait(10);
+    };
+    hand.SkipTo(4);
+    takeUp("phone");
+    takeUp("tablet");
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+    takeUp("phone");
+    Game::User->Settings->IsMusic = false;
+    Game::User->Settings->IsHintsOn = false;
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    hand.Wait(10);
+    hand.Quit();
 
-        takeUp("tablet");
-        EXPECT_EQ(Game::User->Level(), 5);
-        hand.PlayLevel();
-        hand.Wait(isCutOff ? 1 : 10);
-        takeUp("tablet");
+    hand.TakeUp("tablet");
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    Game::User->Settings->Set("story", 1);
+    Game::User->Settings->IsChatOn = false;
+    for (const bool isOn : {false, true}) Game::User->Settings->IsHintsOn = isOn; // the newer word
+    hand.SetOnline(true);
+    const auto coins = [] { return (*Game::User->Items)[Game::Static->Items->Money1()->Id]; };
+    const int money = coins();
+    hand.Give("Money1", -100); // nothing of this causes an upload
+    hand.Wait(30);
+    for (const char* when : {"with the connection", "after the next start"}) {
+        SCOPED_TRACE(when);
         EXPECT_EQ(Game::User->FirstName(), "Mo");
         EXPECT_FALSE(Game::User->Settings->IsMusic);
-        EXPECT_EQ(Game::User->Level(), 6);
+        EXPECT_FALSE(Game::User->Settings->IsChatOn);
+        EXPECT_TRUE(Game::User->Settings->IsHintsOn);
+        EXPECT_EQ(Game::User->Settings->Get<int>("story"), 1);
+        EXPECT_EQ(coins(), money - 100);
+        EXPECT_EQ(Game::User->Level(), 5);
         EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
+        takeUp("tablet");
     }
 }
 

@@ -4,6 +4,9 @@ OPERATION_KIND(LocalSaveServerProfileOperation, "save_profile");
 REQUEST_FIELDS(LocalSaveServerProfileOperation::Request, KEY("ServerUser", User), KEY("ServerGlobal", Global),
                FIELD(Sync));
 
+OPERATION_KIND(LocalSaveServerLookOperation, "local_save_look", Unlogged);
+REQUEST_FIELDS(LocalSaveServerLookOperation::Request, FIELD(Look));
+
 OPERATION_KIND(LocalSaveServerGlobalDataOperation, "local_save_global", Unlogged);
 REQUEST_FIELDS(LocalSaveServerGlobalDataOperation::Request, KEY("ServerGlobalData", Global));
 

@@ -18,6 +18,16 @@ struct LocalSaveServerProfileOperation : Operation {
     OPERATION(LocalSaveServerProfileOperation);
 };
 
+struct LocalSaveServerLookOperation : Operation {
+    struct Request : BaseApiRequest {
+        Json::Map Look; ///< see PlayerLook
+        RECORD(Request);
+    };
+    explicit LocalSaveServerLookOperation(Json::Map look)
+        : LocalSaveServerLookOperation(Request{.Look = std::move(look)}) {}
+    OPERATION(LocalSaveServerLookOperation);
+};
+
 struct LocalSaveServerGlobalDataOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerGlobalData> Global;

@@ -49,8 +49,8 @@ const Converter OffersOfServer{
 } // namespace
 
 RECORD_FIELDS(ServerServer, KEY("actions", Offers).As(OffersOfServer), KEY("drop", Drop),
-              KEY("profile", Profile), KEY("global", ServerGlobal), KEY("msg", ServerMessages),
-              KEY("transactions", Transactions));
+              KEY("profile", Profile), KEY("global", ServerGlobal), KEY("look", Look),
+              KEY("msg", ServerMessages), KEY("transactions", Transactions));
 
 std::pair<int, Json>* ServerServer::GetOfferByType(std::string_view type) {
     for (auto& offer : Offers)

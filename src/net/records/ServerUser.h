@@ -89,6 +89,7 @@ struct ServerServer {
     MaybeList<ServerDrop> Drop;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> ServerGlobal; ///< belongs to Profile
+    MaybeMap<std::string, Json> Look;     ///< as last chosen on any device; see PlayerLook
     MaybeList<OrderedMap<std::string, std::string>> ServerMessages;
     /// Paid on a hosting page and not credited yet, as the page's network tells of them.
     MaybeMap<std::string, Json> Transactions;

@@ -1,5 +1,6 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
+#include "profile/PlayerLook.h"
 #include "profile/UserData.h"
 #include "profile/UserState.h"
 #include "service/SentPurchases.h"
@@ -22,6 +23,11 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     call.server.Data.NoteGoesOn();
     call.response.isSync = request.Sync;
     call.response.User = call.profile.User;
+}
+
+void SaveLook(LocalCall& call, const LocalSaveServerLookOperation::Request& request) {
+    PlayerLook::Save(request.Look, call.profile.GetUser());
+    PlayerLook::Save(request.Look, call.response.GetUser());
 }
 
 void SaveAdverts(LocalCall& call, const LocalSaveServerAdOperation::Request& request) {
@@ -73,6 +79,7 @@ void Nothing(LocalCall&) {}
 
 const bool KNOWN = LocalHandler::Know({
     Handle<LocalSaveServerProfileOperation, SaveProfile>(),
+    Handle<LocalSaveServerLookOperation, SaveLook>(),
     Handle<LocalSaveServerAdOperation, SaveAdverts>().WithoutCommit(),
     Handle<LocalSaveServerUserAdvertDataOperation, SaveAdvertData>(),
     Handle<LocalSaveServerUserBankOperation, SaveBank>(),
