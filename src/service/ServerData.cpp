@@ -21,7 +21,8 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// The time of the last session belongs to the profile that is going.
+/// What the server has sent is stored, which is no action of the player: of two games, a page may take the
+/// one that was played last.
 struct SessionTimePause {
     SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = false; }
     ~SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = true; }
@@ -94,6 +95,7 @@ void ServerData::TakeLook(const Json::Map& look) {
     for (const auto& [key, value] : look)
         if (value != own.Get(key) && !isChangedHere(key)) news[key] = value;
     if (news.Empty()) return;
+    const SessionTimePause pause;
     const LocalSaveServerLookOperation operation(news);
     if (!Game::User->Items) return void(Game::ServiceProvider->RequestPromise(operation)); // yet to be read
     SendAndApply(operation);

@@ -92,6 +92,23 @@ TEST_F(PageAndPhoneStory, WhatWasWonOnAPageWithoutAConnectionStaysThoughThePhone
     EXPECT_EQ(Game::User->Level(), 8);
 }
 
+TEST_F(PageAndPhoneStory, APageThatHearsOfANewNameIsNotTakenForTheOnePlayedLast) {
+    StartAt(6);
+    OpenPage();
+    hand.SetOnline(false);
+    hand.Give(Item::BOMB_TNT, 1);
+    Leave();
+    hand.SetOnline(true);
+    OpenPhone();
+    hand.Give(Item::MONEY1, 1000);
+    const int coins = Saved(Item::MONEY1);
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+    Leave();
+    OpenPage();
+    EXPECT_EQ(Saved(Item::MONEY1), coins);
+    EXPECT_EQ(Game::User->FirstName(), "Robin");
+}
+
 TEST_F(PageAndPhoneStory, ATabThatWasLeftOpenTakesNothingBackThatWasWonElsewhere) {
     StartAt(6);
     OpenPage();
