@@ -16,6 +16,8 @@
 namespace {
 /// Before one that was lost or refused goes again.
 constexpr float ShortestPause = 5, LongestPause = 600;
+/// That are followed by another try: as many as there are pauses up to the longest.
+constexpr int MostRefusals = 8;
 
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     Maybe<ServerGlobalData> global;
@@ -117,9 +119,12 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
         failure = Failure::Current();
     }
     _isUnderWay = false;
-    // A server in trouble may refuse for some minutes. After the longest pause its refusal is final.
-    const bool goesAgain = !answer && !(IsRefusal(failure) && _pause == LongestPause);
-    _pause = answer ? 0 : std::clamp(2 * _pause, ShortestPause, LongestPause);
+    const bool isRefused = !answer && IsRefusal(failure);
+    if (answer) _refusals = 0;
+    if (isRefused) ++_refusals;
+    // A server in trouble may refuse for some minutes, also when it was away for long before.
+    const bool goesAgain = !answer && !(isRefused && _refusals > MostRefusals);
+    _pause = goesAgain ? std::clamp(2 * _pause, ShortestPause, LongestPause) : 0;
     if (goesAgain && !_sending.Active()) SendAfter(_pause); // unless something newer goes
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };

@@ -48,7 +48,8 @@ private:
     const Ref<MobileServiceProvider> _gateway;
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
-    float _pause = 0; ///< since the last one was lost or refused
+    float _pause = 0;  ///< since the last one was lost or refused
+    int _refusals = 0; ///< since the server last took one
     bool _isUnderWay = false;
     bool _isStopped = false;
 };

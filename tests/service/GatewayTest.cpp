@@ -507,6 +507,19 @@ TEST_F(GatewayTest, AServerThatRefusesEachProfileIsNotAskedWithoutEnd) {
     EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
 }
 
+TEST_F(GatewayTest, AProfileThatIsRefusedAfterALongFailureGoesAgain) {
+    ConnectQuietly();
+    way->FromNowOn(Mischief::Failing, "profile");
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    Engine::RunSeconds(1300);
+    way->FromNowOn(Mischief::Refusing, "profile");
+    Engine::RunSeconds(700);
+    way->Behave();
+    heard.clear();
+    Engine::RunSeconds(700);
+    EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
+}
+
 TEST_F(GatewayTest, ALostProfileKeepsNothingOfALoadThatIsOver) {
     ConnectQuietly();
     Game::User->Inited.Resolve();
