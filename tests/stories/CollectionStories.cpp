@@ -142,6 +142,14 @@ TEST_F(CollectionStory, ARecipeThatIsTakenWhileAReloadWaitsForTheServerIsSpent) 
     EXPECT_EQ(Saved("virtual_col_propeller"), 0);
 }
 
+TEST_F(CollectionStory, TheLevelThatOpensTheCollectionsShowsTheirBadge) {
+    StartAt(17);
+    Game::User->Settings->Set(CollectionsTutor::KEY, 1); // its end would bring other pieces, and the badge
+    hand.PlayLevel();
+    hand.ReachMenu();
+    EXPECT_TRUE(hand.Sees("CollectionsBadge"));
+}
+
 TEST_F(CollectionStory, ADoubleTapTakesOneRecipe) {
     StartAt(20);
     hand.Give("virtual_col_propeller", 3);

@@ -39,6 +39,7 @@ void TabBadge::UpdateNotify(int count, bool needGreen) {
 void NotifyCollections::OnStart() {
     for (const Item* token : Game::Static->Items->VirtualCollectionItems())
         if (token) token->UserReactive().Subscribe(this, [this](int) { OnNotifyUpdate(); });
+    Game::User->Updated.Add(this, &NotifyCollections::OnNotifyUpdate); // a level may open the collections
     if (!_countCanCraft) return;
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         CollectionsScreenTabAlarm::Watch(collection, this, {this, &NotifyCollections::OnNotifyUpdate});
