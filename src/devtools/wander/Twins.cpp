@@ -70,6 +70,7 @@ constexpr Exception Exceptions[] = {
     {"/BankWindow/Content/List/", Restarted | OtherDevice,
      "a pack that an advert pays for comes and goes, and the others move"},
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
+    {"/NewBalloon", Always, "a card that the player has looked at is no longer new"},
     {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
     {"/VersionText", OtherDevice, "the server may have put the device into another group"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
@@ -94,6 +95,12 @@ std::string OpenTabsOf(const Look& look) {
         if (std::ranges::any_of(OpenTabs, [&](const char* tab) { return thing.Path.ends_with(tab); }))
             open += thing.Path;
     return open;
+}
+
+bool SaysNoConnection(const Look& look) {
+    return std::ranges::any_of(look.Things, [](const Look::Thing& thing) {
+        return thing.Path.find("/NoConnectionWindow/") != thing.Path.npos;
+    });
 }
 
 /// Of those who see the same, all find the same control the most charming.
@@ -283,6 +290,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
             Preferences::SetText("locale", language);
             _walk.Launch();
             if (!Enter(start.kind & Restarted)) return Looks();
+            // The other device may know somebody else, or nobody: then the first level begins.
+            if (Game::User->Uid() != uid) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
         Hand::ReachMenu();
@@ -291,8 +300,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         Game::GetServerUserInfo(); // an event may have begun
         Hand::ReachMenu();         // some windows come late
         WaitUntil(end);
-        if (brings || LastOffer() != lastOffer) return Looks();
-        if (Game::User->Uid() != uid) return Looks(); // the other device knows somebody else
+        if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
         return GoAround(luck);
     };
     const std::string difference =
@@ -362,6 +370,8 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
         // Where some buttons may differ, the two may have pressed different ones.
         if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
+        // After a start, a page waits for the connection. Later it says that there is none.
+        if (kind & Offline && SaysNoConnection(before[i]) != SaysNoConnection(after[i])) break;
         // Without a connection some icons are missing, and the others move up.
         const std::string difference = before[i].Difference(after[i], !(kind & Offline));
         if (!difference.empty()) return before[i].Where + difference;
