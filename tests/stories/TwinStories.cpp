@@ -7,6 +7,7 @@
 #include "engine/time/Streams.h"
 #include "engine/ui/Text.h"
 #include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -34,11 +35,18 @@ protected:
     }
 
     /// Long after the last offer has begun.
-    void Start() {
-        walk->device.Pass(Hand::Minutes(15));
+    void Start(std::int64_t pause = Hand::Minutes(15)) {
+        walk->device.Pass(pause);
         walk->Launch();
         walk->device.WaitUntilEntered();
         Hand::ReachMenu();
+    }
+
+    /// The first one brings a new day's present and offer.
+    void StartTwice() {
+        Start();
+        walk->Quit();
+        Start();
     }
 
     /// Something that is on the screen only from now on.
@@ -56,10 +64,8 @@ protected:
 
 TEST_F(TwinStory, EachStartShowsTheSameGame) {
     Competitor::WaitForRun(walk->device, "king");
-    for (int start = 0; start < 2; ++start) { // the first one brings a new day's present and offer
-        walk->Quit();
-        Start();
-    }
+    walk->Quit();
+    StartTwice();
     Hand::PlayLevel();
     Hand::Tap("BtnSettings");
     Hand::Tap("ToggleMusic");
@@ -68,6 +74,36 @@ TEST_F(TwinStory, EachStartShowsTheSameGame) {
     for (const std::uint64_t start : {Restart, SuddenEnd, NoConnection, OtherDevice})
         EXPECT_EQ(twins->Difference(start), "");
     EXPECT_GT(twins->LooksAlike(), 20);
+}
+
+TEST_F(TwinStory, ALevelCutOffOnTheOtherDeviceCostsItsLifeOnlyThere) {
+    const auto changeDevice = [&] {
+        walk->Quit();
+        _world->ChangeDevice(false);
+    };
+    changeDevice();
+    StartTwice();
+    Hand::PlayLevel(); // the first one begins a pass
+    Hand::EnterLevel();
+    Hand::Move();
+    changeDevice();
+    Start(0);
+    EXPECT_EQ(twins->Difference(OtherDevice), "");
+}
+
+TEST_F(TwinStory, AnAccountThatWasDeletedIsMissedOnTheOtherDeviceOnly) {
+    walk->Quit();
+    _world->ChangeDevice(false);
+    Start();
+    const std::string deleted = Game::User->Uid();
+    Game::User->RemoveProfile("delete");
+    walk->device.WaitUntil("another account", [&] {
+        return Game::IsLoaded && Game::User->RegisterData->HasValidUid() && Game::User->Uid() != deleted;
+    });
+    walk->Quit();
+    walk->device.SkipTo(32);
+    Start();
+    EXPECT_EQ(twins->Difference(OtherDevice), "");
 }
 
 TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {

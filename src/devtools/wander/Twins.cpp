@@ -16,18 +16,22 @@
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ItemOperations.h"
+#include "net/operations/LevelOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PassOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "platform/PlatformMobile.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserMarathonChests.h"
+#include "service/LostAccount.h"
 #include "service/SaveChoice.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/AbstractWindow.h"
@@ -72,6 +76,7 @@ constexpr Exception Exceptions[] = {
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
     {"/NewBalloon", Always, "a card that the player has looked at is no longer new"},
     {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
+    {"/RatingsTab/Notification", OtherDevice, "that the rankings were looked at travels with the next level"},
     {"/VersionText", OtherDevice, "the server may have put the device into another group"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
@@ -249,12 +254,14 @@ std::int64_t Twins::LastOffer() const {
     return account ? Json::Parse(WriteJson(account->Saved))["offers"]["last_tm"].Integer() : 0;
 }
 
-/// False when the player is asked something that the running game needn't ask again.
+/// False when the player is asked something that the running game needn't ask again. Another device may have
+/// another game, or an account that was deleted meanwhile.
 bool Twins::Enter(bool isSameDevice) const {
     try {
         _walk.device.WaitUntilEntered();
     } catch (const HandError&) {
-        if (!LoadProfileWindow::Window && !(ChooseSaveWindow::Window && !isSameDevice)) throw;
+        const bool hasOther = ChooseSaveWindow::Window || LostAccount::Found() != LostAccount::Finding::None;
+        if (!LoadProfileWindow::Window && (isSameDevice || !hasOther)) throw;
         return false;
     }
     return true;
@@ -271,19 +278,23 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     if (StandInServer::Now() - LastOffer() < MostSecondsAway) return "";
     // Many places look different without adverts, and each start has them or not.
     if (IsAnythingDue() || !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL)) return "";
+    // A store that doesn't answer this start may answer the next, and opens the bank.
+    if (!_walk.device.IsInPage && !Game::Mobile->Purchases->IsInitedAndRefreshed()) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
     _walk.device.SetOnline(!(start.kind & Offline));
     const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
     const std::int64_t lastOffer = LastOffer();
     const auto live = [&](bool isStartedAnew) {
         // A present or a lesson may come with a start, or with the next window: then the two have different
-        // things.
+        // things. A level that was cut off on the other device costs its life there.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
             brings |= operation.Is<PaymentOperation>() || operation.Is<ItemBuyOperation>() ||
                       operation.Is<CollectOfferInitOperation>() || operation.Is<PassStartOperation>() ||
-                      operation.Is<MarathonGetRewardOperation>() || (answer && !answer->GetDrop().empty());
+                      operation.Is<MarathonGetRewardOperation>() ||
+                      (start.kind == OtherDevice && operation.Is<LevelEndOperation>()) ||
+                      (answer && !answer->GetDrop().empty());
         });
         if (isStartedAnew) {
             start.end(_walk, _world);
