@@ -31,7 +31,6 @@
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserMarathonChests.h"
-#include "service/LostAccount.h"
 #include "service/SaveChoice.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/AbstractWindow.h"
@@ -40,7 +39,6 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
-#include "ui/windows/menu/account/LoadProfileWindow.h"
 
 namespace {
 constexpr int TapsBetween = 250;
@@ -77,10 +75,11 @@ constexpr Exception Exceptions[] = {
     {"/NewBalloon", Always, "a card that the player has looked at is no longer new"},
     {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
     {"/RatingsTab/Notification", OtherDevice, "that the rankings were looked at travels with the next level"},
-    {"/VersionText", OtherDevice, "the server may have put the device into another group"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
+    {"/TextRewardWindow/", Always, "each time it tells of another gift"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
     {"/BtnAds", Offline, "the server names the adverts at each start"},
+    {"/TokenTemplate/ButtonChange", Offline, "the same"},
     {"/SoftUpdateIcon/", Restarted | OtherDevice, "the world's server speaks of an update only once"},
     {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
     {"/BonusChestBalloon/", OtherDevice, "when its gift was taken travels with the next level"},
@@ -260,8 +259,7 @@ bool Twins::Enter(bool isSameDevice) const {
     try {
         _walk.device.WaitUntilEntered();
     } catch (const HandError&) {
-        const bool hasOther = ChooseSaveWindow::Window || LostAccount::Found() != LostAccount::Finding::None;
-        if (!LoadProfileWindow::Window && (isSameDevice || !hasOther)) throw;
+        if (!Hand::ReadyWindow() || (ChooseSaveWindow::Window && isSameDevice)) throw;
         return false;
     }
     return true;
@@ -284,6 +282,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     _walk.device.SetOnline(!(start.kind & Offline));
     const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
     const std::int64_t lastOffer = LastOffer();
+    const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
         // A present or a lesson may come with a start, or with the next window: then the two have different
         // things. A level that was cut off on the other device costs its life there.
@@ -303,6 +302,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
             if (!Enter(start.kind & Restarted)) return Looks();
             // The other device may know somebody else, or nobody: then the first level begins.
             if (Game::User->Uid() != uid) return Looks();
+            // The server may have put the other device into a group with other settings.
+            if (Game::Static->Group != group) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
         Hand::ReachMenu();

@@ -42,6 +42,7 @@ MouseBonusPanel::Views MouseBonusPanel::ViewsOfStage(int stage) {
 
 void MouseBonusPanel::ShowOnly(const Views& views) const {
     for (const auto& [item, view] : addedItems) view->Owner()->SetActive(std::ranges::count(views, view) > 0);
+    for (const Ref<UIChipView>& view : views) view->Owner()->SetLast(); // in the stage's order
     if (_whileEmpty) _whileEmpty->SetActive(views.empty());
 }
 
