@@ -71,6 +71,7 @@ constexpr Exception Exceptions[] = {
     {"/BankWindow/", Offline, "it waits for prices that the store may not tell"},
     {"/BankWindow/Content/List/", Restarted | OtherDevice,
      "a pack that an advert pays for comes and goes, and the others move"},
+    {"/CollectOfferEnterWindow/Content/Body/StartReward/", Always, "whoever closes the window has its gift"},
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
     {"/NewBalloon", Always, "a card that the player has looked at is no longer new"},
     {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
@@ -247,10 +248,22 @@ bool Twins::IsAnythingDue() {
            Hand::SeesText(Game::Localize("completed"));
 }
 
+Json Twins::Offers() const {
+    const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
+    return account ? Json::Parse(WriteJson(account->Saved))["offers"] : Json();
+}
+
 /// When the server has last begun an offer by itself, as it may do at any start.
 std::int64_t Twins::LastOffer() const {
-    const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
-    return account ? Json::Parse(WriteJson(account->Saved))["offers"]["last_tm"].Integer() : 0;
+    return Offers()["last_tm"].Integer();
+}
+
+/// The server tells such an offer again once it has a later saved game, which each start uploads.
+bool Twins::IsOfferLost() const {
+    const Json offers = Offers();
+    return std::ranges::any_of(offers["runs"].Members(), [](const auto& run) {
+        return run.second["told_tm"].Integer() != 0 && run.second["end"].Integer() > StandInServer::Now();
+    });
 }
 
 /// False when the player is asked something that the running game needn't ask again. Another device may have
@@ -268,12 +281,13 @@ bool Twins::Enter(bool isSameDevice) const {
 std::string Twins::CompareStarts(std::uint64_t luck) {
     const Start& start = Starts[luck / 2 % std::size(Starts)];
     if (_walk.device.IsInPage && start.kind & (Offline | OtherDevice)) return ""; // a page needs the server
-    if (!_walk.device.Connection().Unknown.empty() && start.kind & OtherDevice)
-        return ""; // it keeps no games
+    const bool keepsGames = _walk.device.Connection().Unknown.empty();
+    if (!keepsGames && start.kind & OtherDevice) return "";
     // Without a connection all must be on the disk at once: any pause would bring another write.
-    if (!(start.kind & Offline)) CatchUp();
-    // The icon of a new offer may come with the next start only.
-    if (StandInServer::Now() - LastOffer() < MostSecondsAway) return "";
+    if (!(start.kind & Offline)) {
+        CatchUp();
+        if (keepsGames && IsOfferLost()) return "";
+    }
     // Many places look different without adverts, and each start has them or not.
     if (IsAnythingDue() || !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL)) return "";
     // A store that doesn't answer this start may answer the next, and opens the bank.

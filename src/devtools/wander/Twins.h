@@ -35,7 +35,9 @@ private:
     std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
     void CatchUp();
     static bool IsAnythingDue();
+    Json Offers() const;
     std::int64_t LastOffer() const;
+    bool IsOfferLost() const;
 
     Walk& _walk;
     World& _world;
