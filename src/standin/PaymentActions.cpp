@@ -75,6 +75,18 @@ bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInA
     return isGivenUp || isSamePhone || (isAway && call.Account.RegisterTime > paidAt);
 }
 
+/// A money box sells what the buyer's levels have brought. Their saved game has noted it.
+std::vector<ItemCount> GoodsOf(const StandInAccount* buyer, const std::string& productId, int position) {
+    std::vector<ItemCount> goods = StandInOffers::GoodsAt(position);
+    if (!buyer || !buyer->Profile) return goods;
+    const MaybeMap<std::string, Json>& noted = buyer->Profile->Settings;
+    const Json refused = noted.Get(DeleteMetaPaymentOperation::Refused)[productId];
+    const Json begun = noted.Get("purchases")[productId]["meta"];
+    std::string error;
+    if (const Json reward = (begun ? begun : refused)["reward"]) ReadJson(reward.Print(), goods, error);
+    return goods;
+}
+
 void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyReceipt::Response& answer) {
     const Json signedPurchase = request.PurchaseToken.empty()
                                     ? Json::Map{{"json", request.Data}, {"signature", request.Sign}}
@@ -103,7 +115,7 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     answer.WasPay = isOver;
     if (isOver) return;
     owners[order] = call.Account.Uid;
-    answer.Payment = StandInOffers::GoodsAt(request.Position);
+    answer.Payment = GoodsOf(buyer, purchase["productId"].Text(), request.Position);
     if (owners.Count() > MostOrders) owners.Remove(owners.At(0).first);
 }
 

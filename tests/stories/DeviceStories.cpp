@@ -16,7 +16,9 @@
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/HeldItems.h"
@@ -404,6 +406,34 @@ TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutAnEarlierStateOfItsOwnG
         hand.Wait(10);
         EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
         EXPECT_EQ(Game::User->Level(), level);
+    }
+}
+
+TEST_F(DeviceStory, AGuestsNewPhoneBringsAllThatTheMoneyBoxHeldWhichWasPaidForOnTheOldOne) {
+    Expect("Query Error");
+    Expect("[PurchaseHandler] Exception");
+    for (const bool hasNewBox : {false, true}) {
+        SCOPED_TRACE(hasNewBox);
+        Hand hand;
+        hand.StartAt(12);
+        hand.Offer("pb2");
+        hand.PlayLevel();
+        const auto* box = Game::User->Offers->GetByType<UserOfferMoneyBox>();
+        const int shown = box->Count;
+        Simulation::Answer("buy", {SimulatedAnswer::Ending::Mistaken});
+        box->Buy();
+        hand.Wait(5);
+        hand.Quit();
+
+        hand.Pass(Hand::Days(8));
+        hand.TakeUp("new phone", false);
+        hand.Launch();
+        hand.Connection().Once(Mischief::Silent, "check_payment");
+        hand.WaitUntilEntered();
+        if (hasNewBox) hand.Offer("pb2");
+        const int coins = Saved("Money1");
+        hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; }, 60);
+        EXPECT_EQ(Saved("Money1"), coins + shown);
     }
 }
 

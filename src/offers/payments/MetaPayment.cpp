@@ -46,10 +46,19 @@ Keep<MetaPayment> MetaPayment::FromJson(const Json& json) {
     return context;
 }
 
+/// It was bought with another account, whose money box had more in it.
+static bool HoldsLess(const MetaPayment& own, const std::vector<ItemCount>& soldThere) {
+    const auto* box = dynamic_cast<const MoneyBoxMetaPayment*>(&own);
+    return box && std::ranges::any_of(soldThere, [box](const ItemCount& sold) {
+               return sold.ItemId == box->Reward.front().ItemId && sold.Count > box->Reward.front().Count;
+           });
+}
+
 Keep<MetaPayment> MetaPayment::OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere) {
     for (const UserOffer* offer : Game::User->Offers->All)
         if (offer->TimeLeft() > 0 && !offer->Removed)
-            if (Keep<MetaPayment> context = offer->ContextAt(*position)) return context;
+            if (Keep<MetaPayment> own = offer->ContextAt(*position); own && !HoldsLess(*own, soldThere))
+                return own;
     const StaticBankItem* entry = StaticData::Find(&StaticData::Bank, position->Id);
     if (entry && entry->PosType == "pass") return Make<CafePassMetaPayment>(UserPassCafe::TYPE, position, 0);
     if (soldThere.empty()) return Make<ShopMetaPayment>(position, true);

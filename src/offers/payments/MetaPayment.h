@@ -42,8 +42,8 @@ public:
     /// As the kind that its "type" names.
     static Keep<MetaPayment> FromJson(const Json& json);
     /// For a purchase of which nobody knows any more what it was for, as the game in which it was begun was
-    /// given up. It brings what the player's offer of that position holds, or else what the server sells
-    /// there.
+    /// given up. It brings what the player's offer of that position holds. Without one, or if its money box
+    /// held more, it brings what the server says.
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;
