@@ -66,11 +66,11 @@ void MarkGranted(LocalCall& call, const std::string& productId) {
 }
 
 template <class Offer>
-void BuyPack(LocalCall& call, const OfferBuyRequest& request, bool mayChoose) {
+void BuyPack(LocalCall& call, const OfferBuyRequest& request) {
     StoredOffer<Offer> offer(call, request.OfferId);
     if (!offer && request.Items.empty()) throw Rejection();
-    const bool takesOwn = offer && (!mayChoose || request.Items.empty());
-    const std::vector<ItemCount>& items = takesOwn ? offer->Items : request.Items;
+    // The player has seen those of the request. By now the offer may sell others.
+    const std::vector<ItemCount>& items = request.Items.empty() ? offer->Items : request.Items;
     if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
         SparePicks::AddOrKeep(call, items);
     } else {
@@ -82,16 +82,16 @@ void BuyPack(LocalCall& call, const OfferBuyRequest& request, bool mayChoose) {
 }
 
 void BuyOneTime(LocalCall& call, const OfferBuyRequest& request) {
-    BuyPack<ServerOfferOneTime>(call, request, false);
+    BuyPack<ServerOfferOneTime>(call, request);
 }
 
 /// First aid is bought this way too, and has two packs to choose from.
 void BuyStarterKit(LocalCall& call, const OfferBuyRequest& request) {
-    BuyPack<ServerOfferStarterKit>(call, request, true);
+    BuyPack<ServerOfferStarterKit>(call, request);
 }
 
 void BuyCaribbean(LocalCall& call, const OfferBuyRequest& request) {
-    BuyPack<ServerOfferCaribbean>(call, request, true);
+    BuyPack<ServerOfferCaribbean>(call, request);
 }
 
 void TakeTeamGift(LocalCall& call, const LocalOfferTeamCmmntRewardOperation::Request& request) {
