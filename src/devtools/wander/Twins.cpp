@@ -75,6 +75,7 @@ constexpr Exception Exceptions[] = {
     {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
     {"/NewBalloon", Always, "a card that the player has looked at is no longer new"},
     {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
+    {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
     {"/RatingsTab/Notification", OtherDevice, "that the rankings were looked at travels with the next level"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
     {"/TextRewardWindow/", Always, "each time it tells of another gift"},
