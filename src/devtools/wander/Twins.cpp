@@ -15,6 +15,7 @@
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/OfferOperations.h"
@@ -90,6 +91,7 @@ constexpr Exception Exceptions[] = {
     {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
     {"/TeamChestIcon/", Offline, "the same"},
     {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},
+    {"/TeamChestWindow/", Offline, "the same"},
 };
 
 /// A start forgets which of a page's tabs was open, so that nothing of the page can be compared.
@@ -172,6 +174,19 @@ std::vector<Look> GoAround(std::uint64_t luck) {
     return looks;
 }
 
+template <class... Kinds>
+bool IsAnyOf(const Operation& operation) {
+    return (operation.Is<Kinds>() || ...);
+}
+
+/// A present, a lesson, or the results of an event that is over.
+bool BringsThings(const Operation& operation) {
+    return IsAnyOf<PaymentOperation, ItemBuyOperation, CollectOfferInitOperation, PassStartOperation,
+                   MarathonGetRewardOperation, LocalEventEndOperation, RaceEndOperation,
+                   RaceCooldownOperation, CupEndOperation, LeagueEndOperation, ContestEndOperation,
+                   HungerEndOperation, PassEndOperation>(operation);
+}
+
 /// When the clock would have begun if it had never jumped.
 std::int64_t StartOfClock() {
     return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
@@ -241,12 +256,10 @@ bool Twins::StartAnew() {
     return SaveChoice::IsSettled();
 }
 
-/// The next start would change the game by itself: another device has taken over, a daily present waits, or
-/// an event is over.
+/// The next start would change the game by itself: another device has taken over, or a daily present waits.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
-           Hand::SeesText(Game::Localize("completed"));
+    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward();
 }
 
 Json Twins::Offers() const {
@@ -299,16 +312,13 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     const std::int64_t lastOffer = LastOffer();
     const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
-        // A present or a lesson may come with a start, or with the next window: then the two have different
-        // things. A level that was cut off on the other device costs its life there.
+        // What may come with a start, or with the next window: then the two have different things. A level
+        // that was cut off on the other device costs its life there.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
-            brings |= operation.Is<PaymentOperation>() || operation.Is<ItemBuyOperation>() ||
-                      operation.Is<CollectOfferInitOperation>() || operation.Is<PassStartOperation>() ||
-                      operation.Is<MarathonGetRewardOperation>() ||
-                      (start.kind == OtherDevice && operation.Is<LevelEndOperation>()) ||
-                      (answer && !answer->GetDrop().empty());
+            brings |= BringsThings(operation) || (answer && !answer->GetDrop().empty()) ||
+                      (start.kind == OtherDevice && operation.Is<LevelEndOperation>());
         });
         if (isStartedAnew) {
             start.end(_walk, _world);
