@@ -245,6 +245,10 @@ TEST_F(LevelWindowStory, AHardLevelPromisesNoPointsToWhoTakesPartInNothing) {
     hand.WaitFor<StartLevelWindow>();
     EXPECT_EQ(hand.TextOf("RewardMultiplierText"), "Reward");
     EXPECT_EQ(hand.TextOf("BonusMultiplierPanel/Money"), "60");
+    hand.Offer("collect"); // counts the level's berries
+    hand.Wait(2);
+    EXPECT_EQ(hand.TextOf("RewardMultiplierText"), "Points\n x3");
+    EXPECT_TRUE(hand.Sees("RewardMultiplierInfoButton"));
 }
 
 TEST_F(LevelWindowStory, TheTagOfADoubledRewardGoesWhenItsTimeIsUp) {

@@ -38,6 +38,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/main/LeagueState.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
@@ -259,7 +260,8 @@ bool Twins::StartAnew() {
 /// The next start would change the game by itself: another device has taken over, or a daily present waits.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward();
+    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
+           LeagueState::Now().IsOver(); // the player has yet to end it
 }
 
 Json Twins::Offers() const {

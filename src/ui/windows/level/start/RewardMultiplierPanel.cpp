@@ -22,8 +22,8 @@ void RewardMultiplierPanel::Init(Keep<LevelData> level) {
     _level = std::move(level);
     for (BasicButton* button : {_rewardMultiplierButton, _rewardMultiplierInfoButton})
         button->SetOnClick(this, &RewardMultiplierPanel::OnMultipliableRewardClick);
-    ShowHideBonusMultiplier();
-    if (Multiplier()) _timer = GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
+    // What counts the level's points may begin meanwhile, and the doubling may end.
+    GameTime::NowAndEverySecond(this, [this] { ShowHideBonusMultiplier(); });
 }
 
 const Item* RewardMultiplierPanel::Multiplier() const {
@@ -47,15 +47,10 @@ void RewardMultiplierPanel::ShowHideBonusMultiplier() {
     _hardImage->SetActive(isHard);
     _mediumImage->SetActive(!isHard || multiplier);
     _rewardMultiplierTimer->Owner()->SetActive(multiplier);
-}
-
-void RewardMultiplierPanel::OnTimer() {
-    if (const Item* multiplier = Multiplier())
-        return _rewardMultiplierTimer->SetText(
+    if (multiplier)
+        _rewardMultiplierTimer->SetText(
             TextFormatting::GetNumericTime(GameTime::Until(multiplier->UserAmount()), false, true));
-    ShowHideBonusMultiplier();
-    _hint->Hide();
-    _timer.End();
+    if (std::exchange(_wasMultiplied, multiplier != nullptr) && !multiplier) _hint->Hide();
 }
 
 std::vector<Picture> RewardMultiplierPanel::Multiplied() {

@@ -23,7 +23,6 @@ private:
     void ShowHideBonusMultiplier();
     /// The icons of what counts the level's points so many times. Coins never do.
     static std::vector<Picture> Multiplied();
-    void OnTimer();
     void OnMultipliableRewardClick();
 
     Ref<Object> _mediumImage, _hardImage;
@@ -34,5 +33,5 @@ private:
 
     Keep<LevelData> _level;
     int _difficultyFactor = 1;
-    Subscription _timer;
+    bool _wasMultiplied = false;
 };
