@@ -32,7 +32,9 @@
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserMarathonChests.h"
+#include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
+#include "service/local/LocalServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -254,6 +256,8 @@ bool Twins::StartAnew() {
     _walk.Launch();
     if (!Enter(false)) return false;
     Hand::ReachMenu();
+    // The server has pushed the events' dates, which no write follows.
+    MobileServiceProvider::Current()->Local->Commit();
     return SaveChoice::IsSettled();
 }
 
