@@ -56,7 +56,6 @@ constexpr std::int64_t MostSecondsAway = 600;
 constexpr int Excursions = 3;
 constexpr int DeepestWindow = 2;
 constexpr double SecondsToOpen = 2;
-constexpr const char* Windows = "Canvas/Windows/";
 
 constexpr int Always = 0, Restarted = 1, Offline = 2, OtherDevice = 4;
 
@@ -97,6 +96,17 @@ constexpr Exception Exceptions[] = {
     {"/TeamChestWindow/", Offline, "the same"},
 };
 
+/// Windows that come by themselves in one of the two lives. What lies around them can't be compared.
+constexpr Exception Interruptions[] = {
+    {"/NoConnectionWindow/", Offline, "after a start a page waits for the connection, and misses it later"},
+    {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
+};
+
+bool IsAbout(const Exception& exception, int kind, const Look::Thing& thing) {
+    return (exception.when == Always || exception.when & kind) &&
+           thing.Path.find(exception.path) != thing.Path.npos;
+}
+
 /// A start forgets which of a page's tabs was open, so that nothing of the page can be compared.
 constexpr const char* OpenTabs[] = {"/GraphicOn", "/ActiveContainer"};
 
@@ -106,12 +116,6 @@ std::string OpenTabsOf(const Look& look) {
         if (std::ranges::any_of(OpenTabs, [&](const char* tab) { return thing.Path.ends_with(tab); }))
             open += thing.Path;
     return open;
-}
-
-bool SaysNoConnection(const Look& look) {
-    return std::ranges::any_of(look.Things, [](const Look::Thing& thing) {
-        return thing.Path.find("/NoConnectionWindow/") != thing.Path.npos;
-    });
 }
 
 /// Of those who see the same, all find the same control the most charming.
@@ -155,6 +159,17 @@ Look LookAtMenu(const std::string& where) {
     return look;
 }
 
+/// False when a level has begun, whose lesson holds the finger.
+bool IsBackInMenu() {
+    try {
+        Hand::ReachMenu();
+    } catch (const HandError&) {
+        if (Game::IsInMenu()) throw;
+        return false;
+    }
+    return true;
+}
+
 /// To some windows and tabs, and to what lies behind them.
 std::vector<Look> GoAround(std::uint64_t luck) {
     std::vector<Look> looks = {LookAtMenu("the menu")};
@@ -171,7 +186,7 @@ std::vector<Look> GoAround(std::uint64_t luck) {
             looks.push_back(LookAt(where));
             looks.back().Way = way;
         }
-        Hand::ReachMenu();
+        if (!IsBackInMenu()) return looks;
         looks.push_back(LookAtMenu("the menu, back from " + where));
     }
     return looks;
@@ -387,7 +402,11 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
         }
         WaitUntil(end);
         Look look = LookAt(where);
-        std::erase_if(look.Things, [](const Look::Thing& thing) { return !thing.Path.starts_with(Windows); });
+        // What it covers waits until it is seen again.
+        const AbstractWindow* top = Hand::ReadyWindow();
+        const std::string own = top ? Hand::PathOf(top->Owner()) : "";
+        std::erase_if(look.Things,
+                      [&](const Look::Thing& thing) { return !top || !thing.Path.starts_with(own); });
         return {look};
     };
     const std::string difference = Compare([&] { return look(false); }, [&] { return look(true); }, Always);
@@ -396,9 +415,8 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
 
 std::string Twins::Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind) {
     const auto mayDiffer = [kind](const Look::Thing& thing) {
-        return std::ranges::any_of(Exceptions, [&](const Exception& each) {
-            return (each.when == Always || each.when & kind) && thing.Path.find(each.path) != thing.Path.npos;
-        });
+        return std::ranges::any_of(Exceptions,
+                                   [&](const Exception& each) { return IsAbout(each, kind, thing); });
     };
     const auto live = [&](const std::function<Looks()>& life) {
         Looks looks = ReadJson<Looks>(_walk.device.InCopy([&] {
@@ -413,8 +431,12 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
         // Where some buttons may differ, the two may have pressed different ones.
         if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
-        // After a start, a page waits for the connection. Later it says that there is none.
-        if (kind & Offline && SaysNoConnection(before[i]) != SaysNoConnection(after[i])) break;
+        if (std::ranges::any_of(Interruptions, [&](const Exception& each) {
+                const auto isAbout = [&](const Look::Thing& thing) { return IsAbout(each, kind, thing); };
+                return std::ranges::any_of(before[i].Things, isAbout) !=
+                       std::ranges::any_of(after[i].Things, isAbout);
+            }))
+            break;
         // Without a connection some icons are missing, and the others move up.
         const std::string difference = before[i].Difference(after[i], !(kind & Offline));
         if (!difference.empty()) return before[i].Where + difference;
