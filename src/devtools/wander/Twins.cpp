@@ -67,6 +67,7 @@ struct Exception {
 };
 constexpr Exception Exceptions[] = {
     {"/FloatingText", Always, "it drifts off"},
+    {"/ButtonHint", Always, "it lies at the tapped row, and a list's rows are told apart by nothing else"},
     {"/BoostScroll/", Always, "it turns through all boosters, beginning with any"},
     {"/Front/Loader", Always, "the spinner goes with an answer, such as the store's"},
     {"/CopyUidButton", Offline, "the server may still give the player another number"},
@@ -81,7 +82,6 @@ constexpr Exception Exceptions[] = {
     {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
     {"/RatingsTab/Notification", OtherDevice, "that the rankings were looked at travels with the next level"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
-    {"/TextRewardWindow/", Always, "each time it tells of another gift"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
     {"/BtnAds", Offline, "the server names the adverts at each start"},
     {"/TokenTemplate/ButtonChange", Offline, "the same"},
@@ -118,9 +118,11 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Of those who see the same, all find the same control the most charming.
+/// Of those who see the same, all find the same control the most charming. They buy nothing, as the store
+/// answers in its own time.
 const Object* MostCharming(std::uint64_t luck) {
-    const std::vector<Object*> controls = Hand::Tappable();
+    std::vector<Object*> controls = Hand::Tappable();
+    std::erase_if(controls, [](const Object* each) { return each->Name().starts_with("BtnBuy"); });
     const auto charm = [luck](const Object* each) {
         std::uint64_t sum = luck;
         for (const unsigned char letter : Hand::PathOf(each)) sum = (sum ^ letter) * 0x100000001b3;
@@ -348,8 +350,6 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
             if (!Enter(start.kind & Restarted)) return Looks();
             // The other device may know somebody else, or nobody: then the first level begins.
             if (Game::User->Uid() != uid) return Looks();
-            // The server may have put the other device into a group with other settings.
-            if (Game::Static->Group != group) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
         Hand::ReachMenu();
@@ -359,6 +359,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         Hand::ReachMenu();         // some windows come late
         WaitUntil(end);
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
+        if (Game::Static->Group != group) return Looks(); // the server has chosen other settings
         return GoAround(luck);
     };
     const std::string difference =
@@ -389,7 +390,7 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
     const std::int64_t end = Clock::Utc() + SecondsToReopen;
     const auto look = [&](bool isOpenedAnew) -> Looks {
         if (isOpenedAnew) {
-            Hand::ReachMenu();
+            if (!IsBackInMenu()) return {};
             for (const std::string& step : way) {
                 const std::vector<Object*> controls = Hand::Tappable();
                 const auto next =

@@ -30,6 +30,18 @@ COMPONENT_FIELDS(BankWindow, FIELD(_title), FIELD(_bigPack), FIELD(_smallPack), 
 namespace {
 const bool KNOWN = GameChecks::ShowBank.Answer(&BankWindow::OfItem);
 
+UserOfferTeam* TeamOffer() {
+    return Game::User->Offers->GetByType<UserOfferTeam>(true);
+}
+
+std::vector<UserOffer*> OtherOffers() {
+    std::vector<UserOffer*> offers;
+    for (UserOffer* offer : Game::User->Offers->All)
+        if (offer->IsAvailable() && offer->NeedShowBankItemInBank() && offer->BankItemToShow())
+            offers.push_back(offer);
+    return offers;
+}
+
 void PopUp(Object* panel, int place) {
     constexpr float seconds = 0.3f, pause = 0.04f;
     panel->SetScale({0.85f, 0.85f, 1});
@@ -62,7 +74,8 @@ void BankWindow::Init(ShopType shopType) {
     _coins->HideIcons();
 
     _showsAll = std::ranges::none_of(BankShelf::All(Source()), &UserBankPackItem::IsBig);
-    DrawPanels();
+    WhileOpen::Follow(
+        this, [] { return std::pair(TeamOffer(), OtherOffers()); }, [this](const auto&) { DrawPanels(); });
     WhileOpen::Follow(
         this, [this] { return Game::User->BankPacks->NeedAdAlarm(_shopType == ShopType::NormalBank); },
         [this](bool isReady) {
@@ -88,7 +101,7 @@ void BankWindow::DrawPanels() {
         if (!pack->IsBig() && !std::exchange(areOffersPlaced, true)) DrawOffers();
         Draw(pack);
     }
-    AddOfferTeamPanel(Game::User->Offers->GetByType<UserOfferTeam>(true));
+    AddOfferTeamPanel(TeamOffer());
     _more->SetActive(packs.size() < all.size());
     _more->SetLast();
 }
@@ -100,8 +113,7 @@ void BankWindow::AddOfferTeamPanel(UserOfferTeam* offerTeam) {
 }
 
 void BankWindow::DrawOffers() {
-    for (UserOffer* offer : Game::User->Offers->All)
-        if (offer->IsAvailable() && offer->NeedShowBankItemInBank() && offer->BankItemToShow()) Draw(offer);
+    for (UserOffer* offer : OtherOffers()) Draw(offer);
 }
 
 template <class Thing>
