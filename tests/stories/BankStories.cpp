@@ -195,14 +195,13 @@ TEST_F(BankStory, WhileTheWorldOutsideAsksTheBackKeyAnswersItAlone) {
 
 TEST_F(BankStory, OffersHaveTheirPlacesInIt) {
     hand.StartAt(40);
-    hand.Offer("noads");
     hand.ReachMenu();
     UserOffers& offers = *Game::User->Offers.Get();
     hand.Tap("BtnPlus");
     hand.WaitFor<BankWindow>();
-    hand.Offer("to"); // while it is open
-    hand.Wait(1.1);
     hand.Tap("BtnMore");
+    for (const char* type : {"to", "noads"}) hand.Offer(type); // while it is open
+    hand.Wait(1.1);
     EXPECT_TRUE(hand.Sees("OfferPack") && hand.Sees("TeamOffer") && hand.Sees("Pack4/NoAdsBubble"));
     offers.GetByType("to")->ForceOfferEndByTime(false);
     hand.Wait(1.1);

@@ -45,7 +45,10 @@ void BankBaseItemPanel::ShowPosition(const std::string& iconPath, const UserBank
 void BankSmallItemPanel::Init(const UserBankPackItem& pack, Callback<> onBuyClick) {
     const UserBankItem* position = pack.BankItem();
     ShowPosition(pack.IconPath(), position, std::move(onBuyClick));
-    if (noAdsBubble) noAdsBubble->SetActive(EndsAdverts(position));
+    if (noAdsBubble)
+        WhileOpen::Follow(
+            this, [position = Ref(position)] { return EndsAdverts(position); },
+            [this](bool endsAdverts) { noAdsBubble->SetActive(endsAdverts); });
     SetupPopular(position && position->IsHit(), position && position->IsBest());
     Fill(pack);
 }
