@@ -1,6 +1,7 @@
 #include "service/ProfileUploader.h"
 
 #include "core/Game.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
@@ -15,9 +16,9 @@
 
 namespace {
 /// Before one that was lost or refused goes again.
-constexpr float ShortestPause = 5, LongestPause = 600;
-/// That are followed by another try: as many as there are pauses up to the longest.
-constexpr int MostRefusals = 8;
+constexpr double ShortestPause = 5, LongestPause = 600;
+/// After so many seconds of refusals only the player's next news are sent.
+constexpr double LongestRefusal = 2 * LongestPause;
 
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     Maybe<ServerGlobalData> global;
@@ -105,6 +106,21 @@ bool ProfileUploader::HasServerAll() const {
     return Levels.AreAll() && !_gateway->Local->HasMoreThanServer();
 }
 
+/// The pause is as long as it has failed so far, however much the player wins meanwhile. A server in trouble
+/// may refuse for some minutes, also when it was away for long before.
+void ProfileUploader::GoAgainAfter(const Failure& failure) {
+    const double now = Clock::UnscaledTime();
+    if (!_failsSince) _failsSince = now;
+    if (!IsRefusal(failure))
+        _refusedSince.reset();
+    else if (!_refusedSince)
+        _refusedSince = now;
+    const double left = _refusedSince ? *_refusedSince + LongestRefusal - now : LongestPause;
+    if (left <= 0 || _sending.Active()) return; // something newer goes
+    SendAfter(
+        static_cast<float>(std::min(std::clamp(now - *_failsSince, ShortestPause, LongestPause), left)));
+}
+
 /// Of the profile that was just sent.
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
@@ -119,14 +135,11 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
         failure = Failure::Current();
     }
     _isUnderWay = false;
-    const bool isRefused = !answer && IsRefusal(failure);
-    if (answer) _refusals = 0;
-    if (isRefused) ++_refusals;
-    // A server in trouble may refuse for some minutes, also when it was away for long before.
-    const bool goesAgain = !answer && !(isRefused && _refusals > MostRefusals);
-    _pause = goesAgain ? std::clamp(2 * _pause, ShortestPause, LongestPause) : 0;
-    if (goesAgain && !_sending.Active()) SendAfter(_pause); // unless something newer goes
-    if (!answer) failure.Throw();
+    if (!answer) {
+        GoAgainAfter(failure);
+        failure.Throw();
+    }
+    _failsSince = _refusedSince = std::nullopt;
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {
         device->NoteArrival(gains);

@@ -44,12 +44,13 @@ private:
     void SendAfter(float pause);
     void Send();
     Answer NoteArrival(Answer sent);
+    void GoAgainAfter(const Failure& failure);
 
     const Ref<MobileServiceProvider> _gateway;
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
-    float _pause = 0;  ///< since the last one was lost or refused
-    int _refusals = 0; ///< since the server last took one
+    std::optional<double> _failsSince;   ///< the server has taken none
+    std::optional<double> _refusedSince; ///< it has refused each
     bool _isUnderWay = false;
     bool _isStopped = false;
 };

@@ -520,6 +520,21 @@ TEST_F(GatewayTest, AProfileThatIsRefusedAfterALongFailureGoesAgain) {
     EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
 }
 
+TEST_F(GatewayTest, AFailureWhileThePlayerWinsMuchIsNotWaitedForLongerThanItLasted) {
+    ConnectQuietly();
+    for (const Mischief mischief : {Mischief::Refusing, Mischief::Failing}) {
+        way->FromNowOn(mischief, "profile");
+        for (int news = 0; news < 12; ++news) {
+            gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+            Engine::RunSeconds(10);
+        }
+        way->Behave();
+        heard.clear();
+        Engine::RunSeconds(120);
+        EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
+    }
+}
+
 TEST_F(GatewayTest, ALostProfileKeepsNothingOfALoadThatIsOver) {
     ConnectQuietly();
     Game::User->Inited.Resolve();
