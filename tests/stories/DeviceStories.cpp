@@ -281,6 +281,40 @@ TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameTakesTheNewNameAndSwitchesAnd
     }
 }
 
+TEST_F(DeviceStory, WindowsOpenedBeforeTheNewNameAndPictureCameTakeNeitherBack) {
+    hand.SkipTo(4);
+    for (const char* device : {"phone", "tablet", "phone"}) {
+        if (hand.IsRunning()) hand.Quit();
+        hand.TakeUp(device);
+        hand.Start();
+        hand.ReachMenu();
+        hand.Wait(10);
+    }
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnChangeName");
+    hand.Tap("AvatarList/ava_bear");
+    hand.Tap("ChangeProfileWindow/Save");
+    hand.Wait(10);
+    hand.Quit();
+
+    hand.TakeUp("tablet");
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnChangeName");
+    hand.Tap("EditUsername");
+    hand.SetOnline(true);
+    hand.WaitUntil("the new name", [] { return Game::User->FirstName() == "Mo"; });
+    hand.Tap("NameChangeWindow/BtnSave");
+    hand.Tap("ChangeProfileWindow/Save");
+    hand.Wait(1);
+    EXPECT_EQ(Game::User->FirstName(), "Mo");
+    ASSERT_TRUE(Game::User->Avatar);
+    EXPECT_EQ(Game::User->Avatar->ModelId, "ava_bear");
+}
+
 TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel) {
     PlayOnBoth();
     for (const bool keepsThis : {false, true}) {

@@ -7,6 +7,7 @@
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/TextHint.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/ProfileLists.h"
@@ -21,6 +22,12 @@ namespace {
 constexpr int PlaceOfNewItems = 2;
 } // namespace
 
+StaticProfileItem* ChangeProfileWindow::Choice::Selected() const {
+    if (tried) return tried;
+    StaticProfileItem* own = Game::User->*present;
+    return own ? own : items.front().Get(); // the default one
+}
+
 ChangeProfileWindow* ChangeProfileWindow::Of(const std::string& itemType) {
     return Game::Windows->ScreenChange<ChangeProfileWindow>(
         OtherWindows::Stay, [&](ChangeProfileWindow* window) { window->Init(itemType); });
@@ -33,18 +40,19 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
     _avatarsTab->SetText(Game::Localize("avatar"));
     _framesTab->SetText(Game::Localize("frame"));
 
-    _avatars = {_avatarList, Game::Static->Items->GetAvatars(true), Game::User->Avatar.Get()};
-    _frames = {_framesList, Game::Static->Items->GetAvatarFrames(true), Game::User->AvatarFrame.Get()};
+    _avatars = {_avatarList, Game::Static->Items->GetAvatars(true), &UserData::Avatar};
+    _frames = {_framesList, Game::Static->Items->GetAvatarFrames(true), &UserData::AvatarFrame};
     _pages.SetDefaultIndex(itemType == "frame" ? 1 : 0);
     _pages.Init(this, {}, [this](Object* page, bool isSelected, int index) {
         page->SetActive(isSelected);
         if (isSelected) Fill(index == 0 ? _avatars : _frames);
     });
-    UpdateVisual();
+    WhileOpen::Follow(
+        this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
+        [this](const auto&) { UpdateVisual(); });
 }
 
 void ChangeProfileWindow::Fill(Choice& choice) {
-    if (!choice.selected) choice.selected = choice.items.front(); // the default one
     choice.list->Init(choice.items,
                       {this, [this, &choice](Object* view, const Keep<StaticProfileItem>& item) {
                            OnItemClick(choice, view, item);
@@ -53,7 +61,7 @@ void ChangeProfileWindow::Fill(Choice& choice) {
     for (ProfileItemView* view : choice.list->Views) {
         view->Owner()->SetName(view->Item->ModelId);
         view->Get<BasicButton>()->AnswersOnlyWhile(
-            [&choice, view] { return choice.selected->Id != view->Item->Id; });
+            [&choice, view] { return choice.Selected()->Id != view->Item->Id; });
         if (!view->Item->IsUnseen()) continue;
         view->Owner()->SetIndex(PlaceOfNewItems + 1); // after the prototype
         view->ShowUnlock();
@@ -61,13 +69,13 @@ void ChangeProfileWindow::Fill(Choice& choice) {
 }
 
 void ChangeProfileWindow::MarkSelected(const Choice& choice) {
-    for (ProfileItemView* view : choice.list->Views) view->SetSelected(view->Item->Id == choice.selected->Id);
+    for (ProfileItemView* view : choice.list->Views)
+        view->SetSelected(view->Item->Id == choice.Selected()->Id);
 }
 
 void ChangeProfileWindow::OnItemClick(Choice& choice, const Object* view, StaticProfileItem* item) {
     if (!item->IsAvailable()) return _hint->Show(view, item->Description());
-    choice.selected = item;
-    MarkSelected(choice);
+    choice.tried = item;
     UpdateVisual();
 }
 
@@ -78,12 +86,13 @@ void ChangeProfileWindow::ChangeName() {
 }
 
 void ChangeProfileWindow::SaveAndClose() {
-    Game::User->SetAvatar(_avatars.selected, _frames.selected);
+    Game::User->SetAvatar(_avatars.Selected(), _frames.Selected());
     Close();
 }
 
 void ChangeProfileWindow::UpdateVisual() {
-    _userAvatarView->SetAvatar(_avatars.selected);
-    _userAvatarView->SetFrame(_frames.selected);
+    for (const Choice* choice : {&_avatars, &_frames}) MarkSelected(*choice);
+    _userAvatarView->SetAvatar(_avatars.Selected());
+    _userAvatarView->SetFrame(_frames.Selected());
     ForeignText::Show(_username, Game::User->FirstName());
 }

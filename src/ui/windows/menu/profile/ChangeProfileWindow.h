@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/items/StaticProfileItem.h"
+#include "core/Service.h"
 #include "ui/framework/controls/buttons/TabPages.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
@@ -11,6 +12,7 @@ class ProfileItemsList;
 class Text;
 class TextHint;
 class UserAvatarView;
+class UserData;
 
 /// The player tries on pictures and frames. Nothing is kept until the button for that is pressed.
 class ChangeProfileWindow : public AbstractWindow {
@@ -24,7 +26,10 @@ private:
     struct Choice {
         Ref<ProfileItemsList> list;
         std::vector<Keep<StaticProfileItem>> items;
-        Keep<StaticProfileItem> selected;
+        Service<StaticProfileItem> UserData::* present = nullptr; ///< may come late from another device
+        Keep<StaticProfileItem> tried;
+
+        StaticProfileItem* Selected() const;
     };
 
     void Init(const std::string& itemType);

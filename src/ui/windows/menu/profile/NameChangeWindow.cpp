@@ -18,7 +18,7 @@ NameChangeWindow* NameChangeWindow::Of() {
 
 void NameChangeWindow::Init() {
     _title->Set(Game::Localize("change_name"));
-    _fieldName->SetSilently(Game::User->FirstName());
+    _fieldName->SetSilently(_shown = Game::User->FirstName());
     _fieldName->MarkAll();
     _fieldName->Submitted.Add(this, [this](const std::string&) { Save(); });
     SetUpButton(_btnSave, "save", this, &NameChangeWindow::Save);
@@ -27,7 +27,7 @@ void NameChangeWindow::Init() {
 
 void NameChangeWindow::Save() {
     const std::string name = _fieldName->Get();
-    if (!IsBlank(name) && name != Game::User->FirstName()) {
+    if (!IsBlank(name) && name != _shown) {
         Game::User->SetFirstName(name);
         Game::ServiceProvider->MultiRequest(UserNameOperation({.FirstName = name}));
     }

@@ -19,4 +19,6 @@ private:
     Ref<Text> _title;
     Ref<InputField> _fieldName;
     Ref<ButtonText> _btnSave, _btnCancel;
+
+    std::string _shown; ///< at first; another device may change the name meanwhile
 };
