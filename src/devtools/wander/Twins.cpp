@@ -40,9 +40,8 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
-#include "ui/hud/main/LeagueState.h"
 #include "ui/hud/menu/MenuSlider.h"
-#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
 
 namespace {
 constexpr int TapsBetween = 250;
@@ -56,10 +55,11 @@ constexpr std::int64_t MostSecondsAway = 600;
 constexpr int Excursions = 3;
 constexpr int DeepestWindow = 2;
 constexpr double SecondsToOpen = 2;
+constexpr std::uint64_t TriesToOpen = 4;
 
-constexpr int Always = 0, Restarted = 1, Offline = 2, OtherDevice = 4;
+constexpr int Restarted = 1, Offline = 2, OtherDevice = 4, Reopened = 8, Always = 15;
 
-/// What may differ all the same.
+/// Something that may differ all the same, in these kinds of comparison.
 struct Exception {
     const char* path; ///< or a part of it
     int when;
@@ -75,10 +75,12 @@ constexpr Exception Exceptions[] = {
     {"/BankWindow/", Offline, "it waits for prices that the store may not tell"},
     {"/BankWindow/Content/List/", Restarted | OtherDevice,
      "a pack that an advert pays for comes and goes, and the others move"},
-    {"/CollectOfferEnterWindow/Content/Body/StartReward/", Always, "whoever closes the window has its gift"},
-    {"/RacePanels/", Always, "a race that begins meanwhile is offered by the next window"},
-    {"/NewBalloon", Always, "a card that the player has looked at is no longer new"},
-    {"/CardsBadge/", OtherDevice, "which cards were looked at travels with the next level"},
+    {"/CollectOfferEnterWindow/Content/Body/StartReward/", Reopened,
+     "whoever closes the window has its gift"},
+    {"/RacePanels/", Reopened, "a race that begins meanwhile is offered by the next window"},
+    {"/NewBalloon", Reopened, "a card that the player has looked at is no longer new"},
+    {"/NewBalloon", OtherDevice, "which cards were looked at travels with the next level"},
+    {"/CardsBadge/", OtherDevice, "the same"},
     {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
     {"/RatingsTab/Notification", OtherDevice, "that the rankings were looked at travels with the next level"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
@@ -98,13 +100,23 @@ constexpr Exception Exceptions[] = {
 
 /// Windows that come by themselves in one of the two lives. What lies around them can't be compared.
 constexpr Exception Interruptions[] = {
-    {"/NoConnectionWindow/", Offline, "after a start a page waits for the connection, and misses it later"},
+    {"/NoConnectionWindow/", Offline, "the running game misses the connection, a new one still waits for it"},
     {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
 };
 
 bool IsAbout(const Exception& exception, int kind, const Look::Thing& thing) {
-    return (exception.when == Always || exception.when & kind) &&
-           thing.Path.find(exception.path) != thing.Path.npos;
+    return exception.when & kind && thing.Path.find(exception.path) != thing.Path.npos;
+}
+
+bool MayDiffer(const Look::Thing& thing, int kind) {
+    return std::ranges::any_of(Exceptions, [&](const Exception& each) { return IsAbout(each, kind, thing); });
+}
+
+bool IsOneInterrupted(const Look& one, const Look& other, int kind) {
+    return std::ranges::any_of(Interruptions, [&](const Exception& each) {
+        const auto isAbout = [&](const Look::Thing& thing) { return IsAbout(each, kind, thing); };
+        return std::ranges::any_of(one.Things, isAbout) != std::ranges::any_of(other.Things, isAbout);
+    });
 }
 
 /// A start forgets which of a page's tabs was open, so that nothing of the page can be compared.
@@ -118,11 +130,16 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Of those who see the same, all find the same control the most charming. They buy nothing, as the store
-/// answers in its own time.
+/// Parts of the names of buttons that buy something, which the store answers in its own time, or lead back.
+constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "Close"};
+
+/// Of those who see the same, all find the same control the most charming.
 const Object* MostCharming(std::uint64_t luck) {
     std::vector<Object*> controls = Hand::Tappable();
-    std::erase_if(controls, [](const Object* each) { return each->Name().starts_with("BtnBuy"); });
+    std::erase_if(controls, [](const Object* each) {
+        return std::ranges::any_of(
+            Unpressed, [&](const char* part) { return each->Name().find(part) != std::string::npos; });
+    });
     const auto charm = [luck](const Object* each) {
         std::uint64_t sum = luck;
         for (const unsigned char letter : Hand::PathOf(each)) sum = (sum ^ letter) * 0x100000001b3;
@@ -207,11 +224,32 @@ bool BringsThings(const Operation& operation) {
                    HungerEndOperation, PassEndOperation>(operation);
 }
 
+struct WayToWindow {
+    std::vector<std::string> steps; ///< the buttons' paths
+    std::string told;
+    Ref<AbstractWindow> window; ///< at its end
+};
+
+/// From the menu. No window when one of the buttons opens none: it may do what a second tap wouldn't.
+WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
+    WayToWindow way;
+    for (std::uint64_t deep = 0; deep < depth; ++deep) {
+        const Object* next = MostCharming(luck + deep);
+        if (!next) return {};
+        way.steps.push_back(Hand::PathOf(next));
+        way.told += (deep ? " > " : "") + next->Name();
+        Tap(*next, luck);
+        if (!Hand::ReadyWindow() || std::exchange(way.window, Hand::ReadyWindow()) == way.window) return {};
+    }
+    return way;
+}
+
 /// When the clock would have begun if it had never jumped.
 std::int64_t StartOfClock() {
     return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
 }
 
+/// Those that need more of the server come last.
 struct Start {
     const char* name;
     int kind;
@@ -257,8 +295,11 @@ void Twins::AtRest() {
 
 std::string Twins::Difference(std::uint64_t luck) {
     const std::string told = _walk.device.InCopy([&]() -> std::string {
-        if (IsReloadDue() && !StartAnew()) return Format("{} ", _looksAlike);
-        const std::string difference = luck % 2 ? CompareStarts(luck) : CompareWindows(luck);
+        const bool comparesStarts = luck % 2;
+        // Many places look different without adverts, which the next start may bring.
+        const bool lacksAdverts = comparesStarts && !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL);
+        if ((IsReloadDue() || lacksAdverts) && !StartAnew()) return Format("{} ", _looksAlike);
+        const std::string difference = comparesStarts ? CompareStarts(luck) : CompareWindows(luck);
         return Format("{} {}", _looksAlike, difference);
     });
     const std::size_t end = told.find(' ');
@@ -281,8 +322,7 @@ bool Twins::StartAnew() {
 /// The next start would change the game by itself: another device has taken over, or a daily present waits.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
-           LeagueState::Now().IsOver(); // the player has yet to end it
+    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward();
 }
 
 Json Twins::Offers() const {
@@ -309,24 +349,24 @@ bool Twins::Enter(bool isSameDevice) const {
     try {
         _walk.device.WaitUntilEntered();
     } catch (const HandError&) {
-        if (!Hand::ReadyWindow() || (ChooseSaveWindow::Window && isSameDevice)) throw;
+        const bool isAsked = LoadProfileWindow::Window || (!isSameDevice && Hand::ReadyWindow());
+        if (!isAsked) throw;
         return false;
     }
     return true;
 }
 
 std::string Twins::CompareStarts(std::uint64_t luck) {
-    const Start& start = Starts[luck / 2 % std::size(Starts)];
-    if (_walk.device.IsInPage && start.kind & (Offline | OtherDevice)) return ""; // a page needs the server
     const bool keepsGames = _walk.device.Connection().Unknown.empty();
-    if (!keepsGames && start.kind & OtherDevice) return "";
+    // A page needs the server. Another device needs one that keeps games.
+    const int possible = _walk.device.IsInPage ? 2 : keepsGames ? 4 : 3;
+    const Start& start = Starts[luck / 2 % possible];
     // Without a connection all must be on the disk at once: any pause would bring another write.
     if (!(start.kind & Offline)) {
         CatchUp();
         if (keepsGames && IsOfferLost()) return "";
     }
-    // Many places look different without adverts, and each start has them or not.
-    if (IsAnythingDue() || !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL)) return "";
+    if (IsAnythingDue()) return "";
     // A store that doesn't answer this start may answer the next, and opens the bank.
     if (!_walk.device.IsInPage && !Game::Mobile->Purchases->IsInitedAndRefreshed()) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
@@ -335,8 +375,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     const std::int64_t lastOffer = LastOffer();
     const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
-        // What may come with a start, or with the next window: then the two have different things. A level
-        // that was cut off on the other device costs its life there.
+        // A present that comes with the start in one life may come with the next window in the other. And a
+        // level that was cut off on the other device costs its life there.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
@@ -349,7 +389,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
             _walk.Launch();
             if (!Enter(start.kind & Restarted)) return Looks();
             // The other device may know somebody else, or nobody: then the first level begins.
-            if (Game::User->Uid() != uid) return Looks();
+            if (start.kind == OtherDevice && Game::User->Uid() != uid) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
         Hand::ReachMenu();
@@ -370,18 +410,13 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
 std::string Twins::CompareWindows(std::uint64_t luck) {
     CatchUp();
     if (IsAnythingDue()) return "";
-    std::vector<std::string> way;
-    std::string where;
-    Ref<AbstractWindow> window;
-    for (std::uint64_t deep = 0; deep < 1 + luck / 2 % DeepestWindow; ++deep) {
-        const Object* next = MostCharming(luck + deep);
-        if (!next) return "";
-        way.push_back(Hand::PathOf(next));
-        where += (deep ? " > " : "") + next->Name();
-        Tap(*next, luck);
-        // What opens no window may do something that a second tap wouldn't.
-        if (!Hand::ReadyWindow() || std::exchange(window, Hand::ReadyWindow()) == window) return "";
+    WayToWindow way;
+    for (std::uint64_t turn = 0; turn < TriesToOpen && !way.window; ++turn) {
+        if (!IsBackInMenu()) return "";
+        way = TryToOpen(luck + turn * DeepestWindow, 1 + luck / 2 % DeepestWindow);
     }
+    const Ref<AbstractWindow> window = way.window;
+    if (!window) return "";
     const std::string kind = window->ClassName();
     const std::string event = _world.LetSomethingHappen();
     Hand::Wait(SecondsToOpen);
@@ -391,7 +426,7 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
     const auto look = [&](bool isOpenedAnew) -> Looks {
         if (isOpenedAnew) {
             if (!IsBackInMenu()) return {};
-            for (const std::string& step : way) {
+            for (const std::string& step : way.steps) {
                 const std::vector<Object*> controls = Hand::Tappable();
                 const auto next =
                     std::ranges::find_if(controls, [&](Object* each) { return Hand::PathOf(each) == step; });
@@ -402,7 +437,7 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
             if (!same || same->ClassName() != kind) return {}; // the way leads elsewhere by now
         }
         WaitUntil(end);
-        Look look = LookAt(where);
+        Look look = LookAt(way.told);
         // What it covers waits until it is seen again.
         const AbstractWindow* top = Hand::ReadyWindow();
         const std::string own = top ? Hand::PathOf(top->Owner()) : "";
@@ -410,34 +445,26 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
                       [&](const Look::Thing& thing) { return !top || !thing.Path.starts_with(own); });
         return {look};
     };
-    const std::string difference = Compare([&] { return look(false); }, [&] { return look(true); }, Always);
+    const std::string difference = Compare([&] { return look(false); }, [&] { return look(true); }, Reopened);
     return difference.empty() ? "" : Format("A window has missed that {}: {}", event, difference);
 }
 
 std::string Twins::Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind) {
-    const auto mayDiffer = [kind](const Look::Thing& thing) {
-        return std::ranges::any_of(Exceptions,
-                                   [&](const Exception& each) { return IsAbout(each, kind, thing); });
-    };
     const auto live = [&](const std::function<Looks()>& life) {
         Looks looks = ReadJson<Looks>(_walk.device.InCopy([&] {
             const std::string seen = WriteJson(life());
             _walk.ThrowIfFailed(); // the other watches look on
             return seen;
         }));
-        for (Look& look : looks) std::erase_if(look.Things, mayDiffer);
+        for (Look& look : looks)
+            std::erase_if(look.Things, [kind](const Look::Thing& thing) { return MayDiffer(thing, kind); });
         return looks;
     };
     const Looks before = live(one), after = live(other);
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
         // Where some buttons may differ, the two may have pressed different ones.
         if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
-        if (std::ranges::any_of(Interruptions, [&](const Exception& each) {
-                const auto isAbout = [&](const Look::Thing& thing) { return IsAbout(each, kind, thing); };
-                return std::ranges::any_of(before[i].Things, isAbout) !=
-                       std::ranges::any_of(after[i].Things, isAbout);
-            }))
-            break;
+        if (IsOneInterrupted(before[i], after[i], kind)) break;
         // Without a connection some icons are missing, and the others move up.
         const std::string difference = before[i].Difference(after[i], !(kind & Offline));
         if (!difference.empty()) return before[i].Where + difference;
