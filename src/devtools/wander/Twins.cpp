@@ -79,6 +79,7 @@ constexpr Exception Exceptions[] = {
      "whoever closes the window has its gift"},
     {"/RacePanels/", Reopened, "a race that begins meanwhile is offered by the next window"},
     {"/NewBalloon", Reopened, "a card that the player has looked at is no longer new"},
+    {"/NewTape", Reopened, "nor is a picture"},
     {"/NewBalloon", OtherDevice, "which cards were looked at travels with the next level"},
     {"/CardsBadge/", OtherDevice, "the same"},
     {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
