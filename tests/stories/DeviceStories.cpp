@@ -111,6 +111,16 @@ protected:
         if (!hand.Sees("BtnPlay")) hand.Tap("MainButton"); // a tutorial has shown another tab
     }
 };
+
+/// Until all is said between the device and the server.
+void GoOnWith(Hand& hand, const char* device) {
+    if (hand.IsRunning()) hand.Quit();
+    hand.TakeUp(device);
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(10);
+}
+
 using Choice = std::tuple<const char*, bool>; ///< the button, and whether the phone is a page on a computer
 class ChoiceStory : public DeviceStory, public testing::WithParamInterface<Choice> {
 protected:
@@ -193,11 +203,7 @@ TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
         SCOPED_TRACE(hasTabletWonMeanwhile);
         Hand hand;
         const auto takeUp = [&](const char* device) {
-            if (hand.IsRunning()) hand.Quit();
-            hand.TakeUp(device);
-            hand.Start();
-            hand.ReachMenu();
-            hand.Wait(10);
+            GoOnWith(hand, device);
             EXPECT_FALSE(Hand::Sees("ChooseSaveWindow")) << device;
         };
         hand.SkipTo(4);
@@ -234,21 +240,14 @@ TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
 }
 
 TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameTakesTheNewNameAndSwitchesAndKeepsTheRest) {
-    const auto takeUp = [this](const char* device) {
-        if (hand.IsRunning()) hand.Quit();
-        hand.TakeUp(device);
-        hand.Start();
-        hand.ReachMenu();
-        hand.Wait(10);
-    };
     hand.SkipTo(4);
-    takeUp("phone");
-    takeUp("tablet");
+    GoOnWith(hand, "phone");
+    GoOnWith(hand, "tablet");
     hand.SetOnline(false);
     hand.PlayLevel();
     hand.Quit();
     hand.SetOnline(true);
-    takeUp("phone");
+    GoOnWith(hand, "phone");
     Game::User->Settings->IsMusic = false;
     Game::User->Settings->IsHintsOn = false;
     Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
@@ -277,19 +276,13 @@ TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameTakesTheNewNameAndSwitchesAnd
         EXPECT_EQ(coins(), money - 100);
         EXPECT_EQ(Game::User->Level(), 5);
         EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
-        takeUp("tablet");
+        GoOnWith(hand, "tablet");
     }
 }
 
 TEST_F(DeviceStory, WindowsOpenedBeforeTheNewNameAndPictureCameTakeNeitherBack) {
     hand.SkipTo(4);
-    for (const char* device : {"phone", "tablet", "phone"}) {
-        if (hand.IsRunning()) hand.Quit();
-        hand.TakeUp(device);
-        hand.Start();
-        hand.ReachMenu();
-        hand.Wait(10);
-    }
+    for (const char* device : {"phone", "tablet", "phone"}) GoOnWith(hand, device);
     Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
     hand.Tap("BtnSettings");
     hand.Tap("BtnChangeName");
