@@ -95,9 +95,9 @@ bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
     return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
 }
 
-/// After a start without a connection an event that was joined would be missing, and one that has ended would
-/// be back. Its present or prize comes with the same answer, but is credited after this: both are saved in
-/// one write.
+/// After a start without a connection an event that has begun or was joined would be missing, and one that
+/// has ended would be back. Its present or prize comes with the same answer, but is credited after this: both
+/// are saved in one write.
 void SaveWithGoods(LocalServiceProvider& server) {
     Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
 }
@@ -130,6 +130,7 @@ void MergeFamily(LocalCall& call, const SaveRequest& request, Maybe<Family> Serv
         (call.response.GetGlobal().*place).Make().*kind = own.*kind;
     };
     (mergeKind(kinds), ...);
+    if (newer->Schedule && WriteJson(own.Schedule) != WriteJson(newer->Schedule)) SaveWithGoods(call.server);
     TakeIfPresent(own.Schedule, newer->Schedule);
 }
 
