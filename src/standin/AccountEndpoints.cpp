@@ -3,6 +3,7 @@
 #include "config/items/Items.h"
 #include "net/operations/AccountOperations.h"
 #include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
 
 namespace {
 std::string Register(StandInServer& server, std::string_view json) {
@@ -130,7 +131,7 @@ std::string UpdateLink(StandInServer& server, std::string_view json) {
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;
-        answer.Global = account.Global;
+        answer.Global = EventCalendar::SavedGame(account, StandInServer::Now());
     }
     return WriteJson(answer);
 }

@@ -16,6 +16,7 @@
 #include "standin/StandInContent.h"
 #include "standin/StandInServer.h"
 #include "standin/UploadActions.h"
+#include "standin/events/EventCalendar.h"
 
 namespace {
 void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
@@ -32,7 +33,7 @@ void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
 void SendNewerSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {
     ServerServer& own = answer.Server[call.Account.Uid];
     own.Profile = call.Account.Profile;
-    own.ServerGlobal = call.Account.Global;
+    own.ServerGlobal = EventCalendar::SavedGame(call.Account, call.Now);
     call.Account.ProfileSentTo = muid;
     TellOfOtherSave(call, answer);
 }
@@ -197,7 +198,7 @@ const bool KNOWN[] = {
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {
         answer.User = call.Account.Profile;
-        answer.Global = call.Account.Global;
+        answer.Global = EventCalendar::SavedGame(call.Account, call.Now);
     }),
     StandInServer::Answer<DeleteProfileOperation>([](StandInCall& call, const auto&, auto& answer) {
         call.Server.DeleteAccount(call);

@@ -340,6 +340,27 @@ TEST_F(CupStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(CupStory, APrizeThatNeverCameToThePhoneIsFetchedOnTheTablet) {
+    StartDuring("king");
+    Competitor::Join("king");
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    hand.Wait(10);
+    Competitor::WaitForEnd(hand, "king");
+    const int balls = Count("boost_lightball");
+    hand.Connection().Once(Mischief::LosingAnswer, "cup_end");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.Wait(1);
+    hand.Kill();
+    hand.TakeUp("tablet");
+    hand.Start();
+    hand.ReachMenu();
+    if (hand.Sees("RoyalCupIcon")) hand.Tap("RoyalCupIcon/Button");
+    hand.ReachMenu();
+    EXPECT_GT(Count("boost_lightball"), balls);
+}
+
 TEST_F(CupStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
     StartDuringLeague();
     hand.Tap("ButtonRoyalLeague");

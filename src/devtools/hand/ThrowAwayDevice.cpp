@@ -36,6 +36,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/preloader/PreloaderScreen.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
@@ -296,13 +297,14 @@ void ThrowAwayDevice::TakeUpCopy(const std::string& device) {
     Preferences::Forget();
 }
 
-std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() {
+std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() const {
     const auto keys = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<RegisterDataFile>(
         UserRegisterData::REGISTER_DATA_FILE);
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());
-    const StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
+    StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
     if (!account || !account->Profile) return std::nullopt;
-    return AccountSwitch{account->Uid, account->AuthKey, account->Profile, account->Global};
+    return AccountSwitch{account->Uid, account->AuthKey, account->Profile,
+                         EventCalendar::SavedGame(*account, _now)};
 }
 
 void ThrowAwayDevice::End() {

@@ -111,7 +111,7 @@ public:
 
 private:
     void End();
-    static std::optional<AccountSwitch> AccountOnServer();
+    std::optional<AccountSwitch> AccountOnServer() const;
 
     std::uint64_t _seed;
     std::int64_t _now; ///< while the game doesn't run

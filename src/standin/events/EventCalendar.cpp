@@ -135,3 +135,9 @@ void EventCalendar::Tell(StandInAccount& account, std::int64_t now, ServerGlobal
     for (const Family& family : Families()) family.publish(RunsOf(family, saved, now), global);
     saved.Told = ListedIds(saved, now);
 }
+
+Maybe<ServerGlobalData> EventCalendar::SavedGame(StandInAccount& account, std::int64_t now) {
+    Maybe<ServerGlobalData> global = account.Global;
+    if (global) Tell(account, now, *global);
+    return global;
+}
