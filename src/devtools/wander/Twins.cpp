@@ -13,6 +13,7 @@
 #include "engine/data/Records.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
+#include "events/races/GlobalRaces.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/EventOperations.h"
@@ -169,11 +170,14 @@ Look LookAt(const std::string& where) {
 /// Also notes the player's items and switches, which the menu doesn't show.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
-    for (const auto& [id, item] : Game::Static->Items->All)
+    constexpr std::int64_t mostOfAnything = 1'000'000'000; // more is the second at which it ends
+    for (const auto& [id, item] : Game::Static->Items->All) {
+        const std::int64_t count = (*Game::User->Items)[id];
         look.Things.push_back({"Item " + item->ModelId,
-                               item->TimeItem() ? TextFormatting::GetNumericTime(
-                                                      GameTime::Until((*Game::User->Items)[id]), true, true)
-                                                : std::to_string((*Game::User->Items)[id])});
+                               count < mostOfAnything
+                                   ? std::to_string(count)
+                                   : TextFormatting::GetNumericTime(GameTime::Until(count), true, true)});
+    }
     for (const char* key : {"sound", "music", "hint", "notif", "chat"})
         look.Things.push_back({Format("Switch {}", key), Game::User->Settings->GetFlag(key) ? "on" : "off"});
     return look;
@@ -219,8 +223,7 @@ bool IsAnyOf(const Operation& operation) {
 
 /// A present, a lesson, or the results of an event that is over.
 bool BringsThings(const Operation& operation) {
-    return IsAnyOf<PaymentOperation, ItemBuyOperation, CollectOfferInitOperation, PassStartOperation,
-                   MarathonGetRewardOperation, LocalEventEndOperation, RaceEndOperation,
+    return IsAnyOf<CollectOfferInitOperation, PassStartOperation, LocalEventEndOperation, RaceEndOperation,
                    RaceCooldownOperation, CupEndOperation, LeagueEndOperation, ContestEndOperation,
                    HungerEndOperation, PassEndOperation>(operation);
 }
@@ -322,8 +325,15 @@ bool Twins::StartAnew() {
 
 /// The next start would change the game by itself: another device has taken over, or a daily present waits.
 bool Twins::IsAnythingDue() {
+    // The player has yet to look at its end, and a start passes over it: the answer to that was lost.
+    const auto isForgotten = [](const UserRaceBase* race) {
+        return race && !race->IsAvailable() &&
+               std::ranges::none_of(Game::ServiceProvider->Data()->GetRaces().Schedule,
+                                    [&](const auto& run) { return run.Id == race->ScheduleId; });
+    };
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward();
+    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
+           isForgotten(GlobalRaces::CurrentRace());
 }
 
 Json Twins::Offers() const {
@@ -382,6 +392,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
             brings |= BringsThings(operation) || (answer && !answer->GetDrop().empty()) ||
+                      !response.ChangeItems.Empty() ||
                       (start.kind == OtherDevice && operation.Is<LevelEndOperation>());
         });
         if (isStartedAnew) {

@@ -429,12 +429,10 @@ void World::PlayElsewhere() {
 void World::AskForUpdate() {
     _walk.diary.Note("the server knows of a newer game");
     _walk.Excuse("SSK Error");
-    BaseApiResponse answer;
     if (_dice.OneIn(2))
-        answer.Version = "999.0.0";
+        _walk.device.Connection().AnswerOnce(R"({"fv":"999.0.0"})", "info_server");
     else
-        answer.GetUser().NewEvents[1].Version = "999.0.0";
-    _walk.device.Connection().AnswerOnce(WriteJson(answer), "info_server");
+        _walk.device.Server().NewEventVersion = "999.0.0"; // until the next start
 }
 
 void World::SpeakUp() {

@@ -27,6 +27,8 @@ void CountWatch::AfterStep() {
 
 void CountWatch::AtRest() {
     if (!Profile()) return;
+    // A prize that came late is counted when it is shown, on the main tab.
+    if (Game::AfterLevelStuffPromise.IsPending()) return;
     if (const std::string difference = Hand::CountThatDiffers(); !difference.empty()) _walk.Fail(difference);
     for (const auto* counter : Scene::All<Money1Panel>())
         Compare("Coins", counter->Shown(), Game::User->Items->Money1());
