@@ -89,7 +89,7 @@ constexpr Exception Exceptions[] = {
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
     {"/BtnAds", Offline, "the server names the adverts at each start"},
     {"/TokenTemplate/ButtonChange", Offline, "the same"},
-    {"/SoftUpdateIcon/", Restarted | OtherDevice, "the world's server speaks of an update only once"},
+    {"/SoftUpdateIcon/", Offline, "the server speaks of an update at each start"},
     {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
     {"/BonusChestBalloon/", OtherDevice, "when its gift was taken travels with the next level"},
     {"/NotifyChat/", Offline, "the server tells what the team waits for"},

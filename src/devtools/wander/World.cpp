@@ -221,6 +221,7 @@ std::string World::LetSomethingHappen() {
 /// A start is over before chance would hit it, so some mishaps are aimed at it.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
+    _walk.device.Server().NewEventVersion = _versionOfEvents;
     InProcessTransport& connection = _walk.device.Connection();
     if (_temper.server == Temper::Server::Unheeding) connection.Unknown = {"online", "profile"};
     connection.IsPlainSpoken = _temper.server == Temper::Server::PlainSpoken;
@@ -432,7 +433,7 @@ void World::AskForUpdate() {
     if (_dice.OneIn(2))
         _walk.device.Connection().AnswerOnce(R"({"fv":"999.0.0"})", "info_server");
     else
-        _walk.device.Server().NewEventVersion = "999.0.0"; // until the next start
+        _walk.device.Server().NewEventVersion = _versionOfEvents = "999.0.0";
 }
 
 void World::SpeakUp() {

@@ -97,6 +97,7 @@ private:
     bool _isOnline = true;
     bool _isOnTablet = false;
     bool _mayHavePrizeUnheard = false;
+    std::string _versionOfEvents;    ///< that the server's next event needs
     bool _hasDeletedAccount = false; ///< on any device: the others still name it
     std::int64_t _jumpedBackFrom = 0;
     std::optional<double> _patienceEnds; ///< with an advert that never closes
