@@ -60,9 +60,11 @@ void FreeLivesWindow::Init() {
     _btnTeams->SetText(Game::Localize("ask")); // "Teams"; servers know the text by this key
     _btnTeams->SetOnClick(this, &FreeLivesWindow::GoToTeams);
     _btnTeams->Owner()->SetActive(Game::Checks->IsCommunityAvailable());
-    _noLivesDesc->Set(WordsForNone());
     UpdateProgress();
-    GameTime::NowAndEverySecond(this, [this] { AddNewGifts(); });
+    GameTime::NowAndEverySecond(this, [this] {
+        _noLivesDesc->Set(WordsForNone()); // a team may let the player in meanwhile
+        AddNewGifts();
+    });
 }
 
 void FreeLivesWindow::AddNewGifts() {
