@@ -13,6 +13,8 @@
 #include "engine/data/Records.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
 #include "events/races/GlobalRaces.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
@@ -88,6 +90,7 @@ constexpr Exception Exceptions[] = {
     {"/NewBalloon", OtherDevice, "which cards were looked at travels with the next level"},
     {"/CardsBadge/", OtherDevice, "the same"},
     {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
+    {"/ProfileButton/RedNotification", OtherDevice, "and that the profile was"},
     {"/RatingsTab/Notification", OtherDevice, "that the rankings were looked at travels with the next level"},
     {"/ChestRewardWindow/", Restarted | OtherDevice, "an advert takes its time, and doubles what is there"},
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
@@ -327,17 +330,20 @@ bool Twins::StartAnew() {
     return SaveChoice::IsSettled();
 }
 
+/// The event is over, and the answer to its end was lost: the running game still shows it, and a start
+/// doesn't.
+template <class Runs>
+bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
+    return event && !event->IsAvailable() &&
+           std::ranges::none_of(runs, [&](const auto& run) { return run.Id == event->ScheduleId; });
+}
+
 /// The next start would change the game by itself: another device has taken over, or a daily present waits.
 bool Twins::IsAnythingDue() {
-    // The player has yet to look at its end, and a start passes over it: the answer to that was lost.
-    const auto isForgotten = [](const UserRaceBase* race) {
-        return race && !race->IsAvailable() &&
-               std::ranges::none_of(Game::ServiceProvider->Data()->GetRaces().Schedule,
-                                    [&](const auto& run) { return run.Id == race->ScheduleId; });
-    };
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
     return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
-           isForgotten(GlobalRaces::CurrentRace());
+           IsForgotten(GlobalRaces::CurrentRace(), Game::ServiceProvider->Data()->GetRaces().Schedule) ||
+           IsForgotten(Game::Global->Cups->Current(), Game::ServiceProvider->Data()->GetCups().Schedule);
 }
 
 Json Twins::Offers() const {
