@@ -127,7 +127,8 @@ std::string UpdateLink(StandInServer& server, std::string_view json) {
         server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account.Uid);
     }
     account.AddProfileHolder(request.MobileUid);
-    account.IsLowerChosen = !request.NeedProfile;
+    account.LowerChosenOn.reset();
+    if (!request.NeedProfile) account.LowerChosenOn = request.MobileUid;
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;

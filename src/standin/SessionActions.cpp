@@ -135,12 +135,12 @@ std::string ChangedByLooking(const StandInAccount& account) {
 }
 
 /// The game of a lower level is a new player's, or an old copy; so is one that lacks a purchase or a place
-/// that was built. It takes no other's place unless the player has said so.
+/// that was built. It takes no other's place unless the player has said so on that device.
 void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerUser>& user,
                  const Maybe<ServerGlobalData>& global, BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    if (account.Profile && SavedGames::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
+    if (account.Profile && SavedGames::IsFurther(*account.Profile, *user) && account.LowerChosenOn != muid &&
         (!account.HasProfileOfAnotherThan(muid) || account.IsOutdated(muid))) {
         account.ForgetHolders();
         account.ProfileHolders = {"nobody"};
@@ -150,7 +150,7 @@ void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerU
     if (!hasPlayedOn && account.IsOutdated(muid)) std::erase(account.ProfileHolders, muid);
     if (account.HasProfileOfAnotherThan(muid) && !(hasPlayedOn && account.IsOutdated(muid)))
         return TellOfOtherSave(call, answer);
-    account.IsLowerChosen = false;
+    account.LowerChosenOn.reset();
     if (hasPlayedOn) account.ForgetHolders();
     account.AddProfileHolder(muid);
     const std::string before = ChangedByLooking(account);

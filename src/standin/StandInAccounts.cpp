@@ -10,8 +10,8 @@ RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ss
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("switches", Switches).OmitDefault(),
               KEY("profile", Profile), KEY("global", Global), KEY("profile_holders", ProfileHolders),
-              KEY("outdated_holders", OutdatedHolders).OmitDefault(),
-              KEY("lower_chosen", IsLowerChosen).OmitDefault(), KEY("has_sign_in", HasSignIn).OmitDefault(),
+              KEY("outdated_holders", OutdatedHolders).OmitDefault(), KEY("lower_chosen_on", LowerChosenOn),
+              KEY("has_sign_in", HasSignIn).OmitDefault(),
               KEY("profile_sent_to", ProfileSentTo).OmitDefault(), KEY("sequences", LastSequences),
               KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid));

@@ -38,8 +38,9 @@ struct StandInAccount {
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
     /// played it are here.
     OrderedMap<std::string, std::int64_t> LastSequences;
-    /// The player has chosen a game that hasn't come as far: the next profile may be of a lower level.
-    bool IsLowerChosen = false;
+    /// The muid of the install on which the player has chosen to go on with its game: that may be of a lower
+    /// level than the saved one. No other install's may, as the player wasn't asked there.
+    std::optional<std::string> LowerChosenOn;
     /// Its player can come back to it from any device: by signing in, or in the page that knows them. To a
     /// guest's only the devices lead that have it.
     bool HasSignIn = false;

@@ -221,6 +221,24 @@ TEST_F(StandInServerTest, AGameOfALowerLevelTakesThePlaceOfAnotherOnlyWhenThePla
     EXPECT_EQ(levelAfter(1), 1);
 }
 
+TEST_F(StandInServerTest, AChoiceOnOneDeviceLetsNoOldGameOfAnotherReplaceTheSavedOne) {
+    Connect();
+    const std::string tablet = AccountKeys::Current().MobileUid;
+    const auto levelAfter = [&](const std::string& muid, int sent) {
+        Act(Format(R"("action":"profile","muid":"{}","serv_user":{"level_data":{"level_id":{}}})", muid,
+                   sent));
+        return Account().SavedLevel();
+    };
+    EXPECT_EQ(levelAfter(tablet, 8), 8);
+    Account().AddProfileHolder(
+        "phone"); // it has asked for this game, and was ended before it could note that
+    Ask(UpdateLinkOperation(false));
+    EXPECT_EQ(levelAfter("phone", 2), 8);
+    EXPECT_TRUE(Act(R"("action":"info_server","muid":"phone")")["profile_changed"].Flag());
+    Ask(UpdateLinkOperation(false));
+    EXPECT_EQ(levelAfter(tablet, 7), 7);
+}
+
 TEST_F(StandInServerTest, AnOldCopyOfTheSameInstallTakesNothingThatWasBoughtOrBuilt) {
     Connect();
     const auto isAskedAfter = [&](int coins, int payments, std::vector<int> built) {
