@@ -113,6 +113,7 @@ GetSnUidsOperation                          getsnuids                      serve
 GetFriendInfoOperation                      frndinfo                       server CWRL
 GetRatingOperation                          getrating                      server CW-L
 LocalSaveServerProfileOperation             save_profile                   device --RL
+LocalSaveServerLookOperation                local_save_look                device --R-
 LocalSaveServerGlobalDataOperation          local_save_global              device --R-
 LocalSaveServerAdOperation                  local_save_serv_ad             device --R-
 LocalSaveServerUserAdvertDataOperation      local_save_user_advert_data    device --RL

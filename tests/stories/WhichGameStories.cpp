@@ -107,9 +107,10 @@ protected:
         for (int second = 0; second < 30 && !Hand::Sees("ChooseSaveWindow"); ++second) hand.Wait(1);
     }
     static constexpr const char* MarkOfTablet = "story";
-    /// Unasked.
+    /// Unasked. A new name comes by itself, and the phone's game goes on.
     static bool HasTabletsGame() {
-        return !Hand::Sees("ChooseSaveWindow") && Game::User->Settings->GetFlag(MarkOfTablet);
+        const bool hasNewName = Game::User->FirstName() == "Mo";
+        return !Hand::Sees("ChooseSaveWindow") && Game::User->Settings->GetFlag(MarkOfTablet) != hasNewName;
     }
 };
 using OldCopyStory = StoryTest;
