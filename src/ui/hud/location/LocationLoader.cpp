@@ -159,7 +159,9 @@ Promise<> LocationLoader::ShowQuestChange(Ref<UserQuest> quest, Callback<Promise
     if (!quest) co_return;
     if (Game::Checks->IsLastLocationQuest(quest)) {
         const Promise<> show = ShowLastQuestChange(quest, afterUpgrade);
-        co_await show.Finally([] { Game::HUD->Show(); });
+        co_await show.Finally([] {
+            if (Game::HUD->Content) Game::HUD->Show();
+        });
         co_return;
     }
     {
@@ -177,6 +179,7 @@ Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Pro
 
     co_await Game::HUD->Hide();
     co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
+    GoOnWithMenu();
     co_await Game::HUD->Show();
     GoOnWithMenu();
     if (afterUpgrade) co_await afterUpgrade();
