@@ -183,6 +183,7 @@ Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Pro
     co_await Game::HUD->Show();
     GoOnWithMenu();
     if (afterUpgrade) co_await afterUpgrade();
+    GoOnWithMenu();
     Game::HUD->Content->SetUpdateMainButtonsLock(false);
     co_await Game::HUD->Content->UpdateMainButtonsAnim();
     co_await Pause(0.4f);
