@@ -21,8 +21,8 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// What the server has sent is stored, which is no action of the player: of two games, a page may take the
-/// one that was played last.
+/// While the device stores what the server has sent, the time of the player's last action stays: a page may
+/// choose the game that was played last.
 struct SessionTimePause {
     SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = false; }
     ~SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = true; }

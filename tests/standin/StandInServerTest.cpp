@@ -230,8 +230,8 @@ TEST_F(StandInServerTest, AChoiceOnOneDeviceLetsNoOldGameOfAnotherReplaceTheSave
         return Account().SavedLevel();
     };
     EXPECT_EQ(levelAfter(tablet, 8), 8);
-    Account().AddProfileHolder(
-        "phone"); // it has asked for this game, and was ended before it could note that
+    // The phone has fetched this game, and ended before it could save it.
+    Account().AddProfileHolder("phone");
     Ask(UpdateLinkOperation(false));
     EXPECT_EQ(levelAfter("phone", 2), 8);
     EXPECT_TRUE(Act(R"("action":"info_server","muid":"phone")")["profile_changed"].Flag());

@@ -460,7 +460,7 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
         }
         WaitUntil(end);
         Look look = LookAt(way.told);
-        // What it covers waits until it is seen again.
+        // A covered window isn't kept up to date until the player sees it again.
         const AbstractWindow* top = Hand::ReadyWindow();
         const std::string own = top ? Hand::PathOf(top->Owner()) : "";
         std::erase_if(look.Things,

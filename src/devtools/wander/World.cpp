@@ -480,8 +480,8 @@ void World::Linger() {
 
 // --- Gifts ---
 
-/// Adds a coin from the server. The device then uploads its saved game, so the player's other device gets the
-/// gifts that were given without the server.
+/// After a gift from the server the device uploads its saved game. So one coin is enough to bring the
+/// wanderer's own gifts, of which the server knows nothing, to the player's other device.
 void World::LetGiftTravel() {
     SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
 }

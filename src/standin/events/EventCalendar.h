@@ -57,7 +57,7 @@ public:
 
     /// Every family, as this player is to know it now.
     static void Tell(StandInAccount& account, std::int64_t now, ServerGlobalData& global);
-    /// What is kept of the player's events, for one of their devices. It needs the dates, too: a device
-    /// passes over the room of an event that it has no dates of.
+    /// The events of the player's saved game, with their dates, for a device that takes this game. Without an
+    /// event's dates the device would ignore the player's room in it.
     static Maybe<ServerGlobalData> SavedGame(StandInAccount& account, std::int64_t now);
 };
