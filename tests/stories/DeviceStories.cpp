@@ -121,6 +121,14 @@ void GoOnWith(Hand& hand, const char* device) {
     hand.Wait(10);
 }
 
+void GoOnWithoutConnection(Hand& hand, const char* device) {
+    hand.Quit();
+    hand.TakeUp(device);
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+}
+
 using Choice = std::tuple<const char*, bool>; ///< the button, and whether the phone is a page on a computer
 class ChoiceStory : public DeviceStory, public testing::WithParamInterface<Choice> {
 protected:
@@ -252,12 +260,7 @@ TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameTakesTheNewNameAndSwitchesAnd
     Game::User->Settings->IsHintsOn = false;
     Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
     hand.Wait(10);
-    hand.Quit();
-
-    hand.TakeUp("tablet");
-    hand.SetOnline(false);
-    hand.Start();
-    hand.ReachMenu();
+    GoOnWithoutConnection(hand, "tablet");
     Game::User->Settings->Set("story", 1);
     Game::User->Settings->IsChatOn = false;
     for (const bool isOn : {false, true}) Game::User->Settings->IsHintsOn = isOn; // the newer word
@@ -289,12 +292,7 @@ TEST_F(DeviceStory, WindowsOpenedBeforeTheNewNameAndPictureCameTakeNeitherBack) 
     hand.Tap("AvatarList/ava_bear");
     hand.Tap("ChangeProfileWindow/Save");
     hand.Wait(10);
-    hand.Quit();
-
-    hand.TakeUp("tablet");
-    hand.SetOnline(false);
-    hand.Start();
-    hand.ReachMenu();
+    GoOnWithoutConnection(hand, "tablet");
     hand.Tap("BtnSettings");
     hand.Tap("BtnChangeName");
     hand.Tap("EditUsername");

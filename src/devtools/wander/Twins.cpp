@@ -185,7 +185,7 @@ Look LookAtMenu(const std::string& where) {
                                    ? std::to_string(count)
                                    : TextFormatting::GetNumericTime(GameTime::Until(count), true, true)});
     }
-    for (const char* key : {"sound", "music", "hint", "notif", "chat"})
+    for (const auto& [key, isOn] : UserSettings::Switches())
         look.Things.push_back({Format("Switch {}", key), Game::User->Settings->GetFlag(key) ? "on" : "off"});
     return look;
 }

@@ -240,6 +240,7 @@ Promise<> LocationLoader::ShowCongratulation() {
     co_await AbstractWindow::WhenClosed(LocationCongratsWindow::Of());
     co_await Game::HUD->Hide();
     co_await ReplayWithTapToSkip();
+    GoOnWithMenu();
     co_await Game::HUD->Show();
 }
 
