@@ -300,6 +300,7 @@ void ThrowAwayDevice::TakeUpCopy(const std::string& device) {
 std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() const {
     const auto keys = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<RegisterDataFile>(
         UserRegisterData::REGISTER_DATA_FILE);
+    Clock::Simulate(_now); // no game runs, and the server tells the events of its own time
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());
     StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
     if (!account || !account->Profile) return std::nullopt;
