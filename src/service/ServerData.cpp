@@ -50,6 +50,7 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
 Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global, bool isSync) {
     std::optional<SessionTimePause> pause(std::in_place);
     const ServerItems formerItems = Game::ServiceProvider->Data()->GetItems();
+    PlayerLook::Save(UnheardLook(), *profile);
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(std::move(profile), std::move(global), isSync));
     if (!answer->Error.empty())
@@ -78,22 +79,29 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
     Game::Reload(true, true);
 }
 
-/// The player may have changed it on another device. What they have changed here, and the server hasn't heard
-/// yet, stays.
+Json::Map ServerData::UnheardLook() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    const ServerUser* saved = gateway ? gateway->Data()->User.Get() : nullptr;
+    if (!ProfileStore::IsUsable(saved)) return {};
+    std::vector<Json> requests;
+    for (const RawJson& record : gateway->Journal->Waiting())
+        requests.push_back(Json::Parse(record.text)["req"]);
+    Json::Map unheard;
+    for (const auto& [key, value] : PlayerLook::Of(*saved))
+        if (std::ranges::any_of(requests, [&](const Json& each) { return each[key] || each["sett"][key]; }))
+            unheard[key] = value;
+    return unheard;
+}
+
+/// The player may have changed it on another device.
 void ServerData::TakeLook(const Json::Map& look) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const ServerUser* saved = gateway ? gateway->Data()->User.Get() : nullptr;
     if (!ProfileStore::IsUsable(saved)) return;
-    const auto isChangedHere = [waiting = gateway->Journal->Waiting()](const std::string& key) {
-        return std::ranges::any_of(waiting, [&](const RawJson& record) {
-            const Json request = Json::Parse(record.text)["req"];
-            return request[key] || request["sett"][key];
-        });
-    };
-    const Json::Map own = PlayerLook::Of(*saved);
+    const Json::Map own = PlayerLook::Of(*saved), unheard = UnheardLook();
     Json::Map news;
     for (const auto& [key, value] : look)
-        if (value != own.Get(key) && !isChangedHere(key)) news[key] = value;
+        if (value != own.Get(key) && !unheard.Find(key)) news[key] = value;
     if (news.Empty()) return;
     const SessionTimePause pause;
     const LocalSaveServerLookOperation operation(news);

@@ -11,6 +11,10 @@ public:
     /// and the game goes on with it; any other profile loads the game anew.
     void Update(const OrderedMap<std::string, ServerServer>& serverData, bool byServer, bool isSync);
 
+    /// What the player has changed here of their name, picture and switches, and the server hasn't heard yet.
+    /// That stays when the device takes the server's game.
+    static Json::Map UnheardLook();
+
     /// After a profile of the player's own progress was applied.
     Event<> ProfileUpdated;
 

@@ -7,10 +7,12 @@
 #include "net/ServerWait.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "profile/PlayerLook.h"
 #include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
+#include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
 static constexpr const char* ChoiceKey = "takes_save_of_uid";
@@ -47,6 +49,7 @@ Promise<bool> ServersGame::Take(Asker asker) {
         co_return false;
     }
     const bool wasMoreHere = SaveChoice::HasDeviceMore();
+    if (answer->Profile && !wasMoreHere) PlayerLook::Save(ServerData::UnheardLook(), *answer->Profile);
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
     ForgetChoice();

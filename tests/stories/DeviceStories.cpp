@@ -283,6 +283,28 @@ TEST_F(DeviceStory, ADeviceThatGoesOnWithItsOwnGameTakesTheNewNameAndSwitchesAnd
     }
 }
 
+TEST_F(DeviceStory, ADeviceThatTakesTheServersGameKeepsANameAndASwitchThatTheServerHasNotHeardOf) {
+    hand.SkipTo(4);
+    GoOnWith(hand, "phone");
+    GoOnWith(hand, "tablet");
+    GoOnWithoutConnection(hand, "phone");
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    Game::User->Settings->IsChatOn = false;
+    hand.Wait(10);
+    hand.Quit();
+    hand.SetOnline(true);
+    GoOnWith(hand, "tablet");
+    hand.PlayLevel();
+    hand.Wait(10);
+    for (const char* device : {"phone", "phone", "tablet"}) {
+        SCOPED_TRACE(device);
+        GoOnWith(hand, device);
+        EXPECT_EQ(Game::User->Level(), 5);
+        EXPECT_EQ(Game::User->FirstName(), "Mo");
+        EXPECT_FALSE(Game::User->Settings->IsChatOn);
+    }
+}
+
 TEST_F(DeviceStory, WindowsOpenedBeforeTheNewNameAndPictureCameTakeNeitherBack) {
     hand.SkipTo(4);
     for (const char* device : {"phone", "tablet", "phone"}) GoOnWith(hand, device);

@@ -102,6 +102,7 @@ constexpr Exception Exceptions[] = {
     {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
     {"/BonusChestBalloon/", OtherDevice, "when its gift was taken travels with the next level"},
     {"/NotifyChat/", Offline, "the server tells what the team waits for"},
+    {"/NotifyChat/", OtherDevice, "that the invitation to the teams was seen travels with the next level"},
     {"/GreenNotification", Offline, "what was just looked at may not be on the disk yet"},
     {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
     {"/TeamChestIcon/", Offline, "the same"},
