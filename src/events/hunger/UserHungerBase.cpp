@@ -144,13 +144,20 @@ void UserHungerBase::Update(const ServerEventData& record) {
     UpdateNumbers(fire);
 
     SavedEventId = fire.Id.value_or(SavedEventId);
-    const bool isOfEarlierRun = fire.Id && SavedEventId != ScheduleId && TimeEndRoundLeft() < 1;
-    if (isOfEarlierRun && !CanTakeReward()) {
-        IsLose = false;
-        Dispose();
-    }
     CheckState();
     Updated.Raise();
+}
+
+/// The timetable may go on to the next run, and a round may run out, while the game runs: whoever was in it
+/// then is out without a record that says so.
+void UserHungerBase::CheckState() {
+    const bool isOfEarlierRun = SavedEventId > 0 && SavedEventId != ScheduleId && TimeEndRoundLeft() < 1;
+    if (isOfEarlierRun && !IsDisposed && !CanTakeReward()) {
+        IsLose = false;
+        Dispose();
+        Updated.Raise();
+    }
+    UserEventScheduled::CheckState();
 }
 
 void UserHungerBase::UpdateUsers(const ServerFireEventData& record) {

@@ -70,6 +70,7 @@ public:
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
     void Update(const ServerEventData& record) override;
+    void CheckState() override;
 
     // --- What is seen ---
 

@@ -85,19 +85,25 @@ TEST_F(HotKitchen, TheInvitationTellsHowLongOneMayPlayAndNotHowLongOneMayJoin) {
 }
 
 TEST_F(HotKitchen, TheNextRunInvitesAPlayerWhoLeftTheLastOneUnfinished) {
-    Announce(5);
-    Kitchen().StartEvent();
-    EXPECT_EQ(Kitchen().TimeLeft(), 1000);
-    Pass(1500);
-    EXPECT_EQ(Kitchen().TimeLeft(), 3500);
-    EXPECT_FALSE(Kitchen().CanPlay());
+    for (const bool isStartedAnew : {true, false}) {
+        SCOPED_TRACE(isStartedAnew);
+        Announce(5 + 2 * isStartedAnew);
+        Kitchen().StartEvent();
+        EXPECT_EQ(Kitchen().TimeLeft(), 1000);
+        Pass(1500);
+        EXPECT_EQ(Kitchen().TimeLeft(), 3500);
+        EXPECT_FALSE(Kitchen().CanPlay());
 
-    Pass(9000);
-    Announce(6);
-    Give(Coins, 1); // saves the timetable too
-    Restart();
-    EXPECT_FALSE(Kitchen().IsInited());
-    EXPECT_TRUE(Kitchen().NeedWindowShow() && Kitchen().NeedShowIcon());
+        Pass(9000);
+        Announce(6 + 2 * isStartedAnew);
+        Give(Coins, 1); // saves the timetable too
+        if (isStartedAnew) Restart();
+        Pass(1);
+        EXPECT_FALSE(Kitchen().IsInited());
+        EXPECT_TRUE(Kitchen().NeedWindowShow() && Kitchen().NeedShowIcon());
+        Pass(5000);
+        EXPECT_FALSE(Kitchen().NeedShowIcon()); // that run is over, too
+    }
 }
 
 TEST_F(HotKitchen, ARivalsNameAndPictureAreNeverThePlayers) {
