@@ -35,7 +35,8 @@ std::int64_t UserHungerBase::TimeLeft() const {
 
 std::string UserHungerBase::TimeLeftString() const {
     const bool isInRound = IsAvailable() && !IsDisposed && TimeEndRoundLeft() > 0;
-    const bool counts = (isInRound || IsLose || NeedNewInit()) && (IsEnded() || CurrentScore < NeedScore);
+    const bool hasDoneAll = IsInited() && !IsEnded() && CurrentScore >= NeedScore;
+    const bool counts = (isInRound || IsLose || NeedNewInit()) && !hasDoneAll;
     return counts ? CountdownText(TimeLeft()) : Game::Localize("completed");
 }
 
@@ -144,20 +145,12 @@ void UserHungerBase::Update(const ServerEventData& record) {
     UpdateNumbers(fire);
 
     SavedEventId = fire.Id.value_or(SavedEventId);
-    CheckState();
-    Updated.Raise();
-}
-
-/// The timetable may go on to the next run, and a round may run out, while the game runs: whoever was in it
-/// then is out without a record that says so.
-void UserHungerBase::CheckState() {
-    const bool isOfEarlierRun = SavedEventId > 0 && SavedEventId != ScheduleId && TimeEndRoundLeft() < 1;
-    if (isOfEarlierRun && !IsDisposed && !CanTakeReward()) {
+    if (fire.Id && IsLeftBehind()) {
         IsLose = false;
         Dispose();
-        Updated.Raise();
     }
-    UserEventScheduled::CheckState();
+    CheckState();
+    Updated.Raise();
 }
 
 void UserHungerBase::UpdateUsers(const ServerFireEventData& record) {

@@ -35,7 +35,7 @@ public:
 
     // --- Where the player stands ---
 
-    bool IsInited() const override { return RoomId > 0; }
+    bool IsInited() const override { return RoomId > 0 && !IsLeftBehind(); }
     bool IsAvailable() const override { return !EndFlag() && !IsClosed; }
     bool IsActive() const;
     bool HaveLevelSaved() const;
@@ -70,7 +70,6 @@ public:
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
     void Update(const ServerEventData& record) override;
-    void CheckState() override;
 
     // --- What is seen ---
 
@@ -96,6 +95,9 @@ protected:
     std::vector<ItemCount> _scheduleReward;
 
 private:
+    /// The timetable has gone on to the next run, and the player's round has run out: no record says that
+    /// they are out. It is never noted, because the clock may be wrong.
+    bool IsLeftBehind() const { return NeedNewInit() && TimeEndRoundLeft() < 1 && !CanTakeReward(); }
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);
     std::int64_t _pause = 0;     ///< for who has lost

@@ -106,6 +106,39 @@ TEST_F(HotKitchen, TheNextRunInvitesAPlayerWhoLeftTheLastOneUnfinished) {
     }
 }
 
+TEST_F(HotKitchen, AWrongClockEndsNoRoundThatLastsLongerThanItsRun) {
+    Announce(5, R"("round_time":9000)");
+    Kitchen().StartEvent();
+    Pass(6000);
+    Announce(6);
+    Pass(3500);
+    EXPECT_FALSE(Kitchen().IsInited());
+    Pass(-3500);
+    EXPECT_TRUE(Kitchen().CanPlay());
+}
+
+TEST_F(HotKitchen, WhoHasLostIsInvitedToTheNextRunAtOnce) {
+    int run = 5;
+    for (const bool hasReadIt : {false, true}) {
+        SCOPED_TRACE(hasReadIt);
+        Announce(run);
+        Kitchen().StartEvent();
+        EndLevel(true);
+        EndLevel(false);
+        if (hasReadIt) Kitchen().EndEvent(false);
+        Pass(hasReadIt ? 0 : 1500); // or the round goes on
+        Announce(++run);
+        for (const char* when : {"at once", "after a restart"}) {
+            SCOPED_TRACE(when);
+            EXPECT_FALSE(Kitchen().IsInited() || Kitchen().OnLoseState());
+            EXPECT_EQ(Kitchen().TimeLeftString(), "1h 23m");
+            Give(Coins, 1); // saves the timetable too
+            Restart();
+        }
+        ++run;
+    }
+}
+
 TEST_F(HotKitchen, ARivalsNameAndPictureAreNeverThePlayers) {
     const auto wear = [](int id) { User().SetAvatar(static_cast<StaticProfileItem*>(ItemOf(id)), nullptr); };
     for (const bool isAlreadyIn : {false, true}) { // when the player gets an account
