@@ -277,6 +277,19 @@ TEST_F(MenuStory, AReloadInTheMiddleOfAChangeKeepsWhatWasBought) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, AReloadAfterTheLastTaskOfAPlaceLeavesNoChestToTheNextMenu) {
+    StartWithStars(9);
+    Hand::Tap("BtnTasksNew");
+    while (!Place().IsFinished) BuyFirstOpenTask();
+    Hand::WaitUntil("the HUD steps back", [] { return Game::HUD->Alpha() == 0; });
+    Hand::TapAt(); // cuts the change short
+    Game::Reload(false, true);
+    Hand::Wait(1);
+    hand.WaitUntilEntered();
+    Hand::Wait(5);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
     StartWithStars(0);
     const auto after = [](float from, float to, float y = 0.5f) {

@@ -150,17 +150,18 @@ Promise<> LocationLoader::PlayPreview(Ref<UserLocation> location, Promise<> canc
 
 // --- Shows ---
 
-/// The show of an upgrade may outlast the menu: a reload takes that away.
-static void GoOnWithMenu() {
-    if (!Game::HUD->Content) throw Rejection();
+/// A show may outlast its menu: a reload takes that away, and may have made the next one by now.
+static void GoOnWith(const HUDContent* menu) {
+    if (!menu) throw Rejection();
 }
 
 Promise<> LocationLoader::ShowQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade) {
     if (!quest) co_return;
+    const Ref<HUDContent> menu = Game::HUD->Content;
     if (Game::Checks->IsLastLocationQuest(quest)) {
         const Promise<> show = ShowLastQuestChange(quest, afterUpgrade);
-        co_await show.Finally([] {
-            if (Game::HUD->Content) Game::HUD->Show();
+        co_await show.Finally(this, [menu] {
+            if (menu) Game::HUD->Show();
         });
         co_return;
     }
@@ -168,24 +169,25 @@ Promise<> LocationLoader::ShowQuestChange(Ref<UserQuest> quest, Callback<Promise
         const LockHold lock = Locker::Hold(QUEST_LOCK);
         co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
     }
-    GoOnWithMenu();
+    GoOnWith(menu);
     if (afterUpgrade) co_await afterUpgrade();
 }
 
 Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade) {
     LockHold lock = Locker::Hold(QUEST_LOCK);
+    const Ref<HUDContent> menu = Game::HUD->Content;
     const std::vector<ItemCount> reward = quest->Location->Reward;
     HeldItems held = HeldItems::Of(reward);
 
     co_await Game::HUD->Hide();
     co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
-    GoOnWithMenu();
+    GoOnWith(menu);
     co_await Game::HUD->Show();
-    GoOnWithMenu();
+    GoOnWith(menu);
     if (afterUpgrade) co_await afterUpgrade();
-    GoOnWithMenu();
-    Game::HUD->Content->SetUpdateMainButtonsLock(false);
-    co_await Game::HUD->Content->UpdateMainButtonsAnim();
+    GoOnWith(menu);
+    menu->SetUpdateMainButtonsLock(false);
+    co_await menu->UpdateMainButtonsAnim();
     co_await Pause(0.4f);
     if (!Game::IsLoaded) co_return;
 
@@ -237,10 +239,11 @@ Promise<> LocationLoader::ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool
 
 Promise<> LocationLoader::ShowCongratulation() {
     if (!Game::IsLoaded) co_return;
+    const Ref<HUDContent> menu = Game::HUD->Content;
     co_await AbstractWindow::WhenClosed(LocationCongratsWindow::Of());
     co_await Game::HUD->Hide();
     co_await ReplayWithTapToSkip();
-    GoOnWithMenu();
+    GoOnWith(menu);
     co_await Game::HUD->Show();
 }
 
