@@ -72,7 +72,10 @@ bool ProfileUploader::MaySend() const {
 /// two games goes on.
 void ProfileUploader::Send() {
     // Without a network it would be under way for ever.
-    if (!MaySend() || !GameNetwork::NetworkReachable()) return SendAfter(ShortestPause);
+    if (!MaySend() || !GameNetwork::NetworkReachable()) {
+        _failsSince = _refusedSince = std::nullopt; // nothing fails while nothing goes
+        return SendAfter(ShortestPause);
+    }
     if (_isUnderWay || ProfileStore::IsUnderWay()) return SendAfter(0);
     _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }

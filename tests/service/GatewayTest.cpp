@@ -535,6 +535,23 @@ TEST_F(GatewayTest, AFailureWhileThePlayerWinsMuchIsNotWaitedForLongerThanItLast
     }
 }
 
+TEST_F(GatewayTest, TimeWithoutANetworkIsNoFailureOfTheServer) {
+    ConnectQuietly();
+    for (const Mischief mischief : {Mischief::Refusing, Mischief::Failing}) {
+        way->FromNowOn(mischief, "profile");
+        gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+        Engine::RunSeconds(1);
+        way->SetOnline(false);
+        Engine::RunSeconds(1300);
+        way->SetOnline(true);
+        Engine::RunSeconds(8);
+        way->Behave();
+        heard.clear();
+        Engine::RunSeconds(10);
+        EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
+    }
+}
+
 TEST_F(GatewayTest, ALostProfileKeepsNothingOfALoadThatIsOver) {
     ConnectQuietly();
     Game::User->Inited.Resolve();
