@@ -1,5 +1,6 @@
 #include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
+#include "engine/ui/Text.h"
 #include "ui/MenuTest.h"
 #include "ui/windows/menu/profile/ChangeProfileWindow.h"
 
@@ -16,4 +17,12 @@ TEST_F(ProfileItemsTest, APictureIsNewUntilItsLockHasBeenSeenToOpen) {
         Engine::RunSeconds(1);
         EXPECT_EQ(owl->IsUnseen(), isStillNew) << seconds;
     }
+}
+
+TEST_F(ProfileItemsTest, ANewNameFromAnotherDeviceIsShownInTheOpenWindow) {
+    const Ref<ChangeProfileWindow> window = ChangeProfileWindow::Of();
+    Engine::RunSeconds(1);
+    Game::User->SetFirstName("Mo");
+    Engine::RunSeconds(1.1);
+    EXPECT_EQ(window->Owner()->FindBelow("Username")->Get<Text>()->Get(), "Mo");
 }

@@ -48,7 +48,11 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
         if (isSelected) Fill(index == 0 ? _avatars : _frames);
     });
     WhileOpen::Follow(
-        this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
+        this,
+        [] {
+            const UserData& user = *Game::User;
+            return std::tuple(user.FirstName(), user.Avatar.Get(), user.AvatarFrame.Get());
+        },
         [this](const auto&) { UpdateVisual(); });
 }
 
