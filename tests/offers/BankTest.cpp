@@ -24,6 +24,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "profile/adverts/UserAdvertSavedData.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "social/adapters/page/VKSocialAdapter.h"
@@ -77,8 +78,14 @@ TEST_F(BankTest, StatisticsTakeWhatIsPresentAndAreSaved) {
     Restart();
     EXPECT_EQ(User().Bank->PayCount, 2);
     EXPECT_EQ(User().Bank->UserBuyWeightSum, 6);
-    Receive(R"({"user":{"bank":{"pay_count":7}}})");
-    EXPECT_EQ(User().Bank->UserBuyWeight, 5);
+    Receive(R"({"user":{"bank":{"pay_count":7},"advert_data":{"buy_moves":3}}})");
+    Receive(R"({"user":{"bank":{},"advert_data":{}}})");
+    for (const char* when : {"at once", "after a restart"}) {
+        EXPECT_EQ(User().Bank->UserBuyWeight, 5) << when;
+        EXPECT_EQ(User().Bank->PayCount, 7) << when;
+        EXPECT_EQ(User().AdvertData->BuyMovesWatched, 3) << when;
+        Restart();
+    }
 }
 
 TEST_F(BankTest, PricesComeFromTheStoreAndAMissingProductStopsNothing) {

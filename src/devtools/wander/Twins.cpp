@@ -106,6 +106,7 @@ constexpr Exception Exceptions[] = {
     {"/NotifyChat/", OtherDevice, "that the invitation to the teams was seen travels with the next level"},
     {"/GreenNotification", Offline, "what was just looked at may not be on the disk yet"},
     {"/BtnDown", Offline, "where an icon is missing, the others may need no scrolling"},
+    {"/ChooseSocialWindow/", OtherDevice, "the player signs in on each device"},
     {"/TeamBattleHUDIcon/", Offline, "the server tells of a team's events, also those who are in none"},
     {"/TeamChestIcon/", Offline, "the same"},
     {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},

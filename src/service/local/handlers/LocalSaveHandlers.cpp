@@ -35,11 +35,16 @@ void SaveAdverts(LocalCall& call, const LocalSaveServerAdOperation::Request& req
 }
 
 void SaveAdvertData(LocalCall& call, const LocalSaveServerUserAdvertDataOperation::Request& request) {
-    TakeIfPresent(call.profile.GetUser().AdvertsData, request.AdvertsData);
+    if (!request.AdvertsData) return;
+    TakePresent(call.profile.GetUserAdvertsData(), *request.AdvertsData,
+                &ServerUserAdvertSavedData::BuyMovesWatched);
 }
 
 void SaveBank(LocalCall& call, const LocalSaveServerUserBankOperation::Request& request) {
-    TakeIfPresent(call.profile.GetUser().Bank, request.Bank);
+    if (!request.Bank) return;
+    using Bank = ServerUserBank;
+    TakePresent(call.profile.GetUserBank(), *request.Bank, &Bank::BuyWeight, &Bank::BuyWeightSum,
+                &Bank::PayCount, &Bank::LevelLastPay);
 }
 
 void SaveHelpers(LocalCall& call, const LocalSaveLifeHelpNamesOperation::Request& request) {
