@@ -178,3 +178,18 @@ TEST_F(TeamEventTest, AWinCountsOnlyWhileTheEventRuns) {
         EXPECT_EQ(Battle().Score(), 1);
     }
 }
+
+TEST_F(TeamEventTest, NewsOfOneMemberOrANewNameTakesNothingFromTheSavedTeam) {
+    Tell(Record("chest", R"("th":[10],"sc":{"7":3,"20":5})"));
+    Receive(R"({"global":{"cmmnt":{"id":1,"users":{"25":{"info":{"uid":"25"}}},
+        "data":{"prtusers":{"7":{"p":4},"20":{"p":4},"25":{"p":4}}}}}})");
+    Receive(R"({"global":{"cmmnt":{"id":1,"data":{"nm":"Ladles"}}}})");
+    Give(Coins, 1); // which saves the game
+    for (const char* when : {"at once", "after a restart"}) {
+        EXPECT_EQ(UserCommunity::OwnTeam()->Name, "Ladles") << when;
+        EXPECT_EQ(UserCommunity::OwnTeam()->Participants.size(), 3u) << when;
+        ASSERT_TRUE(UserEvents::CommunityEventTeamChest()) << when;
+        EXPECT_EQ(Chest().Score(), 3) << when;
+        Restart();
+    }
+}

@@ -21,6 +21,18 @@ void KeepScore(OrderedMap<Key, int>& scores, const Key& key, int before) {
     if (int* score = scores.Find(key)) *score = std::max(*score, before);
 }
 
+/// The server may describe a member only once.
+void MergeRoster(ServerCommunity& own, const ServerCommunity& newer) {
+    using Data = ServerCommunityData;
+    Data& data = own.Data.Make();
+    TakePresent(data, *newer.Data, &Data::Name, &Data::Description, &Data::Lang, &Data::Type, &Data::Img,
+                &Data::MinLevel, &Data::Count, &Data::Activity, &Data::Participants);
+    if (!newer.ServerUsers) return;
+    const MaybeMap<std::string, ServerUser> former = std::exchange(own.ServerUsers, newer.ServerUsers);
+    for (const auto& [uid, member] : former)
+        if (data.Participants.Has(uid) && !own.ServerUsers.Has(uid)) own.ServerUsers[uid] = member;
+}
+
 void ZeroOwnScore(OrderedMap<std::string, int>& scores) {
     if (int* score = scores.Find(CurrentUid())) *score = 0;
 }
@@ -46,14 +58,14 @@ void TeamMerge::Merge(const ServerCommunity& newer) {
 void TeamMerge::MergeTeam(const ServerCommunity& newer) {
     if (!newer.Id || !newer.Data) return;
     Maybe<ServerCommunity>& own = _profile.GetGlobal().Community;
-    if (!newer.Data->Participants.Has(CurrentUid()))
+    if (newer.Data->Participants && !newer.Data->Participants.Has(CurrentUid())) {
         own = nullptr;
-    else if (_profile.GetUserCommunity().Id == newer.Id) {
+    } else if (_profile.GetUserCommunity().Id == newer.Id) {
         // Another device may have changed teams: the points stay with the former one.
         const bool isOfFormer = own && own->Id && own->Id != newer.Id;
         if (isOfFormer) own = nullptr;
-        TakePresent(own.Make(), newer, &ServerCommunity::Id, &ServerCommunity::Data,
-                    &ServerCommunity::ServerUsers);
+        own.Make().Id = newer.Id;
+        MergeRoster(*own, newer);
     }
 }
 
