@@ -134,6 +134,22 @@ TEST_F(AccountStory, ANameHasRoomForNoMoreEmojiThanTheServerKeeps) {
     EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), Game::User->FirstName());
 }
 
+TEST_F(AccountStory, WhoHasChangedTheirNameGoesOnWithoutALostTap) {
+    StartOn("phone", 4);
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnChangeName");
+    hand.Tap("EditUsername");
+    hand.Type("FieldName", "Mo");
+    hand.Tap("NameChangeWindow/BtnSave");
+    hand.WaitUntil("the window below", [] { return Hand::CanTap("FramesTab"); });
+    for (int tap = 0; tap < 8; ++tap) {
+        const bool wantsFrames = tap % 2 == 0;
+        Hand::TapNow(*Scene::Find(wantsFrames ? "FramesTab" : "AvatarsTab"));
+        hand.Wait(0.2);
+        EXPECT_EQ(Hand::Sees("FramesList"), wantsFrames) << tap;
+    }
+}
+
 TEST_F(AccountStory, OthersSeeANewNameAndPictureWithoutALevelBeingPlayed) {
     StartOn("phone", 4);
     hand.Tap("BtnSettings");

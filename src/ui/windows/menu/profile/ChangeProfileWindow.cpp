@@ -48,12 +48,10 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
         if (isSelected) Fill(index == 0 ? _avatars : _frames);
     });
     WhileOpen::Follow(
-        this,
-        [] {
-            const UserData& user = *Game::User;
-            return std::tuple(user.FirstName(), user.Avatar.Get(), user.AvatarFrame.Get());
-        },
+        this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
         [this](const auto&) { UpdateVisual(); });
+    // Apart from them: Follow ignores taps after a change, and the player may have changed the name just now.
+    WhileOpen::EverySecond(this, [this] { ForeignText::Show(_username, Game::User->FirstName()); });
 }
 
 void ChangeProfileWindow::Fill(Choice& choice) {
