@@ -14,6 +14,7 @@
 #include "profile/adverts/UserAds.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/events/wheel/WheelStartWindow.h"
 #include "ui/windows/menu/cards/Albums.h"
 #include "ui/windows/menu/cards/CardCollectionViewWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
@@ -63,6 +64,11 @@ const Window Windows[] = {
      [](Hand&) { AdvertRests(UserAdType::AD_BANK_MONEY, false); }},
     {"the wheel, when there is a token", [](Hand&) { Hand::Tap("ProgressWheelSlider"); },
      [](Hand&) { Hand::Give(Item::WHEEL_TOKEN, 1); }},
+    {"how a token is earned, when another level counts", [](Hand&) { WheelStartWindow::Of(); },
+     [](Hand&) {
+         Hand::Give(Item::WHEEL_TOKEN, -1);
+         Game::User->Settings->LastWheelProgress = 1;
+     }},
     {"an album, when one of its cards has come",
      [](Hand&) { CardCollectionViewWindow::Of(Albums::Card(Item::CARD_COLL_1_9)->Collection()); },
      [](Hand&) { Hand::Give(Item::CARD_COLL_1_9, 1); }},

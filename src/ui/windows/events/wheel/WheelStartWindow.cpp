@@ -8,6 +8,7 @@
 #include "profile/UserItems.h"
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -22,6 +23,11 @@ WheelStartWindow* WheelStartWindow::Of() {
 
 void WheelStartWindow::Init() {
     SetUpButton(_playButton, "play", this, [this] { Play(); });
+    ShowProgress();
+    WhileOpen::EverySecond(this, [this] { ShowProgress(); });
+}
+
+void WheelStartWindow::ShowProgress() {
     const int need = Game::User->Wheel->WheelProgressNeed();
     const int have = (*Game::User->Items)[Item::WHEEL_TOKEN] > 0 ? need : Game::User->Wheel->WheelProgress();
     _slider->SetValue(static_cast<float>(have) / static_cast<float>(std::max(need, 1)));

@@ -14,6 +14,7 @@ public:
 
 private:
     void Init();
+    void ShowProgress();
     void Play();
 
     Ref<ButtonText> _playButton;
