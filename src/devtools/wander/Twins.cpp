@@ -27,6 +27,8 @@
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "platform/PlatformMobile.h"
 #include "platform/adverts/AdvertisingController.h"
@@ -362,9 +364,12 @@ std::int64_t Twins::LastOffer() const {
     return Offers()["last_tm"].Integer();
 }
 
-/// The server tells such an offer again once it has a later saved game, which each start uploads.
+/// Once the server has a later saved game, which each start uploads, it tells a lost offer again, and ends
+/// the adverts' that was bought.
 bool Twins::IsOfferLost() const {
     const Json offers = Offers();
+    const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
+    if (offers["noads"].Flag() && noAds && noAds->IsAvailable()) return true;
     return std::ranges::any_of(offers["runs"].Members(), [](const auto& run) {
         return run.second["told_tm"].Integer() != 0 && run.second["end"].Integer() > StandInServer::Now();
     });
@@ -391,7 +396,11 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     // Without a connection all must be on the disk at once: any pause would bring another write.
     if (!(start.kind & Offline)) {
         CatchUp();
-        if (keepsGames && IsOfferLost()) return "";
+        if (keepsGames && IsOfferLost()) {
+            if (!StartAnew()) return "";
+            CatchUp();
+            if (IsOfferLost()) return "";
+        }
     }
     if (IsAnythingDue()) return "";
     // A store that doesn't answer this start may answer the next, and opens the bank.
