@@ -52,6 +52,18 @@ TEST_F(CupStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
     EXPECT_TRUE(GlobalLeagues::Joined());
 }
 
+TEST_F(CupStory, ALeagueWhoseJoiningWasAnsweredInVainIsOnThePlayButtonOnceTheServerTellsOfIt) {
+    StartDuringLeague();
+    hand.Connection().Once(Mischief::LosingAnswer, "league_init");
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    EXPECT_EQ(hand.TextOf("BtnPlay/Text"), "Play");
+    Game::GetServerUserInfo();
+    hand.Wait(5);
+    EXPECT_EQ(hand.TextOf("BtnPlay/Text"), "Round 1");
+}
+
 TEST_F(CupStory, AnInvitationToTheLeagueGoesWithTheSeason) {
     StartDuringLeague();
     hand.Tap("ButtonRoyalLeague");
@@ -431,8 +443,7 @@ TEST_F(CupStory, ARoundIsNotBegunOnceTheLeagueIsOver) {
     EXPECT_TRUE(Game::IsInMenu());
 
     GlobalLeagues::Joined()->Room.RoomTimeEnd = hand.Now() + 60;
-    hand.Tap("LivesPanel"); // the menu looks again
-    hand.ReachMenu();
+    hand.Wait(2);
     hand.Tap("BtnPlay");
     hand.WaitFor<StartLevelWindow>();
     hand.Pass(60);

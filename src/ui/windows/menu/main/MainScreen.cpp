@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
@@ -39,6 +40,14 @@ void MainScreen::OnStart() {
         });
     });
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateButtons(); });
+    // Seasons begin and end by the clock, and the server may tell only later that the player has joined one.
+    const auto league = [] {
+        const LeagueState now = LeagueState::Now();
+        return std::tuple(now.IsInLeague, now.IsActive, now.Open.has_value());
+    };
+    GameTime::EverySecond(this, [this, league, shown = league()]() mutable {
+        if (const auto now = league(); std::exchange(shown, now) != now) UpdateButtons();
+    });
 }
 
 void MainScreen::OnTasksClick() {
