@@ -12,6 +12,16 @@ Json::Map PlayerLook::Of(const ServerUser& user) {
     return look;
 }
 
+std::vector<std::string> PlayerLook::ChangedBy(const RawJson& record) {
+    const Json request = Json::Parse(record.text)["req"];
+    std::vector<std::string> keys;
+    for (const char* key : {"fn", "avatar_id", "frame_id"})
+        if (request[key]) keys.push_back(key);
+    for (const auto& [key, isOn] : UserSettings::Switches())
+        if (request["sett"][key]) keys.push_back(key);
+    return keys;
+}
+
 void PlayerLook::Save(const Json::Map& look, ServerUser& user) {
     ServerUserInfo& info = user.Info.Make();
     for (const auto& [key, value] : look) {

@@ -83,13 +83,11 @@ Json::Map ServerData::UnheardLook() {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const ServerUser* saved = gateway ? gateway->Data()->User.Get() : nullptr;
     if (!ProfileStore::IsUsable(saved)) return {};
-    std::vector<Json> requests;
-    for (const RawJson& record : gateway->Journal->Waiting())
-        requests.push_back(Json::Parse(record.text)["req"]);
+    const Json::Map own = PlayerLook::Of(*saved);
     Json::Map unheard;
-    for (const auto& [key, value] : PlayerLook::Of(*saved))
-        if (std::ranges::any_of(requests, [&](const Json& each) { return each[key] || each["sett"][key]; }))
-            unheard[key] = value;
+    for (const RawJson& record : gateway->Journal->Waiting())
+        for (const std::string& key : PlayerLook::ChangedBy(record))
+            if (const Json* value = own.Find(key)) unheard[key] = *value;
     return unheard;
 }
 

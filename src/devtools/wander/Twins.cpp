@@ -33,10 +33,12 @@
 #include "platform/PlatformMobile.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
+#include "profile/PlayerLook.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserMarathonChests.h"
+#include "service/Journal.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
@@ -263,6 +265,15 @@ WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     return way;
 }
 
+/// The player has changed their name, picture or a switch on this device without a connection. It stays so,
+/// on the other devices, too.
+bool HasUnheardLook() {
+    Journal journal;
+    journal.Read();
+    return std::ranges::any_of(journal.Oldest(journal.Count()),
+                               [](const RawJson& record) { return !PlayerLook::ChangedBy(record).empty(); });
+}
+
 /// When the clock would have begun if it had never jumped.
 std::int64_t StartOfClock() {
     return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
@@ -422,6 +433,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         });
         if (isStartedAnew) {
             start.end(_walk, _world);
+            if (start.kind == OtherDevice && HasUnheardLook()) return Looks();
             Preferences::SetText("locale", language);
             _walk.Launch();
             if (!Enter(start.kind & Restarted)) return Looks();
