@@ -149,8 +149,9 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that buy something, which the store answers in its own time, or lead back.
-constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "Close"};
+/// Parts of the names of buttons that buy something, which the store answers in its own time, that let the
+/// server choose a team, or that lead back.
+constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
 /// Of those who see the same, all find the same control the most charming.
 const Object* MostCharming(std::uint64_t luck) {
