@@ -49,9 +49,8 @@ std::string LinkOf(const std::string& network, const std::string& token) {
 
 std::string Trimmed(std::string_view text, std::size_t letters) {
     if (IsBlank(text)) return "";
-    text.remove_prefix(std::min(text.size(), text.find_first_not_of(" \t\r\n")));
-    text = text.substr(0, BytesOfUtf16(text, letters));
-    return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
+    text = Stripped(text);
+    return std::string(Stripped(text.substr(0, BytesOfUtf16(text, letters))));
 }
 
 ServerUserInfo StandInAccount::Statistics() const {

@@ -122,16 +122,23 @@ TEST_F(AccountStory, NamePictureLanguageAndSoundAreThereTheNextDay) {
     EXPECT_TRUE(hand.SeesText("Настройки"));
 }
 
-TEST_F(AccountStory, ANameHasRoomForNoMoreEmojiThanTheServerKeeps) {
+TEST_F(AccountStory, ANameIsSavedAsTheServerKeepsIt) {
     StartOn("phone", 4);
     hand.Tap("BtnSettings");
     hand.Tap("BtnChangeName");
     hand.Tap("EditUsername");
-    hand.Type("FieldName", "Mo 🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓");
-    hand.Tap("NameChangeWindow/BtnSave");
-    hand.Wait(10); // the journal goes out
-    EXPECT_EQ(Game::User->FirstName(), "Mo 🍓🍓🍓🍓🍓🍓🍓🍓");
-    EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), Game::User->FirstName());
+    const std::pair<const char*, const char*> names[] = {
+        {"Mo 🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓", "Mo 🍓🍓🍓🍓🍓🍓🍓🍓"}, // there is no room for more emoji
+        {"  Mo ", "Mo"},
+    };
+    for (const auto& [typed, kept] : names) {
+        hand.Type("FieldName", typed);
+        hand.Tap("NameChangeWindow/BtnSave");
+        hand.Wait(10); // the journal goes out
+        EXPECT_EQ(Game::User->FirstName(), kept);
+        EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), kept);
+        hand.Tap("EditUsername");
+    }
 }
 
 TEST_F(AccountStory, WhoHasChangedTheirNameGoesOnWithoutALostTap) {
