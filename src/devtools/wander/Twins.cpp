@@ -48,6 +48,7 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/widgets/BonusChestBalloon.h"
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 
 namespace {
@@ -65,6 +66,8 @@ constexpr double SecondsToOpen = 2;
 constexpr std::uint64_t TriesToOpen = 4;
 
 constexpr int Restarted = 1, Offline = 2, OtherDevice = 4, Reopened = 8, Always = 15;
+
+constexpr const char* Balloon = "The balloon"; ///< whatever it brings
 
 /// Something that may differ all the same, in these kinds of comparison.
 struct Exception {
@@ -93,6 +96,7 @@ constexpr Exception Exceptions[] = {
     {"/FireHungerWindow/Content/Crowd/", Reopened, "any of the other cooks stand in the crowd"},
     {"/NewBalloon", Reopened, "a card that the player has looked at is no longer new"},
     {"/NewTape", Reopened, "nor is a picture"},
+    {"/ItemView", Reopened, "and new pictures stand before the others"},
     {"/NewBalloon", OtherDevice, "which cards were looked at travels with the next level"},
     {"/CardsBadge/", OtherDevice, "the same"},
     {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
@@ -104,8 +108,9 @@ constexpr Exception Exceptions[] = {
     {"/TokenTemplate/ButtonChange", Offline, "the same"},
     {"/WheelWindow/Content/Game/SpinButton", Offline, "the same: one pays for a spin"},
     {"/SoftUpdateIcon/", Offline, "the server speaks of an update at each start"},
-    {"/BonusChestBalloon/", Offline, "an advert pays for its gift"},
-    {"/BonusChestBalloon/", OtherDevice, "when its gift was taken travels with the next level"},
+    {"/BonusChestBalloon/", Always, "it brings what had an advert ready when the balloon came"},
+    {Balloon, Offline, "an advert pays for its gift"},
+    {Balloon, OtherDevice, "when its gift was taken travels with the next level"},
     {"/NotifyChat/", Offline, "the server tells what the team waits for"},
     {"/NotifyChat/", OtherDevice, "that the invitation to the teams was seen travels with the next level"},
     {"/GreenNotification", Offline, "what was just looked at may not be on the disk yet"},
@@ -185,7 +190,7 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// Also notes the player's items and switches, which the menu doesn't show.
+/// Also notes the balloon, and the player's items and switches, which the menu doesn't show.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     constexpr std::int64_t mostOfAnything = 1'000'000'000; // more is the second at which it ends
@@ -196,6 +201,7 @@ Look LookAtMenu(const std::string& where) {
                                    ? std::to_string(count)
                                    : TextFormatting::GetNumericTime(GameTime::Until(count), true, true)});
     }
+    if (Game::HUD->Content->BonusChestBalloon->IsVisible()) look.Things.push_back({Balloon, "there"});
     for (const auto& [key, isOn] : UserSettings::Switches())
         look.Things.push_back({Format("Switch {}", key), Game::User->Settings->GetFlag(key) ? "on" : "off"});
     return look;

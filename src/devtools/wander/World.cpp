@@ -24,6 +24,7 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
+#include "net/operations/UserOperations.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferPack.h"
@@ -532,7 +533,8 @@ void World::NearFinish() {
         return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
-    MobileServiceProvider::Current()->Local->Commit();
+    // As after a level, the saved game is uploaded.
+    Game::ServiceProvider->RequestPromise(UserNameOperation(UserNameOperation::Request()));
 }
 
 // --- Other players ---
