@@ -181,6 +181,22 @@ TEST_F(OfferStory, AnOfferThatBeganWhileTheClockWasAheadIsGoneAfterALevel) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(OfferStory, AnOfferIsThereAlsoAfterALoadThatBeganWithAWrongClock) {
+    hand.IsInPage = true; // it loads within a second
+    hand.StartAt(30);
+    hand.ReachMenu();
+    hand.Offer("ladder");
+    for (int tenths = 0; tenths < 10; tenths += 2) { // of a second, after the clock's tick
+        hand.SetClockAhead(0);
+        hand.Wait(30);
+        hand.SetClockAhead(Hand::Days(16));
+        hand.Wait(tenths / 10.0);
+        Game::Reload(true, true);
+        hand.ReachMenu();
+        EXPECT_TRUE(Hand::Sees("LadderOfferHUDIcon")) << tenths;
+    }
+}
+
 TEST_F(OfferStory, AfterLostLevelsOnePackIsRefusedAndTheOtherBought) {
     StartWith("cp");
     hand.Offer("eg");

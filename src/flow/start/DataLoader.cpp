@@ -13,6 +13,7 @@
 #include "events/GlobalUsers.h"
 #include "flow/level/LevelRoad.h"
 #include "flow/start/SavedGameCheck.h"
+#include "foundation/GameTime.h"
 #include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"
 #include "net/ServerLogs.h"
@@ -120,6 +121,8 @@ Promise<> DataLoader::GetStaticData() {
 Promise<> DataLoader::GetUserInfo() {
     if (MobileServiceProvider::Current()->Local->HasOnlyDamagedGame())
         co_await _load.Step(SavedGameCheck::AskToBeginAnew());
+    GameTime::MarkNotActual(); // what runs yet is read now, and the server may just have set a wrong clock
+                               // right
     const auto& model = Game::Static->ModelVersionData;
     const UserInfoOperation info(Game::Static->Versions, model ? std::optional(*model) : std::nullopt);
     const auto answer = co_await _load.Step(Game::ServiceProvider->RequestPromise(info));
