@@ -121,8 +121,7 @@ Promise<> DataLoader::GetStaticData() {
 Promise<> DataLoader::GetUserInfo() {
     if (MobileServiceProvider::Current()->Local->HasOnlyDamagedGame())
         co_await _load.Step(SavedGameCheck::AskToBeginAnew());
-    GameTime::MarkNotActual(); // what runs yet is read now, and the server may just have set a wrong clock
-                               // right
+    GameTime::MarkNotActual(); // the server may have set it right since the last tick
     const auto& model = Game::Static->ModelVersionData;
     const UserInfoOperation info(Game::Static->Versions, model ? std::optional(*model) : std::nullopt);
     const auto answer = co_await _load.Step(Game::ServiceProvider->RequestPromise(info));

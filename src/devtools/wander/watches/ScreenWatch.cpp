@@ -12,6 +12,7 @@
 namespace {
 constexpr double SecondsUntilSuspect = 10;
 /// A press holds the input for fifteen seconds at most; see ServerWait.
+constexpr const char* Lock = "a lock";
 constexpr double LongestLock = 20;
 /// Buttons may answer in words only, and a finale has many spare moves.
 constexpr double LongestSilence = 60;
@@ -38,6 +39,7 @@ ScreenWatch::ScreenWatch(Walk& walk)
 }
 
 void ScreenWatch::OnTapping(const Object& control) {
+    if (_seen == Lock && !Game::Locker->IsLocked) _seen.clear(); // this tap may lock the input anew
     const auto* window = control.NearestAbove<StartLevelWindow>();
     if (!window || window != Hand::ReadyWindow() || control.Name() != "BtnPlay" ||
         !Game::Checks->HasLives(false))
@@ -60,7 +62,7 @@ void ScreenWatch::AfterStep() {
     // Whoever holds the input, it is the same to the player; but a finale is something to look at.
     const bool isLocked = Game::IsLoaded && Game::Locker->IsLocked;
     const bool isFinale = Game::PlayField && Game::PlayField->IsSuperBoomActive;
-    std::string seen = !isLocked ? up : isFinale ? "a finale" : "a lock";
+    std::string seen = !isLocked ? up : isFinale ? "a finale" : Lock;
     if (Game::IsLoaded && !isLocked)
         for (const Object* control : Hand::Controls()) seen += control->Name();
     if (std::exchange(_seen, seen) != seen) _seenSince = _walk.Seconds();
