@@ -1,8 +1,32 @@
 #include "offers/UserOffers.h"
 
+#include "core/Game.h"
+#include "foundation/GameTime.h"
+#include "net/IServiceProvider.h"
+#include "net/records/BaseApiResponse.h"
 #include "net/records/ServerOffers.h"
 #include "offers/UserOfferType.h"
 #include "profile/Guarded.h"
+
+/// Answers that come sooner or later than the one before move the clock by a little, too.
+static constexpr std::int64_t SecondsOfWrongClock = 60;
+
+UserOffers::UserOffers() {
+    GameTime::EverySecond(this, [this, last = GameTime::Now()]() mutable {
+        const std::int64_t now = GameTime::Now();
+        if (std::exchange(last, now) > now + SecondsOfWrongClock) ReadMissing();
+    });
+}
+
+/// What had ended by the wrong clock may still run by the right one.
+void UserOffers::ReadMissing() {
+    const BaseApiResponse* profile = Game::ServiceProvider ? Game::ServiceProvider->Data() : nullptr;
+    if (!profile || !profile->User || !profile->User->RemoteData) return;
+    OrderedMap<int, Json> missing;
+    for (const auto& [id, offer] : profile->User->RemoteData->Offers)
+        if (!GetById(id)) missing[id] = offer;
+    Update(missing);
+}
 
 void UserOffers::Update(const OrderedMap<int, Json>& offers) {
     bool changed = false;

@@ -7,6 +7,8 @@
 /// of it says so too.
 class UserOffers : public Counted {
 public:
+    UserOffers();
+
     std::vector<Keep<UserOffer>> All; ///< in the order they came
 
     /// Takes records by the numbers of their offers. Other offers stay as they are; a record that can't be
@@ -44,4 +46,5 @@ public:
 
 private:
     void UpdateOne(int id, const Json& json, bool& changed);
+    void ReadMissing();
 };

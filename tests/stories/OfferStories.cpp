@@ -197,6 +197,20 @@ TEST_F(OfferStory, AnOfferIsThereAlsoAfterALoadThatBeganWithAWrongClock) {
     }
 }
 
+TEST_F(OfferStory, AnOfferComesBackWhenTheServerSetsTheClockRightAfterTheLoad) {
+    hand.StartAt(30);
+    hand.ReachMenu();
+    hand.Offer("ladder");
+    hand.Wait(30);
+    hand.SetClockAhead(Hand::Days(16));
+    hand.SetOnline(false);
+    Game::Reload(true, true);
+    hand.ReachMenu();
+    EXPECT_FALSE(Hand::Sees("LadderOfferHUDIcon"));
+    hand.SetOnline(true);
+    hand.WaitUntil("the offer", [] { return Hand::Sees("LadderOfferHUDIcon"); });
+}
+
 TEST_F(OfferStory, AfterLostLevelsOnePackIsRefusedAndTheOtherBought) {
     StartWith("cp");
     hand.Offer("eg");
