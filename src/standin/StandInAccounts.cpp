@@ -49,8 +49,9 @@ std::string LinkOf(const std::string& network, const std::string& token) {
 
 std::string Trimmed(std::string_view text, std::size_t letters) {
     if (IsBlank(text)) return "";
-    text = Stripped(text);
-    return std::string(Stripped(text.substr(0, BytesOfUtf16(text, letters))));
+    text.remove_prefix(std::min(text.size(), text.find_first_not_of(" \t\r\n")));
+    text = text.substr(0, BytesOfUtf16(text, letters));
+    return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
 }
 
 ServerUserInfo StandInAccount::Statistics() const {
@@ -105,6 +106,11 @@ void StandInAccount::Learn(const ServerUser& user) {
     if (Name.empty() && user.Info->FirstName) Rename(*user.Info->FirstName);
     if (!AvatarId) AvatarId = user.Info->AvatarId;
     if (!FrameId) FrameId = user.Info->AvatarFrameId;
+}
+
+void StandInAccount::Rename(std::string_view name) {
+    constexpr std::size_t mostLetters = 20;
+    if (!IsBlank(name)) Name = name.substr(0, BytesOfUtf16(name, mostLetters));
 }
 
 void StandInAccount::SaveLook() {

@@ -74,7 +74,8 @@ struct StandInAccount {
     /// The game of the saved profile, which is a little behind Level.
     int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;
-    void Rename(std::string_view name) { Name = Trimmed(name, 20); }
+    /// Spaces around it stay.
+    void Rename(std::string_view name);
     /// Takes what a player's record tells. A device may have a former name or picture: once one is known,
     /// only the journal changes it.
     void Learn(const ServerUser& user);

@@ -129,7 +129,7 @@ TEST_F(AccountStory, ANameIsSavedAsTheServerKeepsIt) {
     hand.Tap("EditUsername");
     const std::pair<const char*, const char*> names[] = {
         {"Mo 🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓", "Mo 🍓🍓🍓🍓🍓🍓🍓🍓"}, // there is no room for more emoji
-        {"  Mo ", "Mo"},
+        {"  Mo ", "  Mo "},
     };
     for (const auto& [typed, kept] : names) {
         hand.Type("FieldName", typed);

@@ -394,7 +394,7 @@ TEST_F(ChatStory, TheLevelsAndNamesOfTheMatesAreKeptUpWith) {
     mo.Level = 20;
     Life().Enter(mo.Uid);
     hand.Wait(2);
-    mo.Rename(" Mo ");
+    mo.Rename("Mo");
     hand.Pass(Hand::Hours(9));
     hand.Wait(2);
     for (const CommunityParticipant& mate : UserCommunity::OwnTeam()->Participants)

@@ -117,9 +117,3 @@ std::string ToUpper(std::string_view text) {
 std::string ToLower(std::string_view text) {
     return Changed(text, towlower_l);
 }
-
-std::string_view Stripped(std::string_view text) {
-    constexpr std::string_view spaces = " \t\r\n";
-    text.remove_prefix(std::min(text.size(), text.find_first_not_of(spaces)));
-    return text.substr(0, text.find_last_not_of(spaces) + 1);
-}

@@ -33,5 +33,3 @@ constexpr bool IsPlain(char32_t letter) {
 std::string_view TakeSign(std::string_view& text);
 /// True when there is nothing to be seen in it: neither in spaces, nor in letters without any width.
 bool IsBlank(std::string_view text);
-/// Without the spaces and line breaks around it.
-std::string_view Stripped(std::string_view text);

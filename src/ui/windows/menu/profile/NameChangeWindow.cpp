@@ -26,7 +26,7 @@ void NameChangeWindow::Init() {
 }
 
 void NameChangeWindow::Save() {
-    const std::string name(Stripped(_fieldName->Get())); // as the server keeps it
+    const std::string name = _fieldName->Get();
     if (!IsBlank(name) && name != _shown) {
         Game::User->SetFirstName(name);
         Game::ServiceProvider->MultiRequest(UserNameOperation({.FirstName = name}));
