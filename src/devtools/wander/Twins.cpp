@@ -347,9 +347,10 @@ std::string Twins::Difference(std::uint64_t luck) {
 bool Twins::StartAnew() {
     if (Game::User->Level() == 1) return false; // it would begin the first level
     _world.Calm();
+    const std::string uid = Game::User->Uid();
     _walk.Quit();
     _walk.Launch();
-    if (!Enter(false)) return false;
+    if (!Enter(false) || Game::User->Uid() != uid) return false; // the player had deleted the account
     Hand::ReachMenu();
     // The server has pushed the events' dates, which no write follows.
     MobileServiceProvider::Current()->Local->Commit();
