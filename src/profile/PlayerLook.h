@@ -6,7 +6,7 @@
 /// under which UserNameOperation or SettingsSetOperation sends it.
 struct PlayerLook {
     static Json::Map Of(const ServerUser& user);
-    /// What this record of the journal has changed of it: the keys.
+    /// The keys whose values the player has changed by this record of the journal.
     static std::vector<std::string> ChangedBy(const RawJson& record);
     static void Save(const Json::Map& look, ServerUser& user);
 };

@@ -48,19 +48,23 @@ Promise<bool> ServersGame::Take(Asker asker) {
         ForgetChoice();
         co_return false;
     }
-    const bool wasMoreHere = SaveChoice::HasDeviceMore();
-    if (answer->Profile && !wasMoreHere) PlayerLook::Save(ServerData::UnheardLook(), *answer->Profile);
-    const auto saved = co_await Game::ServiceProvider->RequestPromise(
-        LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
+    const std::string fault = co_await Save(answer->Profile, answer->Global);
     ForgetChoice();
-    if (!saved->Error.empty()) {
-        LogWarning("The server's progress can't be taken: " + saved->Error);
-        NoteDevicesGoesOn(); // it has none
-        co_return false;
-    }
-    if (auto* gateway = MobileServiceProvider::Current(); gateway && wasMoreHere)
-        gateway->Journal->LeaveOutChanges();
-    co_return true;
+    if (fault.empty()) co_return true;
+    LogWarning("The server's progress can't be taken: " + fault);
+    NoteDevicesGoesOn(); // it has none
+    co_return false;
+}
+
+/// Whoever gives up what they have won here gives up the name and switches, too.
+Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global) {
+    const bool wasMoreHere = SaveChoice::HasDeviceMore();
+    if (profile && !wasMoreHere) PlayerLook::Save(ServerData::UnheardLook(), *profile);
+    const auto saved = co_await Game::ServiceProvider->RequestPromise(
+        LocalSaveServerProfileOperation(std::move(profile), std::move(global), false));
+    auto* const gateway = MobileServiceProvider::Current();
+    if (gateway && wasMoreHere && saved->Error.empty()) gateway->Journal->LeaveOutChanges();
+    co_return saved->Error;
 }
 
 /// The next load asks the player again.

@@ -92,11 +92,12 @@ constexpr Exception Exceptions[] = {
      "of a race that is over and one that has begun, a start may find the other one first"},
     {"/StatsView/", Reopened, "a profile shows the figures of the moment at which it was opened"},
     {"/StatsView/", OtherDevice, "its journal may tell of levels that the server hasn't heard of"},
-    {"/FriendsInviteOfferIcon/Button/AlarmPanel", OtherDevice, "and of friends who were invited"},
+    {"/FriendsInviteOfferIcon/Button/AlarmPanel", OtherDevice,
+     "its journal may tell of friends whom the player has invited"},
     {"/FireHungerWindow/Content/Crowd/", Reopened, "any of the other cooks stand in the crowd"},
     {"/NewBalloon", Reopened, "a card that the player has looked at is no longer new"},
-    {"/NewTape", Reopened, "nor is a picture"},
-    {"/ItemView", Reopened, "and new pictures stand before the others"},
+    {"/NewTape", Reopened, "a picture that the player has looked at is no longer new"},
+    {"/ItemView", Reopened, "new pictures stand before the others"},
     {"/NewBalloon", OtherDevice, "which cards were looked at travels with the next level"},
     {"/CardsBadge/", OtherDevice, "the same"},
     {"/ProfileButton/GreenNotification", OtherDevice, "so does which avatars and frames were"},
@@ -106,7 +107,7 @@ constexpr Exception Exceptions[] = {
     {"/ProgressWheelSlider/", Restarted | OtherDevice, "the first start of a day begins to count anew"},
     {"/BtnAds", Offline, "the server names the adverts at each start"},
     {"/TokenTemplate/ButtonChange", Offline, "the same"},
-    {"/WheelWindow/Content/Game/SpinButton", Offline, "the same: one pays for a spin"},
+    {"/WheelWindow/Content/Game/SpinButton", Offline, "the same: an advert pays for a spin"},
     {"/SoftUpdateIcon/", Offline, "the server speaks of an update at each start"},
     {"/BonusChestBalloon/", Always, "it brings what had an advert ready when the balloon came"},
     {Balloon, Offline, "an advert pays for its gift"},
@@ -154,8 +155,8 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that buy something, which the store answers in its own time, that let the
-/// server choose a team, or that lead back.
+/// The comparison leaves out buttons whose names contain one of these. They buy something, let the server
+/// choose a team, or lead back: the two games would get their answers at different times, or different ones.
 constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
 /// Of those who see the same, all find the same control the most charming.
@@ -272,8 +273,8 @@ WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     return way;
 }
 
-/// The player has changed their name, picture or a switch on this device without a connection. It stays so,
-/// on the other devices, too.
+/// The player has changed their name, picture or a switch on this device without a connection. The game that
+/// starts here keeps that, and the running game can't know of it.
 bool HasUnheardLook() {
     Journal journal;
     journal.Read();
@@ -383,8 +384,8 @@ std::int64_t Twins::LastOffer() const {
     return Offers()["last_tm"].Integer();
 }
 
-/// Once the server has a later saved game, which each start uploads, it tells a lost offer again, and ends
-/// the adverts' that was bought.
+/// Each start uploads the saved game. By that the server sees that an offer was lost, and tells it again. Or
+/// it sees that the player has bought the end of the adverts, and ends that offer.
 bool Twins::IsOfferLost() const {
     const Json offers = Offers();
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);

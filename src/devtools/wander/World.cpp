@@ -533,7 +533,7 @@ void World::NearFinish() {
         return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
-    // As after a level, the saved game is uploaded.
+    // After this the device uploads the saved game, as it does after a level.
     Game::ServiceProvider->RequestPromise(UserNameOperation(UserNameOperation::Request()));
 }
 

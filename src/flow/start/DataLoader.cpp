@@ -121,7 +121,7 @@ Promise<> DataLoader::GetStaticData() {
 Promise<> DataLoader::GetUserInfo() {
     if (MobileServiceProvider::Current()->Local->HasOnlyDamagedGame())
         co_await _load.Step(SavedGameCheck::AskToBeginAnew());
-    GameTime::MarkNotActual(); // the server may have set it right since the last tick
+    GameTime::MarkNotActual(); // the server may have set a wrong clock right since the last tick
     const auto& model = Game::Static->ModelVersionData;
     const UserInfoOperation info(Game::Static->Versions, model ? std::optional(*model) : std::nullopt);
     const auto answer = co_await _load.Step(Game::ServiceProvider->RequestPromise(info));

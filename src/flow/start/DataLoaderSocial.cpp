@@ -2,19 +2,16 @@
 
 #include "core/Game.h"
 #include "core/GameConsts.h"
-#include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
-#include "profile/PlayerLook.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/GameAside.h"
-#include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
-#include "service/ServerData.h"
+#include "service/ServersGame.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/ExternalInterface.h"
 #include "social/SocialNetwork.h"
@@ -84,11 +81,7 @@ void DataLoaderSocial::CreateServiceProvider(bool relogin) {
 
 Promise<> DataLoaderSocial::ChooseGame(Maybe<ServerUser> servers, Maybe<ServerGlobalData> global) {
     if (!SaveChoice::IsServersBetter(*servers)) co_return SentPurchases::LearnFromOther(*servers);
-    const bool wasMoreHere = SaveChoice::HasDeviceMore();
-    if (!wasMoreHere) PlayerLook::Save(ServerData::UnheardLook(), *servers);
-    co_await _load.Step(Game::ServiceProvider->RequestPromise(
-        LocalSaveServerProfileOperation(std::move(servers), std::move(global), false)));
-    if (wasMoreHere) MobileServiceProvider::Current()->Journal->LeaveOutChanges();
+    co_await _load.Step(ServersGame::Save(std::move(servers), std::move(global)));
 }
 
 Promise<> DataLoaderSocial::GetUserInfo() {
