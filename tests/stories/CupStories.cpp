@@ -52,7 +52,7 @@ TEST_F(CupStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
     EXPECT_TRUE(GlobalLeagues::Joined());
 }
 
-TEST_F(CupStory, ALeagueWhoseJoiningWasAnsweredInVainIsOnThePlayButtonOnceTheServerTellsOfIt) {
+TEST_F(CupStory, ALeagueWhoseJoiningWasAnsweredInVainIsInTheMenuOnceTheServerTellsOfIt) {
     StartDuringLeague();
     hand.Connection().Once(Mischief::LosingAnswer, "league_init");
     hand.Tap("ButtonRoyalLeague");
@@ -62,6 +62,8 @@ TEST_F(CupStory, ALeagueWhoseJoiningWasAnsweredInVainIsOnThePlayButtonOnceTheSer
     Game::GetServerUserInfo();
     hand.Wait(5);
     EXPECT_EQ(hand.TextOf("BtnPlay/Text"), "Round 1");
+    EXPECT_TRUE(Scene::Find("location_league_royal"));
+    EXPECT_FALSE(Scene::Find("location_6"));
 }
 
 TEST_F(CupStory, AnInvitationToTheLeagueGoesWithTheSeason) {

@@ -79,16 +79,17 @@ const ServerScheduleItem* GlobalLeagues::HasLeagueScheduleShow() const {
 
 void GlobalLeagues::Update(const ServerLeagues* record, bool byServer) {
     if (!record) return;
+    const bool wasInLeague = IsInLeague();
     if (record->Schedule) Schedule = record->Schedule;
     if (const ServerLeague* league = record->LeagueData.Get()) {
         if (!EventRoom::IsLeft(*league)) {
             if (!CurrentLeague) CurrentLeague = Make<GlobalLeague>();
             CurrentLeague->Update(*league, byServer);
-        } else if (CurrentLeague) {
+        } else {
             Leave();
-            ReloadLocation();
         }
     }
+    if (IsInLeague() != wasInLeague) ReloadLocation(); // the league has a place of its own
     Updated.Raise();
 }
 
@@ -98,7 +99,6 @@ Promise<> GlobalLeagues::InitLeague(int scheduleId) {
     co_await TellRefusal(SendAndApply(LeagueInitOperation(scheduleId)), "finish_league", timeEnd);
     SendAndApply(ClearLevelSectionsOperation());
     Inited.Raise();
-    ReloadLocation();
     UserLocation::UpdateMainButtons();
 }
 

@@ -13,7 +13,10 @@
 COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_title), FIELD(_enterButton), FIELD(_spinner));
 
 static const bool KNOWN = GlobalLeagues::ReloadLocation.Answer([] {
-    if (Game::LocationLoader && Game::IsLoaded) Game::LocationLoader->LoadCurrentLocationWithEffect();
+    if (!Game::LocationLoader || !Game::IsLoaded) return;
+    // The server may tell of the league during a level, whose board the effect would cover.
+    Game::IsInMenu() ? Game::LocationLoader->LoadCurrentLocationWithEffect()
+                     : Game::LocationLoader->LoadCurrentLocation();
 });
 
 ChiefLeagueEnterWindow* ChiefLeagueEnterWindow::Of(int scheduleId) {
