@@ -15,7 +15,9 @@
 #include "events/ratings/UserContestBase.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/TeamOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/SendAndApply.h"
 #include "profile/locations/UserLocations.h"
 #include "social/AccountSwitch.h"
 #include "social/teams/GlobalCommunities.h"
@@ -35,6 +37,7 @@
 #include "ui/windows/level/start/StartLevelWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/windows/reward/YouGotWindow.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 namespace {
 class CupStory : public CompetitionStory {};
@@ -64,6 +67,27 @@ TEST_F(CupStory, ALeagueWhoseJoiningWasAnsweredInVainIsInTheMenuOnceTheServerTel
     EXPECT_EQ(hand.TextOf("BtnPlay/Text"), "Round 1");
     EXPECT_TRUE(Scene::Find("location_league_royal"));
     EXPECT_FALSE(Scene::Find("location_6"));
+}
+
+TEST_F(CupStory, AnOpenInvitationToATeamsEventKnowsThatATeamHasLetThePlayerIn) {
+    hand.SkipTo(30);
+    StartInRun("chest");
+    const auto look = [&] {
+        hand.Wait(3);
+        return std::tuple(Hand::Sees("AutoFindBtn"), hand.TextOf("CommunityEventEnterWindow/PlayBtn"),
+                          hand.TextOf("CommunityEventEnterWindow/InfoText"));
+    };
+    hand.Tap("TeamChestIcon/Button");
+    const auto before = look();
+    SendAndApply(CommunityEnterOperation(1));
+    hand.WaitFor<CommunityJoinRewardCompleteWindow>();
+    hand.Wait(3);
+    hand.TapAt();
+    const auto leftOpen = look();
+    hand.ReachMenu();
+    hand.Tap("TeamChestIcon/Button");
+    EXPECT_EQ(leftOpen, look());
+    EXPECT_NE(leftOpen, before);
 }
 
 TEST_F(CupStory, AnInvitationToTheLeagueGoesWithTheSeason) {

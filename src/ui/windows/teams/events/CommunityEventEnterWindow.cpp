@@ -7,6 +7,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -37,11 +38,20 @@ UserCommunityEvent* CommunityEventEnterWindow::TeamEvent() const {
 void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
     EventEnterWindow::Init(userEvent);
     SetUpButton(_autoFindBtn, "auto_find_team", this, [this] { OnAutoFindClicked(); });
-    _autoFindBtn->Owner()->SetActive(!UserCommunity::OwnTeam());
-    if (!UserCommunity::OwnTeam() || !userEvent->AwaitsPlay()) _playBtn->SetText(Game::Localize("continue"));
-    if (UserCommunity::OwnTeam()) return;
-    _joinHint->Owner()->SetActive(false);
-    _infoText->Set(Utils::Localize("community_event_start_no_community_desc", Game::Localize("continue")));
+    // A team may let the player in meanwhile.
+    WhileOpen::Follow(
+        this, [] { return UserCommunity::OwnTeam() != nullptr; },
+        [this](bool hasTeam) { ShowWayToPlay(hasTeam); });
+}
+
+void CommunityEventEnterWindow::ShowWayToPlay(bool hasTeam) {
+    const bool canJoin = hasTeam && Event()->AwaitsPlay();
+    _autoFindBtn->Owner()->SetActive(!hasTeam);
+    _joinHint->Owner()->SetActive(canJoin);
+    _playBtn->SetText(Game::Localize(canJoin ? "play" : "continue"));
+    _infoText->Set(
+        hasTeam ? Event()->StartDesc()
+                : Utils::Localize("community_event_start_no_community_desc", Game::Localize("continue")));
 }
 
 void CommunityEventEnterWindow::OnPlayButtonClicked() {

@@ -13,6 +13,7 @@ private:
     void Init(UserEvent* userEvent) override;
     void OnPlayButtonClicked() override;
     void OnAutoFindClicked();
+    void ShowWayToPlay(bool hasTeam);
     UserCommunityEvent* TeamEvent() const;
 
     Ref<ButtonText> _autoFindBtn;
