@@ -110,6 +110,7 @@ constexpr Exception Exceptions[] = {
     {"/TokenTemplate/ButtonChange", Offline, "the same"},
     {"/WheelWindow/Content/Game/SpinButton", Offline, "the same: an advert pays for a spin"},
     {"/TextRewardWindow/ButtonsContainer/", Offline, "the same: an advert doubles the reward"},
+    {"/TextRewardWindow/TextCanvas/TextContinue", Offline, "without that advert a tap anywhere goes on"},
     {"/UserProfileWindow/Content/Content/Image/VerticalGroup/Community/Text", Offline,
      "after a change of language the server tells the team's name in the new one"},
     {"/SoftUpdateIcon/", Offline, "the server speaks of an update at each start"},
