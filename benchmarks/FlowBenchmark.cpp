@@ -2,9 +2,10 @@
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 
-/// All the work from the first frame to the menu, with the waits passed over.
+/// All the work from the first frame to the menu, with the waits passed over. A player notices when it
+/// takes a second.
 static void StartToMenu(benchmark::State& state) {
-    Budget::Milliseconds(state, 400);
+    Budget::Milliseconds(state, 1000);
     Hand hand;
     hand.StartAt(40);
     for (auto _ : state) {

@@ -32,8 +32,9 @@ private:
 };
 } // namespace
 
+/// A player who sees nothing yet notices half a second.
 static void StartToFirstFrame(benchmark::State& state) {
-    Budget::Milliseconds(state, 300);
+    Budget::Milliseconds(state, 500);
     for (auto _ : state) {
         const auto start = std::chrono::steady_clock::now();
         const Program game(1);

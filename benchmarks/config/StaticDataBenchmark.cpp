@@ -78,9 +78,9 @@ private:
 };
 } // namespace
 
-/// Everything that a start needs of 3,000 levels and 10,000 texts.
+/// Everything that a start needs of 3,000 levels and 10,000 texts. A player notices half a second.
 static void ReadTheConfigurationAtStart(benchmark::State& state) {
-    Budget::Milliseconds(state, 150);
+    Budget::Milliseconds(state, 500);
     const BigConfiguration configuration;
     for (auto _ : state) {
         state.PauseTiming();

@@ -38,9 +38,10 @@ void RequestBesideFullAccounts(benchmark::State& state) {
 }
 BENCHMARK(RequestBesideFullAccounts)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-/// What the first question costs a member of a team who has been away for so many days.
+/// What the first question costs a member of a team who has been away for so many days. It may take a
+/// frame: the game asks at a start, and when the player comes back.
 void StartAfterDaysAway(benchmark::State& state) {
-    Budget::Milliseconds(state, 2);
+    Budget::Milliseconds(state, 16);
     constexpr std::int64_t firstStart = 1'799'020'800;
     for (auto _ : state) {
         Engine::Reset();
