@@ -95,3 +95,21 @@ TEST_P(JoinStory, CountsWhatIsWonAfterAStartWithoutAConnection) {
     hand.PlayLevel();
     EXPECT_GT(Points(), before);
 }
+
+TEST_F(CompetitionStory, TheRivalsOfTheWeekAreThereAfterAStartWithoutAConnection) {
+    hand.StartAt(33);
+    hand.ReachMenu();
+    hand.Wait(5);
+    GlobalContests::Weekly()->StartEvent();
+    hand.Wait(1);
+    const auto countPlayers = [] { return GlobalContests::Weekly()->Room.RatingData.GetUsers().size(); };
+    const std::size_t players = countPlayers();
+    EXPECT_GT(players, 1u);
+    hand.Kill();
+    hand.Start(); // which reads the table anew
+    hand.Wait(5);
+    hand.SetOnline(false);
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(countPlayers(), players);
+}

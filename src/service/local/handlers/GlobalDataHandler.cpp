@@ -102,9 +102,11 @@ void SaveWithGoods(LocalServiceProvider& server) {
     Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
 }
 
-/// In which the player takes part; none without one.
-std::optional<int> RoomOf(const ServerEventData* event) {
-    return event && event->Room ? event->Id : std::nullopt;
+/// In which the player takes part, and how many players it has; none without one. The weekly contest loses
+/// the others before each refresh, and has them back with the server's answer.
+std::optional<std::pair<int, std::size_t>> RoomOf(const ServerEventData* event) {
+    if (!event || !event->Room || !event->Id) return std::nullopt;
+    return std::pair(*event->Id, event->Room->UsersScores.Count());
 }
 
 /// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
@@ -118,7 +120,7 @@ void MergeFamily(LocalCall& call, const SaveRequest& request, Maybe<Family> Serv
         const auto& event = newer->*kind;
         if (!event) return;
         if (!event->Id || *event->Id >= 1) {
-            const std::optional<int> before = RoomOf((own.*kind).Get());
+            const auto before = RoomOf((own.*kind).Get());
             if (own.*kind && IsNextRoom(*(own.*kind), *event)) own.*kind = nullptr;
             if (own.*kind && (own.*kind)->Room && event->Room)
                 TakeLastWord(*(own.*kind)->Room, *event->Room, request.LastWordAt);
