@@ -4,9 +4,11 @@
 #include "net/GameNetwork.h"
 #include "standin/InProcessTransport.h"
 #include "standin/teams/TeamChanges.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
 
 namespace {
 class LateWinStory : public PrizeStory, public testing::WithParamInterface<std::tuple<LateContest, bool>> {};
+class TeamPrizeStory : public PrizeStory, public testing::WithParamInterface<LateContest> {};
 } // namespace
 
 /// Levels were won offline, and the server hears of them when the event is over.
@@ -121,3 +123,23 @@ TEST_F(PrizeStory, PointsStayWithTheTeamThatTheyWereEarnedFor) {
     hand.Wait(3);
     EXPECT_EQ(UserEvents::CommunityEventTeamBattle()->Score(), 0);
 }
+
+TEST_P(TeamPrizeStory, ComesByItselfWhenThePlayerLeavesAndIsOfferedNoMore) {
+    const LateContest& contest = GetParam();
+    const std::string icon = contest.Taps.front();
+    Join(contest);
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.Wait(10);
+    hand.ReachMenu();
+    const Coins due = contest.Shown(), before = Saved("Money1");
+    ASSERT_TRUE(due > 0 && hand.Sees(icon));
+    CommunityConfirmWindow::AskAndLeave();
+    hand.Tap("BtnConfirm");
+    hand.Wait(3);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1") - before, due);
+    EXPECT_FALSE(hand.Sees(icon));
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, TeamPrizeStory, testing::Values(contests[3], contests[4]),
+                         [](const auto& info) { return std::string(info.param.Type); });

@@ -94,11 +94,12 @@ ServerCommunity StandInTeams::Roster(const SavedTeam& team) const {
 
 ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
     ServerUserCommunity membership = account.Saved.Get<SavedMembership>().Record;
-    membership.Id = 0;
     if (const SavedTeam* team = Of(account.Uid)) {
         membership.Id = team->Id;
         membership.Time = team->Members.Get(account.Uid).Since;
         membership.Channel = ChannelOf(account, *team);
+    } else { // which leaves its events, too
+        membership.Id = membership.EventChestId = membership.EventTeamBattleId = 0;
     }
     return membership;
 }
