@@ -205,6 +205,7 @@ void StandInServer::Forget() {
     Saved = {};
     FormerPeopleUntil = _lastTime = _seenUntil = _lastHour = _setBackBy = 0;
     _players.clear();
+    _lastAnswered.clear(); // else what is forgotten here would count as done
 }
 
 void StandInServer::LoadFormerFile() {
@@ -257,7 +258,7 @@ void StandInServer::SaveAccount(StandInAccount& account) {
     std::string error;
     if (!file.Load([&](const std::string& before) { return ReadJson(before, account = {}, error); }))
         account = {.Uid = uid, .AuthKey = key};
-    _lastAnswered.erase(uid);
+    std::erase_if(_lastAnswered, [&](const Answered& each) { return each.Uid == uid; });
     throw StandInRefusal("This is too much to keep");
 }
 
@@ -328,29 +329,24 @@ std::string StandInServer::AnswerApi(std::string_view json) {
 
     // The same request to the letter is one whose answer was lost: it isn't carried out again.
     const std::string digest = Md5Text(json);
-    const auto last = _lastAnswered.find(envelope.Uid);
-    const bool isFirst = last == _lastAnswered.end();
-    if (!isFirst && last->second.Request == digest) return WithTime(last->second.Answer, call.Now);
-    // One that was long on its way: what has left after it may still come again.
-    const bool isLate =
-        !isFirst && envelope.Sequence < last->second.Sequence && envelope.Time <= last->second.AskedAt;
+    const auto known = std::ranges::find(_lastAnswered, digest, &Answered::Request);
+    if (known != _lastAnswered.end()) return WithTime(known->Answer, call.Now);
     std::string answer = AnswerAction(call, envelope.Action, json);
-    if (!isLate) Remember(envelope.Uid, {digest, answer, call.Now, envelope.Time, envelope.Sequence});
+    Remember({envelope.Uid, digest, answer});
     return answer;
 }
 
-/// As long as there is room for all of them.
-void StandInServer::Remember(const std::string& uid, Answered answered) {
+/// As long as there is room. After a silence of the line several come again, and not in their order.
+void StandInServer::Remember(Answered answered) {
+    constexpr std::ptrdiff_t MostOfEach = 8;
     constexpr std::size_t MostBytes = 32 << 20;
-    _lastAnswered[uid] = std::move(answered);
+    const auto isOwn = [&](const Answered& other) { return other.Uid == answered.Uid; };
+    if (std::ranges::count_if(_lastAnswered, isOwn) >= MostOfEach)
+        _lastAnswered.erase(std::ranges::find_if(_lastAnswered, isOwn));
+    _lastAnswered.push_back(std::move(answered));
     std::size_t bytes = 0;
-    for (const auto& [player, last] : _lastAnswered) bytes += last.Answer.size();
-    while (bytes > MostBytes) {
-        const auto oldest =
-            std::ranges::min_element(_lastAnswered, {}, [](const auto& last) { return last.second.Time; });
-        bytes -= oldest->second.Answer.size();
-        _lastAnswered.erase(oldest);
-    }
+    for (const Answered& each : _lastAnswered) bytes += each.Answer.size();
+    for (; bytes > MostBytes; _lastAnswered.pop_front()) bytes -= _lastAnswered.front().Answer.size();
 }
 
 std::string StandInServer::AnswerAction(StandInCall& call, const std::string& action, std::string_view json) {

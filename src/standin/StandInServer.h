@@ -8,6 +8,7 @@
 #include "standin/StandInAccounts.h"
 #include "standin/StandInRules.h"
 
+#include <deque>
 #include <map>
 
 struct InventedPlayer;
@@ -131,10 +132,7 @@ public:
 private:
     using Action = std::function<void(StandInCall&, std::string_view json, BaseResponse& answer)>;
     struct Answered {
-        std::string Request, Answer; ///< of the former only its digest
-        std::int64_t Time = 0;
-        std::int64_t AskedAt = 0; ///< by the device's clock
-        std::uint32_t Sequence = 0;
+        std::string Uid, Request, Answer; ///< of the request only its digest
     };
     static bool AddAction(const OperationKind& kind, Action action);
 
@@ -143,7 +141,7 @@ private:
     std::string AnswerAction(StandInCall& call, const std::string& action, std::string_view json);
     std::string AnswerBatch(StandInCall& call, std::string_view json);
     HttpAnswer TakeLog(std::string_view file, std::string_view packed);
-    void Remember(const std::string& uid, Answered answered);
+    void Remember(Answered answered);
     void FollowClock();
     void Load();
     void Forget();
@@ -157,8 +155,8 @@ private:
     std::int64_t _lastHour = 0; ///< is saved, and the accounts know the second: it would be written each time
     std::int64_t _setBackBy = 0; ///< the clock, in all
     const std::string _folder;
-    bool _isLoaded = false;                        ///< else nothing is written
-    KeptText _common;                              ///< all but the accounts
-    std::map<std::string, KeptText> _players;      ///< the accounts, by uid
-    std::map<std::string, Answered> _lastAnswered; ///< by uid
+    bool _isLoaded = false;                   ///< else nothing is written
+    KeptText _common;                         ///< all but the accounts
+    std::map<std::string, KeptText> _players; ///< the accounts, by uid
+    std::deque<Answered> _lastAnswered;       ///< the last few of each player, the newest at the end
 };

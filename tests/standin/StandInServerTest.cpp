@@ -118,7 +118,8 @@ TEST_F(StandInServerTest, ARequestThatIsSentAgainIsNotCarriedOutAgain) {
     server->Heard.Add(server, [&](const std::string& what, std::string_view) { heard.push_back(what); });
     const std::string request = R"("action":"online","seq":77)";
     const std::int64_t first = Act(request)["tm"].Integer();
-    Act(R"("action":"cmmntlist","seq":76)"); // was long on its way
+    for (const int other : {76, 78, 79, 80, 81, 82, 83}) // the first was long on its way
+        Act(Format(R"("action":"cmmntlist","seq":{})", other));
     Clock::Simulate(first + 3600);
     EXPECT_EQ(Act(request)["tm"].Integer(), first + 3600) << "the device sets its clock by it";
     EXPECT_EQ(std::ranges::count(heard, "online"), 1);
@@ -349,6 +350,25 @@ TEST_F(StandInServerTest, WhatTheDiskDoesNotTakeHasNotArrived) {
     EXPECT_EQ(status(), 503);
     Files::PretendRefusal({});
     EXPECT_EQ(status(), 200);
+}
+
+TEST_F(StandInServerTest, WhatWasToldToAClosedFolderIsCarriedOutWhenItIsSentAgain) {
+    Connect();
+    const std::string uid = Account().Uid;
+    const std::string json = Format(
+        R"({"uid":"{}","auth_key":"{}","seq":7,"action":"profile","serv_user":{"level_data":{"level_id":9}}})",
+        uid, Account().AuthKey);
+    const auto status = [&] {
+        return server->Handle("/api.php", SignedRequest::Signature(json) + json).status;
+    };
+    Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool) {
+        return path.starts_with(own) ? EACCES : 0;
+    });
+    RestartServer();
+    EXPECT_EQ(status(), 503);
+    Files::PretendRefusal({});
+    EXPECT_EQ(status(), 200);
+    EXPECT_EQ(server->Accounts.Find(uid)->Level, 9);
 }
 
 TEST_F(StandInServerTest, AFolderThatIsDeletedMeanwhileComesBackWithAllPlayers) {
