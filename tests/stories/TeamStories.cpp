@@ -21,6 +21,7 @@
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
+#include "ui/windows/menu/profile/ChangeProfileWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
 #include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
@@ -368,6 +369,29 @@ TEST_F(TeamStory, TheOwnProfileShowsNoTeamThatWasLeftFromThere) {
     hand.WaitUntil("the profile", [] { return Hand::CanTap("EditProfile"); });
     hand.Wait(0.1);
     EXPECT_FALSE(Hand::CanTap("VerticalGroup/Community"));
+}
+
+TEST_F(TeamStory, TheOpenProfileShowsNoTeamThatHasRemovedThePlayer) {
+    Join();
+    UserProfileWindow::Of();
+    hand.WaitUntil("the team", [] { return Hand::CanTap("VerticalGroup/Community"); });
+    Life().SetRole(Mate(0), CurrentUid(), TeamChanges::Roles::REMOVED);
+    hand.Wait(1.1);
+    EXPECT_FALSE(Hand::Sees("VerticalGroup/Community"));
+}
+
+TEST_F(TeamStory, WhoHasLeftTheTeamFromTheirProfileMayChangeThatAtOnce) {
+    Join();
+    UserProfileWindow::Of();
+    hand.Tap("VerticalGroup/Community");
+    hand.Tap("ButtonHint/Button");
+    hand.Tap("BtnExit");
+    hand.Tap("BtnConfirm");
+    hand.WaitUntil("the profile", [] { return Hand::CanTap("EditProfile"); });
+    const std::int64_t second = GameTime::Now();
+    hand.WaitUntil("the next second", [&] { return GameTime::Now() > second; });
+    hand.TapNow(*Hand::FindAll("EditProfile").front());
+    hand.WaitFor<ChangeProfileWindow>(3);
 }
 
 TEST_F(TeamStory, WhatMayBeDoneToAMemberIsOfferedUntilAnotherHasTheirRow) {

@@ -58,10 +58,13 @@ void UserProfileWindow::Init(UserData* userData) {
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
     ShowRegistrationDate();
     ShowProgress();
-    if (_user->IsCurrent()) // whose request to join may be accepted meanwhile
-        WhileOpen::Follow(
-            this, [] { return Ref<GlobalCommunity>(UserCommunity::OwnTeam()); },
-            [this](const Ref<GlobalCommunity>& team) { ShowTeam(team ? team.Get() : nullptr); });
+    // The player's request to join may be accepted meanwhile. Follow would ignore taps after a change, and
+    // the player may have left the team from here.
+    if (_user->IsCurrent())
+        WhileOpen::EverySecond(this, [this, shown = Keep(UserCommunity::OwnTeam())]() mutable {
+            const Keep team = UserCommunity::OwnTeam();
+            if (std::exchange(shown, team) != team) ShowTeam(team);
+        });
     // The player may have changed the profile in a window over this one: shows it when that closes.
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
 }
