@@ -339,6 +339,25 @@ TEST_F(MoreMovesStory, FirstAidThatTheServerTakesBackMakesRoomForCoins) {
     EXPECT_TRUE(hand.CanTap("BtnTryAgain"));
 }
 
+TEST_F(MoreMovesStory, FirstAidIsSoldAsLongAsItStandsThere) {
+    InMenuAt(16);
+    for (const char* button : {"FirstAidPanel/BuyButton", "SmallFirstAid/BuyButton"}) {
+        SCOPED_TRACE(button);
+        OutOfMovesWithFirstAid();
+        hand.WaitUntil("the button", [&] { return Hand::CanTap(button); });
+        const std::int64_t second = GameTime::Now();
+        hand.WaitUntil("the next second", [&] { return GameTime::Now() > second; });
+        const int offer = Game::User->Offers->GetByType<UserOfferFirstAid>()->Id;
+        Game::User->Offers->Update({{offer, Json::Map{{"tm", 1}}}}); // the server takes it back
+        hand.Tap(button);
+        hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+        hand.Wait(3);
+        hand.TapAt(); // the presents
+        hand.LoseLevel();
+        hand.ReachMenu();
+    }
+}
+
 TEST_F(MoreMovesStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) {
     OutOfMovesWithFirstAid(38);
     hand.Tap("SmallFirstAid/BuyButton");

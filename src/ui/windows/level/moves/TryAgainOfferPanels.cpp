@@ -47,8 +47,8 @@ void TryAgainOfferPanel::UnlockButton() {
 
 // --- First aid ---
 
-const UserOfferFirstAid* TryAgainFirstAidOfferPanel::GetCurrentOffer() {
-    const auto* offer = Game::User->Offers->GetByType<UserOfferFirstAid>();
+UserOfferFirstAid* TryAgainFirstAidOfferPanel::GetCurrentOffer() {
+    auto* offer = Game::User->Offers->GetByType<UserOfferFirstAid>();
     return offer && offer->IsAvailableByMoney() ? offer : nullptr;
 }
 

@@ -44,7 +44,7 @@ class TryAgainFirstAidOfferPanel : public TryAgainOfferPanel {
     COMPONENT(TryAgainFirstAidOfferPanel, TryAgainOfferPanel)
 public:
     /// The player's offer, while they are short of coins.
-    static const UserOfferFirstAid* GetCurrentOffer();
+    static UserOfferFirstAid* GetCurrentOffer();
     /// False when there is nothing to sell.
     bool Init(int movesCountFromStats);
     bool IsOnSale() const override;
@@ -53,7 +53,7 @@ private:
     Promise<> Buy() override;
 
     Ref<Text> _offerSale, _oldPrice;
-    Ref<const UserOfferFirstAid> _firstAid;
+    Keep<UserOfferFirstAid> _firstAid; ///< the server may take it back
 };
 
 /// The small one.
@@ -67,7 +67,7 @@ private:
     Promise<> Buy() override;
 
     Ref<Text> _desc;
-    Ref<const UserOfferFirstAid> _firstAid;
+    Keep<UserOfferFirstAid> _firstAid;
 };
 
 /// The premium track of the café pass.
