@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/device/Console.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Pointer.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/leagues/GlobalLeagues.h"
@@ -192,6 +193,22 @@ TEST_F(RaceStory, TheInvitationBeforeALevelGoesWithTheRace) {
     hand.Wait(1);
     EXPECT_FALSE(hand.Sees("BottomPanelRace"));
     EXPECT_TRUE(hand.CanTap("StartLevelWindow/BtnPlay"));
+}
+
+TEST_F(RaceStory, TheInvitationBeforeALevelComesWithTheRaceButNotUnderTheFinger) {
+    StartDuring("tip");
+    Competitor::WaitForEnd(hand, "tip");
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    EXPECT_FALSE(hand.Sees("BottomPanelRace"));
+    Pointer::Press(*hand.PointOn(*Hand::FindAll("BoostPanel").front()));
+    Competitor::WaitForRun(hand, "tip");
+    hand.Wait(2);
+    EXPECT_FALSE(hand.Sees("BottomPanelRace"));
+    Pointer::Cancel();
+    hand.Wait(1.1);
+    EXPECT_TRUE(hand.CanTap("BottomPanelRace/InitBtn"));
 }
 
 TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {

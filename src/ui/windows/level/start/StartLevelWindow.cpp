@@ -49,7 +49,8 @@ void StartLevelWindow::Init() {
     CheckEvents();
     ShowMiddlePanel();
     WhileOpen::EverySecond(this, [this] {
-        if (LeagueState::Now().IsOver()) Close(); // and this is one of its rounds
+        if (LeagueState::Now().IsOver()) return Close(); // and this is one of its rounds
+        if (_racePanels->Children().empty()) CheckEvents();
     });
 }
 
