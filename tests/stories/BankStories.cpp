@@ -12,6 +12,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
@@ -210,6 +211,28 @@ TEST_F(BankStory, OffersHaveTheirPlacesInIt) {
     hand.Tap("Pack4/BtnBuy");
     hand.ReachMenu();
     EXPECT_FALSE(offers.GetByType("noads") && offers.GetByType("noads")->IsAvailable());
+}
+
+TEST_F(BankStory, NoOfferThatEndsMovesTheRowThatIsBeingPressed) {
+    hand.StartAt(40);
+    hand.ReachMenu();
+    for (const auto& [type, below] : {std::pair("to", "Pack12/BtnBuy"), {"noads", "Pack5/BtnBuy"}}) {
+        SCOPED_TRACE(type);
+        hand.Offer(type);
+        hand.ReachMenu();
+        const int coins = Saved(Item::MONEY1);
+        hand.Tap("BtnPlus");
+        hand.WaitUntil("the row below", [&] { return Hand::CanTap(below); });
+        hand.Wait(1);
+        Pointer::Press(*Hand::PointOn(*Hand::FindAll(below).front()));
+        hand.Wait(0.1);
+        Game::User->Offers->GetByType(type)->ForceOfferEndByTime(false);
+        hand.Wait(1.5);
+        Pointer::Release();
+        hand.Wait(1);
+        hand.ReachMenu();
+        EXPECT_GT(Saved(Item::MONEY1), coins);
+    }
 }
 
 TEST_F(BankStory, ItClosesOnTheEndOfAdvertsEvenIfThereIsNothingToUnpack) {

@@ -358,6 +358,17 @@ TEST_F(MoreMovesStory, FirstAidIsSoldAsLongAsItStandsThere) {
     }
 }
 
+TEST_F(MoreMovesStory, AnOfferThatEndsUnderTheFingerIsPutAwayAfterThePress) {
+    OutOfMovesWithFirstAid(16);
+    hand.WaitUntil("the button", [] { return Hand::CanTap("FirstAidPanel/BuyButton"); });
+    Pointer::Press(*hand.PointOn(*Hand::FindAll("FirstAidPanel/BuyButton").front()));
+    hand.Wait(0.1);
+    Game::User->Offers->GetByType<UserOfferFirstAid>()->ForceOfferEndByTime(false);
+    hand.Wait(1.5);
+    Pointer::Release();
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+}
+
 TEST_F(MoreMovesStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) {
     OutOfMovesWithFirstAid(38);
     hand.Tap("SmallFirstAid/BuyButton");

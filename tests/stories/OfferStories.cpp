@@ -7,6 +7,7 @@
 #include "engine/device/Simulation.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
@@ -145,6 +146,19 @@ TEST_F(OfferStory, AnOfferThatRunsOutTakesItsWindowAndIconAlong) {
     hand.Pass(hand.Days(7));
     hand.Wait(3);
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+}
+
+TEST_F(OfferStory, AnOfferThatEndsUnderTheFingerIsStillSold) {
+    StartWith("sp");
+    hand.Tap("OfferStarterKitHUDIcon/Button");
+    hand.WaitUntil("the button", [] { return Hand::CanTap("OfferStarterKitWindow/BtnBuy"); });
+    Pointer::Press(*Hand::PointOn(*Hand::FindAll("OfferStarterKitWindow/BtnBuy").front()));
+    hand.Wait(0.1);
+    The<UserOfferStarterKit>()->ForceOfferEndByTime(false);
+    hand.Wait(1.5);
+    Pointer::Release();
+    hand.WaitFor<TextRewardWindow>();
+    EXPECT_EQ(CoinsGained(), 2000);
 }
 
 TEST_F(OfferStory, AnOfferThatTheServerTakesBackTakesItsWindowAlong) {

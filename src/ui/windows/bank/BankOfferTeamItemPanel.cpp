@@ -1,5 +1,6 @@
 #include "ui/windows/bank/BankOfferTeamItemPanel.h"
 
+#include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollSnap.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
@@ -18,6 +19,6 @@ void BankOfferTeamItemPanel::Init(UserOfferTeam* offerTeam) {
         page->Get<OfferTeamWindowPlashkaView>()->Init(offerTeam, id);
     }
     GameTime::EverySecond(this, [this, offer = Keep(offerTeam)] {
-        if (!offer->IsAvailable()) Owner()->Destroy();
+        if (!offer->IsAvailable() && !Pointer::Held()) Owner()->Destroy(); // the rows below move up
     });
 }

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
 #include "offers/UserOffers.h"
@@ -84,6 +85,7 @@ void BankSmallItemOfferPanel::Init(const UserOffer& offer, Callback<> onBuyClick
             _amount->Set(position->Name());
         });
     GameTime::EverySecond(this, [this, offer = Ref(&offer)] {
+        if (Pointer::Held()) return; // the rows below would move under the finger
         Owner()->SetActive(offer && offer->NeedShowBankItemInBank()); // it may be paid for, and on its way
     });
 }

@@ -1,5 +1,6 @@
 #include "ui/windows/offers/OfferWindow.h"
 
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
 
@@ -13,6 +14,7 @@ void OfferWindow::SetOffer(UserOffer* offer) {
 
 void OfferWindow::CloseWithOffer() {
     GameTime::EverySecond(this, [this] {
-        if (!_offer->IsAvailable() && !IsClosing()) Close();
+        const bool isPressed = Pointer::Held(); // perhaps the button that buys
+        if (!_offer->IsAvailable() && !isPressed && !IsClosing()) Close();
     });
 }

@@ -11,13 +11,13 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/GameTime.h"
 #include "gameplay/level/TryAgainScreens.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserData.h"
 #include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
@@ -234,7 +234,7 @@ void TryAgainWindow::ShowContent() {
     if (!_offer) return ShowPlainContent();
     FadeIn(_offer->Owner());
     FadeIn(_onOfferMovesAdvertPanel->Owner());
-    GameTime::EverySecond(this, [this] { PutAwayWhatHasEnded(); });
+    WhileOpen::EverySecond(this, [this] { PutAwayWhatHasEnded(); });
 }
 
 void TryAgainWindow::ShowPlainContent() {
