@@ -100,6 +100,8 @@ constexpr Option options[] = {
      [](auto& value, auto& line) { return ReadCount(value, line.wander, 1'000'000'000); }},
     {"--taps", "a number from 1 to 1000000000",
      [](auto& value, auto& line) { return ReadCount(value, line.taps, 1'000'000'000); }},
+    {"--compare", "a number of taps, from 1 to 1000000000",
+     [](auto& value, auto& line) { return ReadCount(value, line.compare, 1'000'000'000); }},
     {"--locale", "a language of the game, such as en, de or ja",
      [](auto& value, auto& line) { return ReadLocale(value, line.locale); }},
 };
@@ -128,14 +130,14 @@ using Words = std::vector<std::string_view>;
 const std::pair<std::string_view, Words> tools[] = {
     {"--serve", {"--say", "--data"}},
     {"--sheet", {}},
-    {"--wander", {"--taps"}},
+    {"--wander", {"--taps", "--compare"}},
     {"--check-levels", {}},
     {"--curves", {"--level", "--data", "--offline"}},
     {"--trial", {"--player", "--level", "--data", "--offline"}},
 };
 const std::pair<std::string_view, std::string_view> needs[] = {
-    {"--taps", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
-    {"--every", "--shot"},  {"--size", "--shot"},    {"--curves", "--level"},
+    {"--taps", "--wander"}, {"--compare", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
+    {"--every", "--shot"},  {"--size", "--shot"},      {"--curves", "--level"},
 };
 /// Options that exclude each other. `--level`, `--editor` and scenes show a player who isn't saved, so they
 /// take no option for the saved one.
@@ -235,6 +237,8 @@ std::string CommandLine::Help() {
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 as a player who has reached this level, in a folder that is thrown away
                             and with the stand-in server
+  --compare 30              with --wander: compares the game with itself, such as before and after a restart, every
+                            30 taps, not every 250
   --player casual           with --trial: how the bot plays; also "careless", "good", "sharp"
   --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts

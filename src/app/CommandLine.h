@@ -28,6 +28,7 @@ struct CommandLine {
     int curves = 0;    ///< the same for each win-rate curve of a level
     int wander = 0;    ///< the seed of a run without a plan
     int taps = 2000;   ///< of that run
+    int compare = 250; ///< taps of that run from one comparison to the next
     std::string sheet; ///< a picture to write, made of these files
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty

@@ -83,7 +83,7 @@ void CheckTakesFile(const std::string& file) {
 
 void Wander(const CommandLine& line) {
     Wanderer wanderer(static_cast<std::uint64_t>(line.wander));
-    wanderer.Run(line.taps);
+    wanderer.Run(line.taps, line.compare);
     std::cout << wanderer.Report();
 }
 

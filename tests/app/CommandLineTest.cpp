@@ -51,7 +51,7 @@ TEST(CommandLineTest, WhatBelongsTogetherIsTaken) {
              "--offline --data d --curves 200 --level 3",
              "--shot a.png --at 0.5 --every 0.1 --frames 12 --size 360x640 Board/Tnt",
              "--shot a.png --editor --level 3",
-             "--wander 3 --taps 10 --locale ru",
+             "--wander 3 --taps 10 --compare 5 --locale ru",
              "--trial 50 --player casual --level 3",
              "--sheet a.png b.png c.png",
              "--help --taps 5",

@@ -58,7 +58,7 @@ protected:
     const Temper _temper{_dice};
     const Keep<Walk> walk = Make<Walk>(1);
     const Keep<World> _world = Make<World>(*walk, _temper);
-    const Keep<Twins> twins = Make<Twins>(*walk, *_world);
+    const Keep<Twins> twins = Make<Twins>(*walk, *_world, 250);
 };
 } // namespace
 

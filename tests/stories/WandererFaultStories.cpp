@@ -81,7 +81,7 @@ const Leak Leaks[] = {
 
 void ExpectStop(Wanderer& wanderer, int taps, const char* complaint) {
     try {
-        wanderer.Run(taps);
+        wanderer.Run(taps, 250);
         ADD_FAILURE() << "Nothing was noticed";
     } catch (const std::runtime_error& stop) {
         const std::string told = stop.what();

@@ -8,7 +8,7 @@
 static std::string Walked(int seed, int taps) {
     GameLocalization::DEBUG_LOCALE_KEY.clear();
     Wanderer wanderer(static_cast<std::uint64_t>(seed));
-    wanderer.Run(taps);
+    wanderer.Run(taps, 250);
     return wanderer.Report();
 }
 

@@ -52,7 +52,6 @@
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 
 namespace {
-constexpr int TapsBetween = 250;
 constexpr std::int64_t LongestAnswer = 61;
 constexpr double SecondsToConnect = 7;
 constexpr double SecondsToCatchUp = 10;
@@ -309,9 +308,11 @@ constexpr Start Starts[] = {
      }}};
 } // namespace
 
-Twins::Twins(Walk& walk, World& world)
+Twins::Twins(Walk& walk, World& world, int tapsBetween)
     : _walk(walk)
-    , _world(world) {
+    , _world(world)
+    , _tapsBetween(tapsBetween)
+    , _tapsAtLast(-tapsBetween * 3 / 5) { // short walks compare once, too
     walk.Launched.Add(this, [this] {
         _clockAtLoad = StartOfClock();
         EventController::AddListener(this, &Twins::OnReload);
@@ -331,7 +332,7 @@ void Twins::AtRest() {
     if (Files::IsPretendedToTakeNothing())
         return; // what a full disk doesn't take is lost with the game's end
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
-    if (_walk.diary.Taps() < _tapsAtLast + TapsBetween || !SaveChoice::IsSettled()) return;
+    if (_walk.diary.Taps() < _tapsAtLast + _tapsBetween || !SaveChoice::IsSettled()) return;
     _tapsAtLast = _walk.diary.Taps();
     if (const std::string difference = Difference(_walk.diary.Fingerprint()); !difference.empty())
         _walk.Fail(difference);

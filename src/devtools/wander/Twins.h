@@ -12,9 +12,9 @@ class World;
 /// nothing had been compared.
 class Twins : public Counted {
 public:
-    Twins(Walk& walk, World& world);
+    Twins(Walk& walk, World& world, int tapsBetween);
 
-    /// The menu is at rest. Every few hundred taps something is compared.
+    /// The menu is at rest. If enough taps have passed since the last comparison, something is compared.
     void AtRest();
     /// "" if nothing differs. By luck it is a start or a window that is compared.
     std::string Difference(std::uint64_t luck);
@@ -41,7 +41,8 @@ private:
 
     Walk& _walk;
     World& _world;
-    int _tapsAtLast = -150; ///< short walks compare once, too
-    int _looksAlike = 0;    ///< of all comparisons
+    const int _tapsBetween;
+    int _tapsAtLast;
+    int _looksAlike = 0; ///< of all comparisons
     std::int64_t _clockAtLoad = 0;
 };

@@ -72,10 +72,10 @@ Wanderer::~Wanderer() {
     EventCalendar::WeeksPerWeek = 1;
 }
 
-void Wanderer::Run(int taps) {
+void Wanderer::Run(int taps, int tapsBetweenComparisons) {
     const LastWords lastWords(_walk->diary);
     try {
-        Begin();
+        Begin(tapsBetweenComparisons);
         while (_walk->diary.Taps() < taps) {
             lastWords.StillAlive();
             try {
@@ -94,7 +94,7 @@ void Wanderer::Run(int taps) {
     }
 }
 
-void Wanderer::Begin() {
+void Wanderer::Begin(int tapsBetweenComparisons) {
     Walk& walk = *_walk;
     walk.diary.Note(_temper.Describe());
     Screen::SetSize(_temper.screen.x, _temper.screen.y);
@@ -112,7 +112,7 @@ void Wanderer::Begin() {
                 Make<PrizeWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
-    _twins = Make<Twins>(walk, *_world);
+    _twins = Make<Twins>(walk, *_world, tapsBetweenComparisons);
     walk.Launch();
 }
 

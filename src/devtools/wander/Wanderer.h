@@ -15,13 +15,14 @@ public:
     explicit Wanderer(std::uint64_t seed);
     ~Wanderer();
 
-    /// Throws, with the seed, the last steps and a picture, when something doesn't hold.
-    void Run(int taps);
+    /// Throws, with the seed, the last steps and a picture, when something doesn't hold. The comparisons
+    /// change nothing in the walk, so it is the same however often they come.
+    void Run(int taps, int tapsBetweenComparisons);
     /// How far it has walked, and which windows and operations it has met, and which never.
     std::string Report() const;
 
 private:
-    void Begin();
+    void Begin(int tapsBetweenComparisons);
     void Step();
     /// Until the menu has been still for a moment; false when it asks something of the player instead.
     bool Rest();
