@@ -6,6 +6,7 @@
 #include "devtools/wander/World.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Text.h"
+#include "events/ratings/GlobalContests.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
@@ -114,6 +115,26 @@ TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {
     });
     for (const std::uint64_t start : {Restart, SuddenEnd, NoConnection, OtherDevice})
         EXPECT_THAT(twins->Difference(start), HasSubstr("Crumb: nothing, and \"Soup\""));
+}
+
+TEST_F(TwinStory, NothingIsComparedOnceTheServerHasDrawnRivals) {
+    bool joins = false;
+    int starts = 0;
+    const auto litterWindows = [&] {
+        Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
+            if (joins && !GlobalContests::Weekly()->IsInited()) GlobalContests::Weekly()->StartEvent();
+            Litter(std::to_string(starts), window->Owner());
+        });
+    };
+    litterWindows();
+    walk->Launched.Add(walk, [&] {
+        ++starts;
+        Streams::OnceWhenTrue(nullptr, [] { return Game::IsLoaded && Game::Windows; }, litterWindows);
+    });
+    EXPECT_THAT(twins->Difference(SuddenEnd), HasSubstr("Crumb: \"0\""));
+    joins = true;
+    EXPECT_EQ(twins->Difference(SuddenEnd), "");
+    EXPECT_GT(twins->LooksAlike(), 0);
 }
 
 TEST_F(TwinStory, WhatOnlyANewWindowShowsIsTold) {

@@ -224,8 +224,8 @@ bool IsBackInMenu() {
     return true;
 }
 
-/// To some windows and tabs, and to what lies behind them.
-std::vector<Look> GoAround(std::uint64_t luck) {
+/// To some windows and tabs, and to what lies behind them, until `isOver`.
+std::vector<Look> GoAround(std::uint64_t luck, const bool& isOver) {
     std::vector<Look> looks = {LookAtMenu("the menu")};
     for (int excursion = 0; excursion < Excursions; ++excursion) {
         std::string where = "the menu", way;
@@ -235,12 +235,13 @@ std::vector<Look> GoAround(std::uint64_t luck) {
             where += " > " + next->Name();
             way += Hand::PathOf(next);
             Tap(*next, luck);
-            if (!Game::IsInMenu() || Game::Locker->IsLocked || Game::AdvertisingController->IsAdUnderWay())
+            if (isOver || !Game::IsInMenu() || Game::Locker->IsLocked ||
+                Game::AdvertisingController->IsAdUnderWay())
                 return looks; // a level may begin
             looks.push_back(LookAt(where));
             looks.back().Way = way;
         }
-        if (!IsBackInMenu()) return looks;
+        if (!IsBackInMenu() || isOver) return looks;
         looks.push_back(LookAtMenu("the menu, back from " + where));
     }
     return looks;
@@ -256,6 +257,12 @@ bool BringsThings(const Operation& operation) {
     return IsAnyOf<CollectOfferInitOperation, PassStartOperation, LocalEventEndOperation, RaceEndOperation,
                    RaceCooldownOperation, CupEndOperation, LeagueEndOperation, ContestEndOperation,
                    HungerEndOperation, PassEndOperation>(operation);
+}
+
+/// The server draws the rivals and their lead by the second at which the player joins.
+bool DrawsRivals(const Operation& operation) {
+    return IsAnyOf<RaceStartOperation, CupInitOperation, LeagueInitOperation, ContestStartOperation>(
+        operation);
 }
 
 struct WayToWindow {
@@ -438,13 +445,13 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     const std::int64_t lastOffer = LastOffer();
     const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
-        // A present that comes with the start in one life may come with the next window in the other. And a
-        // level that was cut off on the other device costs its life there.
+        // A present that comes with the start in one life may come with the next window in the other, or
+        // still be on its way. And a level that was cut off on the other device costs its life there.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
-            brings |= BringsThings(operation) || (answer && !answer->GetDrop().empty()) ||
-                      !response.ChangeItems.Empty() ||
+            brings |= BringsThings(operation) || DrawsRivals(operation) ||
+                      (answer && !answer->GetDrop().empty()) || !response.ChangeItems.Empty() ||
                       (start.kind == OtherDevice && operation.Is<LevelEndOperation>());
         });
         if (isStartedAnew) {
@@ -465,7 +472,7 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         WaitUntil(end);
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
         if (Game::Static->Group != group) return Looks(); // the server has chosen other settings
-        return GoAround(luck);
+        return GoAround(luck, brings);
     };
     const std::string difference =
         Compare([&] { return live(false); }, [&] { return live(true); }, start.kind);
