@@ -237,8 +237,8 @@ std::string CommandLine::Help() {
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 as a player who has reached this level, in a folder that is thrown away
                             and with the stand-in server
-  --compare 30              with --wander: compares the game with itself, such as before and after a restart, every
-                            30 taps, not every 250
+  --compare 5               with --wander: compares the game with itself, such as before and after a restart, once
+                            in 5 taps, not in 250; the walk takes several times as long
   --player casual           with --trial: how the bot plays; also "careless", "good", "sharp"
   --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts

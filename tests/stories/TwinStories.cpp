@@ -27,6 +27,7 @@ namespace {
 class TwinStory : public testing::Test {
 protected:
     static constexpr std::uint64_t Restart = 1, SuddenEnd = 3, NoConnection = 5, OtherDevice = 7;
+    static constexpr std::uint64_t AfterJoining = 8, AfterTurningSwitch = 16; ///< to be added to these
 
     TwinStory() {
         GameLocalization::DEBUG_LOCALE_KEY.clear();
@@ -115,6 +116,8 @@ TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {
     });
     for (const std::uint64_t start : {Restart, SuddenEnd, NoConnection, OtherDevice})
         EXPECT_THAT(twins->Difference(start), HasSubstr("Crumb: nothing, and \"Soup\""));
+    EXPECT_THAT(twins->Difference(Restart + AfterJoining), HasSubstr("after a restart that follows joining"));
+    EXPECT_THAT(twins->Difference(Restart + AfterTurningSwitch), HasSubstr("that follows turning"));
 }
 
 TEST_F(TwinStory, NothingIsComparedOnceTheServerHasDrawnRivals) {

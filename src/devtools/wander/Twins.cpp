@@ -313,6 +313,13 @@ constexpr Start Starts[] = {
          walk.Quit();
          world.ChangeDevice(false);
      }}};
+
+/// What the player has done just before. Most of what is done writes the whole game to the disk or uploads
+/// it. These don't, and whatever follows them would hide what they have left unsaved.
+constexpr std::string (World::* Deeds[])() = {nullptr, &World::JoinEvent, &World::TurnSwitch};
+
+/// Every second comparison is one of windows.
+constexpr int Kinds = 2 * static_cast<int>(std::size(Starts) * std::size(Deeds));
 } // namespace
 
 Twins::Twins(Walk& walk, World& world, int tapsBetween)
@@ -339,14 +346,19 @@ void Twins::AtRest() {
     if (Files::IsPretendedToTakeNothing())
         return; // what a full disk doesn't take is lost with the game's end
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
-    if (_walk.diary.Taps() < _tapsAtLast + _tapsBetween || !SaveChoice::IsSettled()) return;
-    _tapsAtLast = _walk.diary.Taps();
-    if (const std::string difference = Difference(_walk.diary.Fingerprint()); !difference.empty())
-        _walk.Fail(difference);
+    if (!SaveChoice::IsSettled()) return;
+    const int due = (_walk.diary.Taps() - _tapsAtLast) / _tapsBetween;
+    _tapsAtLast += due * _tapsBetween;
+    for (int turn = 0; turn < std::min(due, Kinds); ++turn) {
+        const std::string difference =
+            Difference(_walk.diary.Fingerprint() + static_cast<std::uint64_t>(turn));
+        if (!difference.empty()) return _walk.Fail(difference);
+    }
 }
 
 std::string Twins::Difference(std::uint64_t luck) {
     const std::string told = _walk.device.InCopy([&]() -> std::string {
+        _walk.dice = Dice(luck);
         const bool comparesStarts = luck % 2;
         // Many places look different without adverts, which the next start may bring.
         const bool lacksAdverts = comparesStarts && !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL);
@@ -427,6 +439,11 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     // A page needs the server. Another device needs one that keeps games.
     const int possible = _walk.device.IsInPage ? 2 : keepsGames ? 4 : 3;
     const Start& start = Starts[luck / 2 % possible];
+    std::string deed;
+    if (const auto act = Deeds[luck / 2 / std::size(Starts) % std::size(Deeds)]) {
+        CatchUp();
+        deed = (_world.*act)();
+    }
     // Without a connection all must be on the disk at once: any pause would bring another write.
     if (!(start.kind & Offline)) {
         CatchUp();
@@ -476,7 +493,9 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     };
     const std::string difference =
         Compare([&] { return live(false); }, [&] { return live(true); }, start.kind);
-    return difference.empty() ? "" : Format("The game differs {}: {}", start.name, difference);
+    return difference.empty() ? ""
+                              : Format("The game differs {}{}: {}", start.name,
+                                       deed.empty() ? deed : " that follows " + deed, difference);
 }
 
 std::string Twins::CompareWindows(std::uint64_t luck) {

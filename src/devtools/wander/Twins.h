@@ -14,9 +14,11 @@ class Twins : public Counted {
 public:
     Twins(Walk& walk, World& world, int tapsBetween);
 
-    /// The menu is at rest. If enough taps have passed since the last comparison, something is compared.
+    /// The menu is at rest. As many comparisons follow as the taps since the last ones call for, but each
+    /// kind at most once.
     void AtRest();
-    /// "" if nothing differs. By luck it is a start or a window that is compared.
+    /// "" if nothing differs. The luck says whether it is a start or a window that is compared, which kind of
+    /// start, and what the player has done just before.
     std::string Difference(std::uint64_t luck);
     int LooksAlike() const { return _looksAlike; }
 

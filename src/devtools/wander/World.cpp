@@ -17,7 +17,16 @@
 #include "engine/device/Simulation.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/dig/GlobalTemples.h"
+#include "events/hunger/UserFireHunger.h"
+#include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
+#include "events/ratings/GlobalContests.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/BankOperations.h"
@@ -32,6 +41,7 @@
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "profile/UserSettings.h"
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
@@ -51,6 +61,7 @@
 namespace {
 constexpr int LongestTimeOut = OldNews::LongestTimeOut;
 constexpr int StepsPerTeamDeed = 120;
+constexpr double MostSecondsToJoin = 5;
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Late, "late"},          {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
@@ -217,6 +228,36 @@ std::string World::LetSomethingHappen() {
         _walk.device.Pass(seconds);
         return Format("{} s have passed", seconds);
     }
+}
+
+std::string World::JoinEvent() {
+    std::vector<UserEvent*> events = {GlobalRaces::CurrentRace(),
+                                      Game::Global->Cups->Current(),
+                                      GlobalContests::Weekly(),
+                                      UserFireHunger::Current(),
+                                      Game::Global->Temples->Current(),
+                                      GlobalPasses::CurrentCafe(),
+                                      UserEvents::CommunityEventTeamChest(),
+                                      UserEvents::CommunityEventTeamBattle()};
+    std::erase_if(events, [](const UserEvent* event) {
+        return !event || !event->AwaitsPlay() || !event->IsAvailable() || !event->HaveLevel();
+    });
+    if (events.empty()) return "";
+    UserEvent* event = _dice.OneOf(events);
+    const std::string type = event->Type();
+    const Promise<> joined = event->StartEvent();
+    const double end = Clock::UnscaledTime() + MostSecondsToJoin;
+    while (joined.IsPending() && Clock::UnscaledTime() < end) Hand::Wait(0.1);
+    Hand::Wait(0.1);
+    return joined.IsResolved() ? Format("joining {}", type) : "";
+}
+
+std::string World::TurnSwitch() {
+    const Json::Map& switches = UserSettings::Switches();
+    const std::string key = switches.At(_dice.Below(switches.Count())).first;
+    const bool isOn = !Game::User->Settings->GetFlag(key);
+    Game::User->Settings->Set(key, isOn ? 1 : 0);
+    return Format("turning {} {}", key, isOn ? "on" : "off");
 }
 
 /// A start is over before chance would hit it, so some mishaps are aimed at it.

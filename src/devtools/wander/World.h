@@ -20,6 +20,10 @@ public:
     void Calm();
     /// Something of which an open window may have to take notice. Returns what it was.
     std::string LetSomethingHappen();
+    /// The player joins an event, if any can be joined. Returns what was done.
+    std::string JoinEvent();
+    /// The player turns something on or off in the settings. Returns what was done.
+    std::string TurnSwitch();
     /// The player, whose game has ended, has two. On a new one they go on with the same account, or as a
     /// guest.
     void ChangeDevice(bool isGuest);
