@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/time/Engine.h"
 #include "foundation/Format.h"
 #include "net/GameNetwork.h"
 #include "net/operations/ActionOf.h"
@@ -16,6 +17,10 @@
 namespace {
 /// A longer list isn't written merely because it has grown.
 constexpr std::size_t CheapToWrite = 256 << 10;
+
+/// The list that the disk didn't take, for the next load of the game.
+std::optional<Journal> untaken;
+const bool KNOWN = RegisterReset([] { untaken.reset(); });
 
 std::string ListPath() {
     return FileResourcesLoader::NoGroup().GetJsonPath(Journal::LOG_FILE_NAME);
@@ -93,6 +98,15 @@ std::string Journal::Record(const Operation& operation, const BaseResponse& resp
 }
 
 void Journal::Read(int savedSequence) {
+    if (untaken)
+        *this = *untaken;
+    else
+        ReadFiles();
+    StrikeOutChangesAfter(savedSequence);
+    if (_isBehind) Save(); // or what was struck out would count again once the profile is saved
+}
+
+void Journal::ReadFiles() {
     _records.clear();
     std::vector<RawJson> list;
     std::string error;
@@ -104,8 +118,6 @@ void Journal::Read(int savedSequence) {
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
     ReadRecent();
     LeaveOutWhatIsGone();
-    StrikeOutChangesAfter(savedSequence);
-    if (_isBehind) Save(); // or what was struck out would count again once the profile is saved
 }
 
 void Journal::ReadRecent() {
@@ -193,7 +205,11 @@ void Journal::Save() {
     list.reserve(_bytes + Count() + 2);
     for (const std::string& record : _records) list.append(list.empty() ? "[" : ",").append(record);
     list += list.empty() ? "[]" : "]";
-    if (!FileResourcesLoader::WriteTextToFile(ListPath(), list)) return;
+    if (!FileResourcesLoader::WriteTextToFile(ListPath(), list)) {
+        if (_isBehind) untaken = *this;
+        return;
+    }
+    untaken.reset();
     TryDelete(RecentPath());
     TryDelete(GonePath());
     _gone = 0;
@@ -202,6 +218,7 @@ void Journal::Save() {
 
 void Journal::Clear() {
     *this = {};
+    untaken.reset();
     TryDelete(ListPath());
     TryDelete(RecentPath());
     TryDelete(GonePath());

@@ -19,6 +19,9 @@ struct BaseResponse;
 /// An operation that changes the profile is noted here before the profile is saved. If the game ends between
 /// the two, or the saves fail, or a backup has to be read, the profile is older than the journal. Then the
 /// journal strikes out the changes that the profile lacks.
+///
+/// A list that the disk doesn't take stays in memory until the program ends, also when the game is loaded
+/// anew.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";
@@ -43,6 +46,7 @@ public:
     void Clear();
 
 private:
+    void ReadFiles();
     void ReadRecent();
     void LeaveOutWhatIsGone();
 

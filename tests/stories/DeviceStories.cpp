@@ -6,6 +6,7 @@
 #include "config/items/StaticProfileItem.h"
 #include "core/Game.h"
 #include "devtools/hand/Competitor.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
@@ -302,6 +303,47 @@ TEST_F(DeviceStory, ADeviceThatTakesTheServersGameKeepsANameAndASwitchThatTheSer
         EXPECT_EQ(Game::User->Level(), 5);
         EXPECT_EQ(Game::User->FirstName(), "Mo");
         EXPECT_FALSE(Game::User->Settings->IsChatOn);
+    }
+}
+
+TEST_F(DeviceStory, ASwitchTurnedWhileTheDiskTookNothingOutlivesTheNextLoad) {
+    for (const char* words : {"Read-only file system", "Can't remove"}) Expect(words);
+    hand.SkipTo(4);
+    GoOnWith(hand, "phone");
+    Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool isToBeWritten) {
+        return isToBeWritten && !path.starts_with(own) ? EROFS : 0;
+    });
+    Game::User->Settings->IsMusic = false;
+    hand.Wait(10);
+    Game::Reload(false, false);
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    Files::PretendRefusal({});
+    hand.Wait(30);
+    for (const char* device : {"phone", "tablet"}) {
+        GoOnWith(hand, device);
+        EXPECT_FALSE(Game::User->Settings->IsMusic) << device;
+    }
+}
+
+TEST_F(DeviceStory, ASwitchGivenUpWithItsGameOnAFullDiskIsNotToldToTheServer) {
+    PlayOnBoth();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    Game::User->Settings->IsMusic = false;
+    hand.Wait(10);
+    Files::PretendFreeSpace(0);
+    hand.Tap("LoadButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    Files::PretendFreeSpace({});
+    hand.ReachMenu();
+    hand.Wait(30);
+    for (const char* device : {"tablet", "phone"}) {
+        EXPECT_TRUE(Game::User->Settings->IsMusic) << "before the " << device;
+        GoOnWith(hand, device);
+        EXPECT_EQ(Game::User->Level(), 7);
+        EXPECT_TRUE(Game::User->Settings->IsMusic) << device;
     }
 }
 
