@@ -9,6 +9,9 @@
 #include "service/local/ProfileStore.h"
 
 namespace {
+/// Until a journal that waits for the disk is tried again, as the player may do nothing for a while.
+constexpr float SecondsForDisk = 5;
+
 int LogDelay() {
     return Game::Settings ? Game::Settings->LogDelay : 0;
 }
@@ -77,8 +80,12 @@ void JournalUploader::SaveSoon() {
 }
 
 void JournalUploader::SendSoon() {
+    SendAfter(static_cast<float>(LogDelay()));
+}
+
+void JournalUploader::SendAfter(float pause) {
     _sending.Kill();
-    _sending = DelayedCall::Tied(this, LogDelay(), [this] { SendWhenSaved(); }).Unscaled();
+    _sending = DelayedCall::Tied(this, pause, [this] { SendWhenSaved(); }).Unscaled();
 }
 
 /// Nobody waits for it: no frame has to wait for the disk, and no player behind it.
@@ -116,4 +123,5 @@ Promise<> JournalUploader::SendTmpLogToServer() {
         LogMessage(MobileServiceProvider::TAG + "Logs sending to server failed");
     }
     _isProcess = false;
+    if (!_isStopped && _journal.Count() > 0 && ProfileStore::HasFailed()) SendAfter(SecondsForDisk);
 }

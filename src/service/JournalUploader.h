@@ -7,8 +7,8 @@ class IServiceProvider;
 
 /// Keeps the journal of one run: saves it a few seconds after it has changed, and sends it to the server in
 /// batches once the player has been quiet for a moment. Records leave it only when the server has
-/// acknowledged them; after a failure they wait for the next record, as they do while the profile can't be
-/// saved.
+/// acknowledged them. After a failure they wait for the next record. While the profile can't be saved they
+/// wait for the disk.
 class JournalUploader : public Counted {
 public:
     explicit JournalUploader(IServiceProvider* gateway);
@@ -39,6 +39,7 @@ public:
 private:
     void SaveSoon();
     void SendSoon();
+    void SendAfter(float pause);
     void SendWhenSaved();
     Promise<> SendTmpLogToServer();
 

@@ -420,6 +420,21 @@ TEST_F(GatewayTest, TheServerHearsOfNoChangeThatTheDeviceHasLost) {
     EXPECT_EQ(coinsHeard, 2);
 }
 
+TEST_F(GatewayTest, TheJournalFollowsByItselfOnceTheDiskTakesTheProfile) {
+    Connect();
+    gateway->RequestPromise(UserInfoOperation()); // begins a saved game
+    Engine::RunSeconds(10);
+    uploads.clear();
+    Files::PretendFreeSpace(0);
+    gateway->RequestPromise(AddItemsTestOperation(ItemCount(1, 1)));
+    Log("a");
+    Engine::RunSeconds(60);
+    EXPECT_THAT(uploads, ElementsAre());
+    Files::PretendFreeSpace({});
+    Engine::RunSeconds(10);
+    EXPECT_THAT(uploads, ElementsAre("a"));
+}
+
 TEST_F(GatewayTest, ARecordHasNoKeysAndNothingThatTheServerKnows) {
     Connect();
     const auto answer = ReadJson<LevelEndOperation::Response>(
