@@ -126,6 +126,8 @@ constexpr Exception Exceptions[] = {
     {"/TeamChestIcon/", Offline, "the same"},
     {"/Strip/Ratings/", Offline, "the points of others are as old as the last save"},
     {"/TeamChestWindow/", Offline, "the same"},
+    {"/JoinPanel/List/SearchInput/", Restarted | OtherDevice, "a start forgets what was typed there"},
+    {"/JoinPanel/List/BtnReset", Restarted | OtherDevice, "there is nothing to delete then"},
 };
 
 /// Windows that come by themselves in one of the two lives. What lies around them can't be compared.
