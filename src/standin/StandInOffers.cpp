@@ -173,7 +173,7 @@ void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
 // --- What the player has done ---
 
 void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) {
-    OfferRun* run = Saved(call).Running("to", call.Now);
+    OfferRun* run = Saved(call).Runs.Find("to"); // which may have ended since the player paid
     auto offer = ReadJson<ServerOfferTeam>(OfferPlan::Of("to").record);
     const auto bought =
         std::ranges::find(offer.Bank, position, [](auto& pack) { return pack.second.Position; });

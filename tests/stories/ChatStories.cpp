@@ -4,6 +4,7 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
@@ -16,6 +17,7 @@
 #include "net/IServiceProvider.h"
 #include "net/operations/FriendOperations.h"
 #include "net/operations/UserOperations.h"
+#include "offers/UserOffers.h"
 #include "profile/UserLivesInfo.h"
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
@@ -608,6 +610,21 @@ TEST_F(ChatStory, ABoughtTeamPackIsAnnouncedOnceAndIsForTheOthers) {
     hand.Tap("MainButton");
     hand.Wait(3);
     EXPECT_FALSE(hand.Sees("OfferTeamHUDIcon")) << "nobody would get the team's share";
+}
+
+TEST_F(ChatStory, TheTeamGetsItsShareOfAPackThatIsPaidForAsItsOfferEnds) {
+    Join();
+    Life().Team.Plans.clear();
+    hand.Tap("MainButton");
+    hand.Offer("to");
+    hand.ReachMenu();
+    hand.Tap("OfferTeamHUDIcon/Button");
+    Simulation::Answer("buy", {.delay = 5});
+    hand.Tap("Pack2/BtnBuy");
+    hand.Pass(Game::User->Offers->GetByType("to")->TimeLeft());
+    hand.WaitUntil("the team's share", [&] { return Life().Team.Treats.size() == 1; });
+    hand.ReachMenu();
+    EXPECT_FALSE(hand.Sees("OfferTeamHUDIcon"));
 }
 
 TEST_F(ChatStory, AfterALongAbsenceTheTeamIsThereAndAPhonesKeyboardWritesToIt) {
