@@ -14,7 +14,7 @@ public:
 
 protected:
     void SetOffer(UserOffer* offer);
-    /// Within a second of the offer's end.
+    /// Within a second of the offer's end, or of a press that lasts longer.
     void CloseWithOffer();
 
     Ref<Text> _title;
