@@ -156,13 +156,13 @@ struct MoneyBoxProgressOperation : Operation {
 
 struct OfferBuyRequest : BaseApiRequest {
     int OfferId = 0;
-    std::vector<ItemCount> Items;
-    std::string ProductId; ///< of the purchase; only for the device
+    MaybeList<ItemCount> Items; ///< without a list, what the offer sells by now
+    std::string ProductId;      ///< of the purchase; only for the device
     RECORD(OfferBuyRequest);
 };
 #define OFFER_BUY_OPERATION(Name)                                                                            \
     using Request = OfferBuyRequest;                                                                         \
-    Name(int offerId, std::vector<ItemCount> items)                                                          \
+    Name(int offerId, MaybeList<ItemCount> items)                                                            \
         : Name(Request{.OfferId = offerId, .Items = std::move(items)}) {}                                    \
     OPERATION(Name)
 

@@ -25,7 +25,8 @@ using Pack = OfferPackMetaPayment;
 
 template <class Op>
 Promise<> Send(const Pack& pack) {
-    return SendAndApply(Op({.OfferId = pack.OfferId, .Items = pack.Items, .ProductId = pack.ProductId}))
+    const auto items = pack.Items.empty() ? MaybeList<ItemCount>() : pack.Items;
+    return SendAndApply(Op({.OfferId = pack.OfferId, .Items = items, .ProductId = pack.ProductId}))
         .WithoutValue();
 }
 

@@ -68,9 +68,9 @@ void MarkGranted(LocalCall& call, const std::string& productId) {
 template <class Offer>
 void BuyPack(LocalCall& call, const OfferBuyRequest& request) {
     StoredOffer<Offer> offer(call, request.OfferId);
-    if (!offer && request.Items.empty()) throw Rejection();
+    if (!offer && !request.Items) throw Rejection();
     // The player has seen those of the request. By now the offer may sell others.
-    const std::vector<ItemCount>& items = request.Items.empty() ? offer->Items : request.Items;
+    const std::vector<ItemCount>& items = request.Items ? request.Items : offer->Items;
     if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
         SparePicks::AddOrKeep(call, items);
     } else {
