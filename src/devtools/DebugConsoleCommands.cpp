@@ -43,10 +43,10 @@ void SetLevel(int level) {
     if (!Game::IsLoaded || !MobileServiceProvider::Current())
         throw std::invalid_argument("There is no player yet");
     LocalServiceProvider& device = *MobileServiceProvider::Current()->Local;
-    const ServerUser before = *device.Data.User;
+    const BaseApiResponse before = device.Data;
     ServerLevelData& record = device.Data.GetLevelData();
     record.LevelId = level;
-    device.CountGains(&before);
+    device.CountGains(before);
     device.Commit();
     Game::User->LevelData->Update(&record);
     UserLocation::UpdateMainButtons();

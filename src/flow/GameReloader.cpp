@@ -32,6 +32,7 @@
 #include "service/ProfileUploader.h"
 #include "service/StaticDataUpdater.h"
 #include "service/WhenConnected.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/SocialNetwork.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
@@ -268,8 +269,8 @@ Promise<bool> GameReloader::RefreshNow() {
     co_await load.Step(report.EitherWay());
     const bool knowsLevels = reports->Levels.AreAll();
     const PushesMeanwhile pushes;
-    const auto answer =
-        co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
+    const auto answer = co_await load.Step(Game::ServiceProvider->RequestPromise(
+        ServerUserInfoOperation(true, MobileServiceProvider::Current()->Local->History().Saves), false));
     if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
     pushes.HaveOvertaken(*answer);
     if (const ServerCommunity* team = answer->Global ? answer->Global->Community.Get() : nullptr)

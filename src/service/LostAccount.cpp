@@ -58,7 +58,7 @@ void KeepGame() {
     LocalServiceProvider& local = *MobileServiceProvider::Current()->Local;
     if (!ProfileStore::IsUsable(local.Data.User.Get())) return;
     LeaveRooms(local.Data);
-    local.Data.IsAtServer = false;
+    local.NoteGain();
     local.Data.OtherSave = nullptr;
     local.Data.HasLosses = true; // that account may have more, and this install may be bound to another one
     local.Commit();
@@ -103,15 +103,19 @@ bool LostAccount::LeaveBehind() {
     former.push_back({keys, found == Finding::Refused});
     if (!Save(former)) return false;
 
-    // If it comes back, it has an earlier state of this very game.
-    SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
-    if (here.User) here.SetUpAt = here.User->LastActionTime;
     KeepGame();
     keys.Uid.clear();
     keys.AuthKey.clear();
     ChangeKeys(keys);
     found = Finding::None;
     return true;
+}
+
+void LostAccount::NoteOtherGame() {
+    std::vector<FormerAccount> former = FormerAccounts();
+    if (!std::ranges::count(former, true, &FormerAccount::MayComeBack)) return;
+    for (FormerAccount& account : former) account.MayComeBack = false;
+    Save(former);
 }
 
 bool LostAccount::WasLeftBehindOn(const std::string& muid) {
@@ -138,10 +142,7 @@ Promise<> LostAccount::OfferFormer() {
     if (first == former.end()) co_return;
     const RegisterDataFile keys = *first;
     bool wantsIt = false;
-    const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
-    const bool isBack = keys.Uid == CurrentUid();            // the server has named it by itself
-    const bool hasOtherGame = here.TakenAt && !here.SetUpAt; // which the player has chosen since
-    if (!isBack && !hasOtherGame) {
+    if (keys.Uid != CurrentUid()) { // or the server has named it by itself
         // Another question would do more than ask: "get_profile.php" may make an account.
         const auto isLetIn = AskAs(keys, GetServerOperation(false));
         co_await isLetIn.EitherWay();

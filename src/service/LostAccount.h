@@ -24,6 +24,9 @@ public:
     /// The next start asks which account this install has now, and the game goes on under that. The old keys
     /// stay in a file. False, with nothing changed, when the disk doesn't take that.
     static bool LeaveBehind();
+    /// The player has taken another game since. Nobody is asked whether that is to replace the one of an
+    /// account that was left behind.
+    static void NoteOtherGame();
     /// Whether the account was left behind on this install. One that the server still refuses may then be
     /// replaced; if it had only let nobody in for a while, the player has the old account again.
     static bool WasLeftBehindOn(const std::string& muid);

@@ -90,6 +90,7 @@ private:
 
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);
+    Promise<> TakeChosenGame();
     void NoteWhereGameIsFrom();
     Promise<> RegisterUser();
     Promise<> GetProfile();

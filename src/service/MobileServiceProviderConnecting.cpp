@@ -91,8 +91,17 @@ Promise<> MobileServiceProvider::SignIn() {
     // Once the load has read the device's game the player is at play: see AskOpenQuestions. A server that
     // can't hand out its game keeps nobody offline.
     if (SaveChoice::IsGameRead()) co_return;
-    if (ServersGame::WasChosen()) co_await ServersGame::Take(ServersGame::Asker::Load);
+    if (Local->Data.OtherSave && SaveChoice::IsTakenAtOnce()) co_await TakeChosenGame();
     if (Local->Data.HasLosses) co_await AskForLostGame();
+}
+
+/// The last start has ended before that game came. A refusal doesn't keep this one from connecting.
+Promise<> MobileServiceProvider::TakeChosenGame() {
+    try {
+        co_await ServersGame::Take(ServersGame::Asker::Load);
+    } catch (const ServerLogicException& refusal) {
+        LogMessage(TAG + "The chosen game is refused: " + refusal.what());
+    }
 }
 
 /// Before anything is played here. A game that came with its account is another device's, which may have
@@ -101,7 +110,6 @@ void MobileServiceProvider::NoteWhereGameIsFrom() {
     SavedProfile& here = Local->Data;
     if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
     here.HasLosses = true;
-    here.SetUpAt = here.User->LastActionTime;
     Local->Commit();
 }
 
@@ -155,13 +163,17 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     }
     const ServerUser* saved = answer->Profile.Get();
     const ServerUser* own = Data()->User.Get();
-    if (ProfileStore::IsUsable(saved) &&
-        (!ProfileStore::IsUsable(own) ||
-         (SavedGames::HasMore(*saved, *own) && !SaveChoice::IsForerunner(*saved)))) {
-        // An old copy, or a new player.
-        if (own && !SavedGames::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
-        if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
-            Game::Reload(true, true);
+    if (ProfileStore::IsUsable(saved)) {
+        if (!ProfileStore::IsUsable(own) ||
+            (!SaveChoice::IsForerunner(*saved) &&
+             (Local->History().Saves.empty() || SavedGames::HasMore(*saved, *own)))) {
+            // What is left of a damaged game, an old copy, or a new player.
+            if (own && !SavedGames::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
+            if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
+                Game::Reload(true, true);
+        } else {
+            Local->Supersede(SaveHistory::Of(*saved));
+        }
     }
     Local->Data.HasLosses = false;
     Local->Commit();
@@ -174,7 +186,8 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
     Failure refusal;
     try {
         const bool hasNothingToTell = Journal->WasStartWithoutLogs() && !GameStats::IsWinUnreported();
-        answer = co_await AskWhileConnecting(GetServerOperation(hasNothingToTell), "GetBackendServer Error");
+        answer = co_await AskWhileConnecting(GetServerOperation(hasNothingToTell, Local->History().Saves),
+                                             "GetBackendServer Error");
     } catch (const UnreadableAnswer&) {
         throw; // a hotel's login page says nothing about the account
     } catch (const ServerLogicException&) {
@@ -241,8 +254,8 @@ Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const PushesMeanwhile pushes;
     const double askedAt = Clock::UnscaledTime();
     const bool knowsLevels = Profile->Levels.AreAll();
-    const auto answer =
-        co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
+    const auto answer = co_await AskWhileConnecting(ServerUserInfoOperation(relogin, Local->History().Saves),
+                                                    "GetServerProfile Error");
     if (knowsLevels) Profile->Levels.NoteWord(answer->TimeStamp);
     if (Game::User) ApplyServerProfile(answer, pushes, askedAt);
 }

@@ -25,7 +25,6 @@ SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     if (profile.Global) global = profile.Global->CloneToSend();
     Maybe<ServerUser> user = profile.User;
     if (user) SentPurchases::AddTo(*user, profile);
-    if (user) SaveChoice::MarkAsPlayedHere(*user);
     return {std::move(user), std::move(global)};
 }
 } // namespace
@@ -40,6 +39,11 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
     // What belongs together is sent together, as it is saved.
     if (counts) SendAfter(0);
+}
+
+void ProfileUploader::SendAgain() {
+    _report = Answer::Pending();
+    SendAfter(0);
 }
 
 void ProfileUploader::Stop() {
@@ -62,7 +66,7 @@ void ProfileUploader::OnJournalAcknowledged() {
     }
 }
 
-/// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.
+/// Not before it is settled that this game goes on: a server that knows no ids takes whatever comes.
 bool ProfileUploader::MaySend() const {
     return _gateway && !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
 }
@@ -76,7 +80,9 @@ void ProfileUploader::Send() {
         _failsSince = _refusedSince = std::nullopt; // nothing fails while nothing goes
         return SendAfter(ShortestPause);
     }
-    if (_isUnderWay || ProfileStore::IsUnderWay()) return SendAfter(0);
+    if (_isUnderWay) return SendAfter(0);
+    _gateway->Local->AddSaveId();
+    if (ProfileStore::IsUnderWay()) return SendAfter(0);
     _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }
 
@@ -94,6 +100,7 @@ Promise<> ProfileUploader::SendAlone() {
         if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
     }
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
+    _gateway->Local->AddSaveId();
     if (ProfileStore::IsUnderWay())
         ProfileStore::WaitForDisk(); // in this frame: the next request may follow at once
     try {

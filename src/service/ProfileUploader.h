@@ -23,6 +23,8 @@ public:
     /// The server lacks what a level has changed: the connection was away.
     bool IsDue() const { return _report && !_report.IsResolved(); }
     void OnJournalAcknowledged();
+    /// The server has refused the last one, and takes it now.
+    void SendAgain();
     /// Sends the saved game before the next request, as what was played without a connection, or just now,
     /// hasn't reached the server. The journal's first batch leaves, too; further ones may come after that
     /// request. Resolved when the profile has arrived, or the server doesn't want it. A missing connection, a

@@ -3,8 +3,6 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "engine/data/Digest.h"
-#include "engine/data/Preferences.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
@@ -14,6 +12,7 @@
 #include "net/rules/SavedGames.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/ServersGame.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/MobileSocialConnector.h"
@@ -23,11 +22,17 @@
 namespace {
 enum class Which { Servers, Devices, PlayerChooses };
 
-/// `servers` sums up the game that the server holds. If that game lacks something that this device has
-/// uploaded, HasDeviceMore is true, too: see IsPoorer.
+SaveHistory OwnHistory() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return gateway ? gateway->Local->History() : SaveHistory();
+}
+
 Which WhichGoesOn(const ServerRemoteUser& servers) {
+    const SaveHistory here = OwnHistory(), other = SaveHistory::Of(servers);
+    if (here.HasGrownFrom(other)) return Which::Devices;
     if (!SaveChoice::HasDeviceMore()) return Which::Servers;
-    return servers.WasOnlyLookedAt ? Which::Devices : Which::PlayerChooses;
+    // On another device somebody has only looked at the game that goes on here.
+    return here.Has(other.PlayedSave) ? Which::Devices : Which::PlayerChooses;
 }
 } // namespace
 
@@ -39,46 +44,15 @@ bool SaveChoice::HasDeviceMore() {
 bool SaveChoice::IsPoorer(const ServerUser& servers) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (HasDeviceMore() || !ProfileStore::IsUsable(gateway->Data()->User.Get())) return false;
+    if (gateway->Local->History().IsGivenUp()) return false;
     if (!SavedGames::HasWonMore(*gateway->Data()->User, servers)) return false;
-    gateway->Local->Data.IsAtServer = false;
+    gateway->Local->NoteGain();
     gateway->Local->Commit();
     return true;
 }
 
-namespace {
-/// Of this device, among the preferences; in a game, of the device on which it was played last.
-constexpr const char* MarkKey = "played_on";
-
-std::string OwnMark() {
-    std::string mark = Preferences::GetText(MarkKey);
-    if (!mark.empty()) return mark;
-    Preferences::SetText(MarkKey, mark = NewSecret());
-    Preferences::Flush();
-    return mark;
-}
-} // namespace
-
-void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {
-    sent.Settings[MarkKey] = OwnMark();
-}
-
 bool SaveChoice::IsForerunner(const ServerUser& servers) {
-    const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
-    const Json* mark = servers.Settings.Find(MarkKey);
-    const bool wasPlayedHere = mark && *mark == Json(OwnMark());
-    const bool wasTakenHere = servers.LastActionTime == here.TakenAt;
-    return (wasPlayedHere || wasTakenHere) && servers.LastActionTime <= here.SetUpAt &&
-           !SavedGames::IsFurther(servers, *here.User);
-}
-
-bool SaveChoice::WasPlayedElsewhere(const ServerUser& servers) {
-    const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
-    if (here.HasLosses || !ProfileStore::IsUsable(here.User.Get())) return true;
-    if (SavedGames::IsFurther(servers, *here.User)) return true;
-    const Json* mark = servers.Settings.Find(MarkKey);
-    // The player's last tap here says little: it may have been in a page that was left open.
-    return mark ? *mark != Json(OwnMark()) && servers.LastActionTime > here.TakenAt
-                : servers.LastActionTime > here.User->LastActionTime;
+    return OwnHistory().HasGrownFrom(SaveHistory::Of(servers));
 }
 
 bool SaveChoice::IsServersBetter(const ServerUser& servers) {
@@ -111,19 +85,32 @@ bool IsUnsettled() {
     return gateway && gateway->Local->Data.OtherSave;
 }
 
-/// On the way to an answer the server may take this device for the owner of its game, and not tell again.
+/// If the game ends before there is an answer, the next start goes on with this.
 void NoteQuestion(const ServerRemoteUser& other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) return;
     gateway->Local->Data.OtherSave = ServerRemoteUser{
-        .level = other.level, .money = other.money, .WasOnlyLookedAt = other.WasOnlyLookedAt};
+        .level = other.level, .money = other.money, .saves = other.saves, .played_save = other.played_save};
     gateway->Local->Commit();
 }
 
-void ForgetQuestion() {
-    if (!IsUnsettled()) return;
-    MobileServiceProvider::Current()->Local->Data.OtherSave = nullptr;
-    MobileServiceProvider::Current()->Local->Commit();
+/// The answer to this device's last upload may have been lost: the server's game has grown from it.
+void NoteLateArrival(const ServerRemoteUser& servers) {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!gateway || !gateway->Local->HasMoreThanServer()) return;
+    LocalServiceProvider& device = *gateway->Local;
+    device.AddSaveId(); // a full disk may not have taken the id that was sent, and this is the same again
+    if (!SaveHistory::Of(servers).Has(device.History().PlayedSave)) return;
+    device.Data.IsAtServer = true;
+    device.Commit();
+}
+
+/// If somebody plays the server's game yet, the server tells when it gets this one.
+void GoOnWithDevices(const ServerRemoteUser& servers) {
+    MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    const bool isRefused = !gateway->Local->History().HasGrownFrom(SaveHistory::Of(servers));
+    gateway->Local->Supersede(SaveHistory::Of(servers));
+    if (isRefused) gateway->Profile->SendAgain();
 }
 
 Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
@@ -131,7 +118,8 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
     // A page's load waits for this very answer, and chooses by itself.
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (gateway && !gateway->IsServersGameKnown) co_return GoesOn;
-    if (SaveChoice::IsTakenAtOnce()) {
+    NoteLateArrival(servers);
+    if (SaveChoice::IsTakenAtOnce() && WhichGoesOn(servers) == Which::Servers) {
         NoteQuestion(servers);
         co_await ServersGame::Take(ServersGame::Asker::Load);
         co_return GoesOn;
@@ -139,6 +127,8 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
     while (WhichGoesOn(servers) != Which::Devices) {
         if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
         co_await WhenPlayerIsFree();
+        if (gateway && AccountKeys::Current().MobileUid.empty())
+            co_return OfServer; // a page's next load chooses
         NoteQuestion(servers);
         switch (WhichGoesOn(servers)) { // something may have been won meanwhile, in a level or by a gift
         case Which::Servers:
@@ -152,8 +142,7 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
             break;
         }
     }
-    // If somebody plays the server's game yet, the server tells when it gets this one.
-    ForgetQuestion();
+    GoOnWithDevices(servers);
     co_return GoesOn;
 }
 
@@ -161,8 +150,10 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
 /// answer would wait until the game has loaded, and should that never happen, the next load would put it over
 /// a newer one.
 bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
-    return own && own->Profile && operation.Is<GetServerOperation>() && SaveChoice::IsTakenAtOnce() &&
-           !SaveChoice::IsPoorer(*own->Profile);
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    const bool choosesByItself = gateway && !gateway->IsServersGameKnown;
+    return own && own->Profile && operation.Is<GetServerOperation>() && !choosesByItself &&
+           SaveChoice::IsTakenAtOnce() && !SaveChoice::IsPoorer(*own->Profile);
 }
 
 /// For the queue, whose answer has told of another game. True when the game loads anew.
@@ -200,8 +191,11 @@ const bool KNOWN = QueryManager::SettleSaves.Answer(
 
 ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
     const Item* coins = Game::Static && Game::Static->Items ? Game::Static->Items->Money1() : nullptr;
+    const SaveHistory history = SaveHistory::Of(game);
     return {.level = game.LevelData ? game.LevelData->LevelId : 0,
-            .money = game.Items ? static_cast<int>(game.Items->GetCount(coins)) : 0};
+            .money = game.Items ? static_cast<int>(game.Items->GetCount(coins)) : 0,
+            .saves = history.Saves,
+            .played_save = history.PlayedSave};
 }
 
 bool SaveChoice::IsGameRead() {

@@ -5,9 +5,9 @@
 struct ServerRemoteUser;
 struct ServerUser;
 
-/// An account may be played on several devices, and the server keeps the game of the last one. SaveChoice
-/// decides which goes on, the device's game or the server's: docs/mechanisms.md has the cases, and
-/// SaveChoice.cpp begins with them.
+/// An account may be played on several devices, and the server keeps one game. SaveChoice decides which goes
+/// on, the device's game or the server's: docs/mechanisms.md has the rule, and SaveChoice.cpp begins with
+/// it.
 ///
 /// Until the player has chosen, this device uploads nothing. A player who keeps the device's game plays on
 /// while the server is told. If the game ends or loads anew before the server knows, the player is asked
@@ -20,14 +20,10 @@ public:
         OfThisGame, ///< the player has kept the device's, and the server knows
     };
 
-    /// For the game that goes to the server.
-    static void MarkAsPlayedHere(ServerUser& sent);
-    /// It is an earlier state of the game that goes on here, also if that has come from another device. What
-    /// it has more of was spent since.
+    /// This device's game has grown from the server's. What that has more of was spent since.
     static bool IsForerunner(const ServerUser& servers);
-    /// For the load of a page, which asks nobody. The server's game is no forerunner of this device's.
-    static bool WasPlayedElsewhere(const ServerUser& servers);
-    /// One that was goes on here, unless this device has won something that counts for more.
+    /// For the load of a page, which asks nobody. A game that was played elsewhere goes on here, unless this
+    /// device has won something that counts for more.
     static bool IsServersBetter(const ServerUser& servers);
     /// It lacks levels or places that this device had sent: on another device the player has chosen an older
     /// game. From here on, this device has more than the server.

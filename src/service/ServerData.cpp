@@ -51,6 +51,11 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
     std::optional<SessionTimePause> pause(std::in_place);
     const ServerItems formerItems = Game::ServiceProvider->Data()->GetItems();
     PlayerLook::Save(UnheardLook(), *profile);
+    if (const MobileServiceProvider* gateway = MobileServiceProvider::Current()) {
+        SaveHistory history = SaveHistory::Of(*profile);
+        history.AddFormer(gateway->Local->History());
+        history.WriteTo(*profile);
+    }
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(std::move(profile), std::move(global), isSync));
     if (!answer->Error.empty())

@@ -15,50 +15,48 @@
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
-static constexpr const char* ChoiceKey = "takes_save_of_uid";
 /// For the other game, and their pauses in seconds.
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
 /// Until it is told again which game goes on; longer after each failure.
 static constexpr float PauseOfTelling = 10;
 
-static void NoteDevicesGoesOn() {
-    MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    if (!gateway) return;
-    gateway->Local->Data.NoteGoesOn();
-    gateway->Local->Commit();
-}
-
 Promise<bool> ServersGame::Take(Asker asker) {
-    Preferences::SetText(ChoiceKey, CurrentUid());
-    Preferences::Flush();
-    const auto request =
-        Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), asker == Asker::Player);
-    request.WithoutValue().Catch([](const Failure& why) {
-        if (IsRefusal(why)) ForgetChoice(); // or no start would ever get past it
-    });
-    const auto answer = co_await request;
+    const Keep<LocalServiceProvider> device(MobileServiceProvider::Current()->Local.Get());
+    if (asker == Asker::Player) device->GiveUp();
+    std::shared_ptr<UpdateLinkOperation::Response> answer;
+    try {
+        answer =
+            co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), asker == Asker::Player);
+    } catch (const UnreadableAnswer&) {
+        throw;
+    } catch (const ServerLogicException&) {
+        if (device->History().IsGivenUp()) {
+            device->NoteGain(); // the player is asked again
+            device->Commit();
+        }
+        throw;
+    }
     if (SaveChoice::IsGameRead()) {
         if (asker == Asker::Load) co_return false;
         co_await Game::GameLoadingPromise; // the load that runs has the other one
     }
     if (asker == Asker::Nobody && !SaveChoice::MayAskPlayer()) co_return false;
-    if (!WasChosen()) co_return false; // something was won here since
-    if (answer->Profile && SaveChoice::IsPoorer(*answer->Profile)) {
-        ForgetChoice();
-        co_return false;
-    }
+    if (SaveChoice::HasDeviceMore()) co_return false; // something was won here since
+    if (answer->Profile && SaveChoice::IsPoorer(*answer->Profile)) co_return false;
     const std::string fault = co_await Save(answer->Profile, answer->Global);
-    ForgetChoice();
     if (fault.empty()) co_return true;
     LogWarning("The server's progress can't be taken: " + fault);
-    NoteDevicesGoesOn(); // it has none
+    // If it has one all the same, it takes no upload of this device.
+    device->Data.NoteGoesOn();
+    device->Commit();
     co_return false;
 }
 
 /// Whoever gives up what they have won here gives up the name and switches, too.
 Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global) {
-    const bool wasMoreHere = SaveChoice::HasDeviceMore();
+    const MobileServiceProvider* device = MobileServiceProvider::Current();
+    const bool wasMoreHere = SaveChoice::HasDeviceMore() || (device && device->Local->History().IsGivenUp());
     if (profile && !wasMoreHere) PlayerLook::Save(ServerData::UnheardLook(), *profile);
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(std::move(profile), std::move(global), false));
@@ -73,7 +71,10 @@ static void RequireCurrent(const Keep<MobileServiceProvider>& gateway) {
 }
 
 /// The device that has what was paid for in that game may never come back: one lost answer must not cost it.
-static Promise<> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
+/// Gives the history of what has come: that other device may have uploaded more since the player was asked.
+static Promise<SaveHistory> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
+    const Maybe<ServerRemoteUser> asked = gateway->Local->Data.OtherSave;
+    const SaveHistory told = asked ? SaveHistory::Of(*asked) : SaveHistory();
     for (int question = 1;; ++question) {
         std::shared_ptr<UpdateLinkOperation::Response> other;
         Failure why;
@@ -83,17 +84,20 @@ static Promise<> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
             why = Failure::Current();
         }
         RequireCurrent(gateway);
-        if (other && other->Profile) SentPurchases::LearnFromOther(*other->Profile);
-        if (other) co_return;
+        if (other && other->Profile) {
+            SentPurchases::LearnFromOther(*other->Profile);
+            co_return SaveHistory::Of(*other->Profile);
+        }
+        if (other) co_return told;
         LogWarning("The server doesn't hand out the game that was refused: " + why.Text());
-        if (question == MostQuestions || IsRefusal(why)) co_return;
+        if (question == MostQuestions || IsRefusal(why)) co_return told;
         co_await DelayedCall::UnscaledWait(PauseBetween, gateway);
     }
 }
 
 static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
     for (int pauses = 1;; ++pauses) {
-        co_await LearnFromRefused(gateway);
+        const SaveHistory refused = co_await LearnFromRefused(gateway);
         bool isTold = false;
         try {
             // What was paid for in that game is known only here then.
@@ -105,28 +109,20 @@ static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
             LogWarning("The server can't be told which game goes on: " + Failure::Current().Text());
         }
         RequireCurrent(gateway);
-        if (isTold) co_return NoteDevicesGoesOn();
+        if (isTold) co_return gateway->Local->Supersede(refused);
         co_await DelayedCall::UnscaledWait(PauseOfTelling * static_cast<float>(std::min(pauses, 6)), gateway);
         RequireCurrent(gateway);
     }
 }
 
 Promise<bool> ServersGame::Refuse() {
-    ForgetChoice();
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
+    gateway->Local->NoteGain(); // the player may have tried to take the other one before
+    gateway->Local->Commit();
     if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
     co_await ServerWait::For(gateway->Refusal).EitherWay();
     if (!gateway->Refusal.IsUnderWay()) co_return true;
     // And it gets what was played meanwhile.
     gateway->Refusal.Then(gateway, [] { Game::GetServerUserInfo(); });
     co_return false;
-}
-
-bool ServersGame::WasChosen() {
-    return Preferences::Has(ChoiceKey) && Preferences::GetText(ChoiceKey) == CurrentUid();
-}
-
-void ServersGame::ForgetChoice() {
-    Preferences::Delete(ChoiceKey);
-    Preferences::Flush();
 }

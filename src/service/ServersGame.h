@@ -6,10 +6,6 @@
 
 /// The saved game that the server holds of this player. SaveChoice says whether it goes on; here it is
 /// fetched or given up.
-///
-/// Once a device has asked for that game, the server lets the device's next upload replace the game. So the
-/// choice is noted on the device before it asks: if the program ends before the game has come, the next start
-/// fetches the game first.
 class ServersGame {
 public:
     enum class Asker {
@@ -28,8 +24,4 @@ public:
     /// that out. True when the server has heard; it is told until it has, but the player doesn't wait for
     /// long.
     static Promise<bool> Refuse();
-    /// And hasn't come yet.
-    static bool WasChosen();
-    /// The player goes on with the game of the device, or has won something in it since.
-    static void ForgetChoice();
 };

@@ -111,7 +111,6 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
         return WriteJson(answer);
     }
     server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, linked.Uid);
-    linked.AddProfileHolder(request.MobileUid);
     LinkToSNOperation::Response answer;
     Describe(linked, answer);
     answer.Profile = linked.Profile;
@@ -126,9 +125,6 @@ std::string UpdateLink(StandInServer& server, std::string_view json) {
         server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
         server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account.Uid);
     }
-    account.AddProfileHolder(request.MobileUid);
-    account.LowerChosenOn.reset();
-    if (!request.NeedProfile) account.LowerChosenOn = request.MobileUid;
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;

@@ -9,6 +9,7 @@
 #include "net/operations/OfferOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
+#include "net/rules/SaveHistory.h"
 #include "net/rules/SavedGames.h"
 #include "profile/PlayerLook.h"
 #include "profile/UserSettings.h"
@@ -20,32 +21,31 @@
 
 namespace {
 void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
+    const SaveHistory history = SaveHistory::Of(*call.Account.Profile);
     answer.ProfileChanged = true;
     answer.RemoteProfile = ServerRemoteUser{.level = std::max(call.Account.SavedLevel(), 1),
                                             .fn = call.Account.Name,
                                             .rt = static_cast<int>(call.Account.Profile->LastActionTime),
                                             .money = call.Account.Money(*call.Server.Rules.Items),
-                                            .WasOnlyLookedAt = call.Account.IsOutdated(call.Muid)};
+                                            .saves = history.Saves,
+                                            .played_save = history.PlayedSave};
 }
 
 /// A device that had nothing left to tell when it started has nothing of its own, and takes the newer game
-/// without a question. It has done so when it asks for more.
-void SendNewerSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {
+/// without a question.
+void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
     ServerServer& own = answer.Server[call.Account.Uid];
     own.Profile = call.Account.Profile;
     own.ServerGlobal = EventCalendar::SavedGame(call.Account, call.Now);
-    call.Account.ProfileSentTo = muid;
     TellOfOtherSave(call, answer);
 }
 
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
-    if (call.Account.ProfileSentTo == request.Muid) call.Account.ProfileSentTo.clear(); // it was lost
     // Nothing that was heard can come again, and the device may count from the beginning.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;
-        if (call.Account.HasProfileOfAnotherThan(request.Muid) || call.Account.IsOutdated(request.Muid))
-            SendNewerSave(call, request.Muid, answer);
+        if (call.Account.HasNewerProfileThan(request.Saves)) SendNewerSave(call, answer);
     }
     if (call.Account.Profile) answer.Server[call.Account.Uid].Look = PlayerLook::Of(*call.Account.Profile);
     answer.WebSocket = call.Server.WebSocket;
@@ -68,9 +68,7 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
         return;
     }
     if (request.Muid.empty()) call.Account.HasSignIn = true; // that of the page's network
-    if (!request.Muid.empty() && std::exchange(call.Account.ProfileSentTo, "") == request.Muid)
-        call.Account.AddProfileHolder(request.Muid);
-    if (call.Account.HasProfileOfAnotherThan(request.Muid)) TellOfOtherSave(call, answer);
+    if (call.Account.HasNewerProfileThan(request.Saves)) TellOfOtherSave(call, answer);
     answer.User.Make().SocketChannels["user"] = call.Account.Channel();
     call.Server.AddToInfo(call, answer);
 }
@@ -117,50 +115,20 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     account.SaveLook();
 }
 
-/// The player's presents, place, offers, and the events that only the device plays: a device changes them
-/// also when nobody plays on it.
-std::string ChangedByLooking(const StandInAccount& account) {
-    std::string all;
-    const ServerUser* user = account.Profile.Get();
-    if (user) all += WriteJson(user->Items) + WriteJson(user->Locations);
-    if (user && user->RemoteData) all += WriteJson(user->RemoteData->Offers);
-    const ServerGlobalData* global = account.Global.Get();
-    if (global && global->BattlePasses) all += WriteJson(global->BattlePasses->Cafe);
-    if (global && global->Hunger) all += WriteJson(global->Hunger->Fire);
-    if (global && global->Temples) all += WriteJson(global->Temples->Caribbean);
-    if (global && global->Races)
-        for (const auto& race : {global->Races->Midnight, global->Races->Picnic})
-            all += Format(" {}", race ? race->CooldownEndTime.value_or(0) : 0);
-    return all;
-}
-
-/// The game of a lower level is a new player's, or an old copy; so is one that lacks a purchase or a place
-/// that was built. It takes no other's place unless the player has said so on that device.
-void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerUser>& user,
-                 const Maybe<ServerGlobalData>& global, BaseApiResponse& answer) {
+/// The game that has grown from the saved one replaces it.
+void KeepProfile(StandInCall& call, const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global,
+                 BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    if (account.Profile && SavedGames::IsFurther(*account.Profile, *user) && account.LowerChosenOn != muid &&
-        (!account.HasProfileOfAnotherThan(muid) || account.IsOutdated(muid))) {
-        account.ForgetHolders();
-        account.ProfileHolders = {"nobody"};
-    }
-    const bool hasPlayedOn = account.Profile && SavedGames::IsPlayedOn(*user, *account.Profile);
-    // An outdated device takes the newer copy, unless the player has gone on with the old one.
-    if (!hasPlayedOn && account.IsOutdated(muid)) std::erase(account.ProfileHolders, muid);
-    if (account.HasProfileOfAnotherThan(muid) && !(hasPlayedOn && account.IsOutdated(muid)))
-        return TellOfOtherSave(call, answer);
-    account.LowerChosenOn.reset();
-    if (hasPlayedOn) account.ForgetHolders();
-    account.AddProfileHolder(muid);
-    const std::string before = ChangedByLooking(account);
-    const bool hasPresent = account.Profile && WriteJson(account.Profile->Items) != WriteJson(user->Items);
+    // A game that a former build has saved has no id. It gets one when a poorer game arrives.
+    if (account.Profile && SaveHistory::Of(*account.Profile).Saves.empty() &&
+        SavedGames::IsFurther(*account.Profile, *user))
+        account.AddSaveId();
+    if (account.HasNewerProfileThan(SaveHistory::Of(*user).Saves)) return TellOfOtherSave(call, answer);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
     account.SaveLook();
-    if (ChangedByLooking(account) != before) account.MakeOthersOutdated(muid);
-    if (hasPresent) account.ProfileHolders = {muid}; // the others hear of it while they still load
     call.Server.HearProfile(call);
 }
 
@@ -190,11 +158,11 @@ const bool KNOWN[] = {
     StandInServer::Answer<UpdateStaticDataOperation>(SendFiles),
     StandInServer::Answer<SendUserProfileToServerOperation>(
         [](StandInCall& call, const auto& request, auto& answer) {
-            KeepProfile(call, request.Muid, request.User, request.Global, answer);
+            KeepProfile(call, request.User, request.Global, answer);
         }),
     StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {
         if (request.Data && request.Data->User) // a newcomer has none to send back
-            KeepProfile(call, request.Muid, request.Data->User, request.Data->Global, answer);
+            KeepProfile(call, request.Data->User, request.Data->Global, answer);
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {
         answer.User = call.Account.Profile;

@@ -2,6 +2,7 @@
 
 #include "engine/data/Unicode.h"
 #include "foundation/Format.h"
+#include "net/rules/SaveHistory.h"
 #include "profile/UserSettings.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
@@ -9,11 +10,9 @@
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("switches", Switches).OmitDefault(),
-              KEY("profile", Profile), KEY("global", Global), KEY("profile_holders", ProfileHolders),
-              KEY("outdated_holders", OutdatedHolders).OmitDefault(), KEY("lower_chosen_on", LowerChosenOn),
-              KEY("has_sign_in", HasSignIn).OmitDefault(),
-              KEY("profile_sent_to", ProfileSentTo).OmitDefault(), KEY("sequences", LastSequences),
-              KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
+              KEY("profile", Profile), KEY("global", Global), KEY("has_sign_in", HasSignIn).OmitDefault(),
+              KEY("sequences", LastSequences), KEY("figures", Figures), KEY("saved", Saved),
+              KEY("channel", ChannelKey));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid));
 RECORD_FIELDS(StandInAccounts, KEY("installs", Installs), KEY("links", SocialAccounts),
               KEY("deleted", Deleted), KEY("newest_uid", NewestUid).OmitDefault());
@@ -75,25 +74,17 @@ ServerUser StandInAccount::Card() const {
     return card;
 }
 
-bool StandInAccount::HasProfileOfAnotherThan(std::string_view muid) const {
-    return Profile && !muid.empty() && !ProfileHolders.empty() && !std::ranges::count(ProfileHolders, muid);
+bool StandInAccount::HasNewerProfileThan(const std::vector<std::string>& saves) const {
+    if (!Profile) return false;
+    const std::string newest = SaveHistory::Of(*Profile).Newest();
+    return !newest.empty() && !std::ranges::count(saves, newest);
 }
 
-void StandInAccount::AddProfileHolder(const std::string& muid) {
-    if (!std::ranges::count(ProfileHolders, muid)) ProfileHolders.push_back(muid);
-    std::erase(OutdatedHolders, muid);
-}
-
-void StandInAccount::ForgetHolders() {
-    ProfileHolders.clear();
-    OutdatedHolders.clear();
-    ProfileSentTo.clear();
-}
-
-void StandInAccount::MakeOthersOutdated(std::string_view muid) {
-    for (const std::string& holder : ProfileHolders)
-        if (holder != muid && !IsOutdated(holder)) OutdatedHolders.push_back(holder);
-    if (ProfileSentTo != muid) ProfileSentTo.clear();
+void StandInAccount::AddSaveId() {
+    SaveHistory history = SaveHistory::Of(*Profile);
+    history.PlayedSave.clear();
+    history.Add(NewSecret());
+    history.WriteTo(*Profile);
 }
 
 int StandInAccount::Money(const Items& items) const {

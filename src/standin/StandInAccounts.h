@@ -30,23 +30,12 @@ struct StandInAccount {
     ServerUserInfo Figures; ///< its counters only; see PlayerFigures
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// Muids of the installs that have this very progress, or have yet to take it; "" is a page.
-    std::vector<std::string> ProfileHolders;
-    /// Those of them whose copy lacks a change that is no reason to ask the player, such as a new name or a
-    /// field that was dug. They take the newer copy.
-    std::vector<std::string> OutdatedHolders;
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
     /// played it are here.
     OrderedMap<std::string, std::int64_t> LastSequences;
-    /// The muid of the install on which the player has chosen to go on with its game: that may be of a lower
-    /// level than the saved one. No other install's may, as the player wasn't asked there.
-    std::optional<std::string> LowerChosenOn;
     /// Its player can come back to it from any device: by signing in, or in the page that knows them. To a
     /// guest's only the devices lead that have it.
     bool HasSignIn = false;
-    /// The muid of an install that the profile is on its way to, until that asks for more. Nobody's once the
-    /// profile changes.
-    std::string ProfileSentTo;
 
     SavedPieces Saved; ///< what features keep of this player
 
@@ -62,15 +51,10 @@ struct StandInAccount {
     ServerSocketChannel Channel(const std::string& pool = "user", const std::string& topic = "") const {
         return {.Name = ChannelKey + ":" + pool + topic, .Pool = pool};
     }
-    /// Another device has played on. The player has to choose between the two, and until then the saved one
-    /// stays. A page takes the newer one by itself.
-    bool HasProfileOfAnotherThan(std::string_view muid) const;
-    void AddProfileHolder(const std::string& muid);
-    /// The saved profile is another one now.
-    void ForgetHolders();
-    bool IsOutdated(std::string_view muid) const { return std::ranges::count(OutdatedHolders, muid) > 0; }
-    /// The install with this muid has changed the saved profile, and no other has that yet.
-    void MakeOthersOutdated(std::string_view muid);
+    /// A game that has grown from these uploads lacks what the saved one has: it can't take its place.
+    bool HasNewerProfileThan(const std::vector<std::string>& saves) const;
+    /// The saved profile was changed without an upload. The player's devices take it for another game.
+    void AddSaveId();
     /// The game of the saved profile, which is a little behind Level.
     int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;

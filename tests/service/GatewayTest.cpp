@@ -125,12 +125,12 @@ TEST_F(GatewayTest, AServerThatRefusesTheInstallItNamesAgainIsNotAskedWithoutEnd
 TEST_F(GatewayTest, WhatAFormerAccountHasIsAnEarlierStateOnlyOfTheGameThatHasLeftIt) {
     Connect();
     gateway->RequestPromise(UserInfoOperation());
-    ServerUser former = *gateway->Data()->User;
-    SaveChoice::MarkAsPlayedHere(former);
+    gateway->Local->AddSaveId();
+    const ServerUser former = *gateway->Data()->User;
     ASSERT_TRUE(LostAccount::LeaveBehind());
     EXPECT_TRUE(SaveChoice::IsForerunner(former));
     ServerUser other = former;
-    other.LastActionTime += 60;
+    SaveHistory{{"of another game"}}.WriteTo(other);
     gateway->RequestPromise(LocalSaveServerProfileOperation(other, ServerGlobalData(), false));
     EXPECT_FALSE(SaveChoice::IsForerunner(former));
 }

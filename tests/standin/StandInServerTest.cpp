@@ -14,6 +14,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/push/WebSocketController.h"
 #include "net/query/SignedRequest.h"
+#include "net/rules/SaveHistory.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserRegisterData.h"
@@ -48,6 +49,13 @@ protected:
     Json Act(const std::string& members) {
         return Post("api.php", R"({"uid":")" + Account().Uid + R"(","auth_key":")" + Account().AuthKey +
                                    "\"," + members + "}");
+    }
+    /// Of a game that has grown from these, and was played before the last of them.
+    Json Upload(const std::vector<std::string>& saves, int level) {
+        ServerUser user;
+        user.LevelData.Make().LevelId = level;
+        SaveHistory{saves, saves.empty() ? "" : saves.back()}.WriteTo(user);
+        return Act(R"("action":"profile","muid":"phone","serv_user":)" + WriteJson(user));
     }
     /// Listens to the player's own channel.
     Keep<WebSocketController> Listen() {
@@ -198,67 +206,49 @@ TEST_F(StandInServerTest, ProgressOfAnotherDeviceStaysUntilThePlayerHasChosen) {
     Connect();
     gateway->RequestPromise(UserInfoOperation());
     Engine::RunFrames(3);
-    for (const auto& [muid, isAnother] : {std::pair(AccountKeys::Current().MobileUid, false), {"1", true}}) {
-        const std::string from = R"(,"muid":")" + muid + "\"";
-        EXPECT_EQ(Act(R"("action":"info_server")" + from)["profile_changed"].Flag(), isAnother);
-        Act(R"("action":"profile","serv_user":{"level_data":{"level_id":1},"last_action_tm":)" +
-            std::string(isAnother ? "2}" : "1}") + from);
+    const std::string save = gateway->Local->History().Newest();
+    for (const auto& [own, isAnother] : {std::pair(save, false), {"another", true}}) {
+        const std::string saves = R"("saves":[")" + own + R"("])";
+        EXPECT_EQ(Act(R"("action":"info_server",)" + saves)["profile_changed"].Flag(), isAnother);
+        Upload({own}, isAnother ? 9 : 2);
     }
-    EXPECT_EQ(Account().Profile->LastActionTime, 1);
+    EXPECT_EQ(Account().SavedLevel(), 2);
 }
 
 TEST_F(StandInServerTest, AGameOfALowerLevelTakesThePlaceOfAnotherOnlyWhenThePlayerHasSaidSo) {
     Connect();
-    const auto levelAfter = [&](int sent) {
-        const Json answer =
-            Act(Format(R"("action":"profile","muid":"{}","serv_user":{"level_data":{"level_id":{}}})",
-                       AccountKeys::Current().MobileUid, sent));
+    const auto levelAfter = [&](const std::vector<std::string>& saves, int sent) {
+        const Json answer = Upload(saves, sent);
         EXPECT_EQ(answer["profile_changed"].Flag(), sent != Account().SavedLevel());
         return Account().SavedLevel();
     };
-    EXPECT_EQ(levelAfter(9), 9);
-    EXPECT_EQ(levelAfter(1), 9);
-    Ask(UpdateLinkOperation(false));
-    EXPECT_EQ(levelAfter(1), 1);
+    EXPECT_EQ(levelAfter({"a"}, 9), 9);
+    EXPECT_EQ(levelAfter({"b"}, 1), 9);
+    EXPECT_EQ(levelAfter({"b", "a", "c"}, 1), 1);
 }
 
 TEST_F(StandInServerTest, AChoiceOnOneDeviceLetsNoOldGameOfAnotherReplaceTheSavedOne) {
     Connect();
-    const std::string tablet = AccountKeys::Current().MobileUid;
-    const auto levelAfter = [&](const std::string& muid, int sent) {
-        Act(Format(R"("action":"profile","muid":"{}","serv_user":{"level_data":{"level_id":{}}})", muid,
-                   sent));
+    const auto levelAfter = [&](const std::vector<std::string>& saves, int sent) {
+        Upload(saves, sent);
         return Account().SavedLevel();
     };
-    EXPECT_EQ(levelAfter(tablet, 8), 8);
+    EXPECT_EQ(levelAfter({"tablet 1"}, 8), 8);
     // The phone has fetched this game, and ended before it could save it.
-    Account().AddProfileHolder("phone");
+    Ask(UpdateLinkOperation(true));
     Ask(UpdateLinkOperation(false));
-    EXPECT_EQ(levelAfter("phone", 2), 8);
-    EXPECT_TRUE(Act(R"("action":"info_server","muid":"phone")")["profile_changed"].Flag());
-    Ask(UpdateLinkOperation(false));
-    EXPECT_EQ(levelAfter(tablet, 7), 7);
+    EXPECT_EQ(levelAfter({"phone 1"}, 2), 8);
+    EXPECT_TRUE(
+        Act(R"("action":"info_server","muid":"phone","saves":["phone 1"])")["profile_changed"].Flag());
+    EXPECT_EQ(levelAfter({"phone 1", "tablet 1", "phone 2"}, 2), 2) << "the player has kept it";
 }
 
 TEST_F(StandInServerTest, AnOldCopyOfTheSameInstallTakesNothingThatWasBoughtOrBuilt) {
     Connect();
-    const auto isAskedAfter = [&](int coins, int payments, std::vector<int> built) {
-        ServerUser user;
-        user.LevelData.Make().LevelId = 41;
-        user.Items.Make().AddItem(Game::Static->Items->Money1(), coins);
-        user.Bank.Make().PayCount = payments;
-        user.Locations.Make().GetLocation(1).FinishedQuests = std::move(built);
-        return Act(R"("action":"profile","muid":")" + AccountKeys::Current().MobileUid + R"(","serv_user":)" +
-                   WriteJson(user))["profile_changed"]
-            .Flag();
-    };
-    EXPECT_FALSE(isAskedAfter(4622, 1, {101}));
-    EXPECT_FALSE(isAskedAfter(22, 1, {101})) << "coins are there to be spent";
-    EXPECT_TRUE(isAskedAfter(622, 0, {101}));
-    Ask(UpdateLinkOperation(false));
-    EXPECT_FALSE(isAskedAfter(622, 0, {101, 102}));
-    EXPECT_TRUE(isAskedAfter(622, 0, {101}));
-    EXPECT_TRUE(isAskedAfter(622, 0, {101, 103, 104})) << "it has built more, but not all of the same";
+    EXPECT_FALSE(Upload({"a"}, 41)["profile_changed"].Flag());
+    EXPECT_FALSE(Upload({"a", "bought"}, 41)["profile_changed"].Flag());
+    EXPECT_TRUE(Upload({"a", "built"}, 41)["profile_changed"].Flag());
+    EXPECT_TRUE(Upload({"a"}, 41)["profile_changed"].Flag());
 }
 
 TEST_F(StandInServerTest, AnEarlierGameIsOfferedToNoOtherDeviceOfThePlayer) {
@@ -278,64 +268,61 @@ TEST_F(StandInServerTest, AnEarlierGameIsOfferedToNoOtherDeviceOfThePlayer) {
     EXPECT_TRUE(isOfferedTo("1", "")) << "the phone hasn't answered for the tablet";
 }
 
-TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
+TEST_F(StandInServerTest, AnUploadReplacesOnlyTheGameThatItHasGrownFrom) {
     Connect();
-    const std::string phone = AccountKeys::Current().MobileUid;
-    const auto isAskedAfter = [&](const std::string& muid, int level) {
-        ServerUser user;
-        user.LevelData.Make().LevelId = level;
-        Act(R"("action":"profile","muid":")" + muid + R"(","serv_user":)" + WriteJson(user));
-        return Account().HasProfileOfAnotherThan(phone);
+    Account().Profile = nullptr;
+    struct Row {
+        std::vector<std::string> saves;
+        int level;
+        bool isTaken;
     };
-    EXPECT_FALSE(isAskedAfter(phone, 5));
-    EXPECT_FALSE(isAskedAfter("", 5)) << "a page";
-    EXPECT_TRUE(isAskedAfter("", 6));
+    for (const auto& [saves, level, isTaken] : std::vector<Row>{
+             {{"a"}, 5, true},
+             {{"a", "b"}, 6, true},
+             {{"a", "b"}, 6, true}, // its answer was lost
+             {{"a", "c"}, 9, false},
+             {{}, 9, false},
+             {{"a", "c", "b", "d"}, 4, true}, // the player has kept that game
+             {{"a", "b"}, 6, false},
+         }) {
+        SCOPED_TRACE(Json::List(saves.begin(), saves.end()).empty() ? "" : saves.back());
+        const SaveHistory before = Account().Profile ? SaveHistory::Of(*Account().Profile) : SaveHistory();
+        const Json answer = Upload(saves, level);
+        EXPECT_EQ(answer["profile_changed"].Flag(), !isTaken);
+        EXPECT_EQ(Account().SavedLevel() == level, isTaken);
+        if (isTaken) continue;
+        EXPECT_EQ(answer["remote_profile"]["saves"].Elements().back().Text(), before.Newest());
+        EXPECT_EQ(answer["remote_profile"]["played_save"].Text(), before.PlayedSave);
+    }
 }
 
-TEST_F(StandInServerTest, WhatWasOnlyDugElsewhereIsTakenWithoutAQuestion) {
+TEST_F(StandInServerTest, AGameWithoutIdsIsNotReplacedByAPoorerOne) {
     Connect();
-    const auto upload = [&](const char* muid, int level, int picks) {
-        return Act(Format(R"("action":"profile","muid":"{}","serv_user":{"level_data":{"level_id":{}}},
-            "serv_global":{"temple":{"caribbean":{"local":{"picks":{}}}}})",
-                          muid, level, picks))["profile_changed"]
-            .Flag();
+    const auto upload = [&](int level, const std::vector<std::string>& saves) {
+        Upload(saves, level);
+        return Account().SavedLevel();
     };
-    const auto isGivenAtStart = [&](const char* muid) {
-        return Act(Format(R"("action":"server","clean_seq":true,"muid":"{}")", muid))["profile_changed"]
-            .Flag();
-    };
-    Account().ProfileHolders.clear();
-    upload("phone", 5, 6);
-    Account().AddProfileHolder("tablet");
-    EXPECT_FALSE(isGivenAtStart("tablet"));
-    EXPECT_FALSE(upload("phone", 5, 2));
-    EXPECT_TRUE(isGivenAtStart("tablet"));
-    EXPECT_FALSE(isGivenAtStart("phone"));
-    EXPECT_FALSE(upload("tablet", 6, 7)) << "it has won a level in its own game, without a connection";
-    EXPECT_FALSE(upload("tablet", 6, 3));
-    EXPECT_TRUE(upload("phone", 5, 2));
+    Account().Profile.Make().LevelData.Make().LevelId = 7;
+    EXPECT_EQ(upload(6, {"a"}), 7);
+    EXPECT_EQ(upload(9, {"b"}), 7) << "the player is asked first";
+    Account().Profile = nullptr;
+    Account().Profile.Make().LevelData.Make().LevelId = 7;
+    EXPECT_EQ(upload(8, {"a"}), 8);
 }
 
-TEST_F(StandInServerTest, AGameThatWasPlayedOnWhileItWasOnItsWayToAnotherDeviceIsSentAgain) {
+TEST_F(StandInServerTest, ADeviceIsToldOfANewerGameUntilItHasThat) {
     Connect();
-    Account().ProfileHolders.clear();
-    const auto upload = [&](int level, int coins) {
-        ServerUser user;
-        user.LevelData.Make().LevelId = level;
-        user.Items.Make().AddItem(Game::Static->Items->Money1(), coins);
-        Act(R"("action":"profile","muid":"phone","serv_user":)" + WriteJson(user));
-    };
     const auto isTold = [&](const char* request) {
         return Act(Format(R"("muid":"tablet",{})", request))["profile_changed"].Flag();
     };
-    for (const auto& [level, coins] : {std::pair(6, 10), {6, 60}}) {
-        upload(5, 10);
-        EXPECT_TRUE(isTold(R"("action":"server","clean_seq":true)"));
-        upload(level, coins);
-        EXPECT_TRUE(isTold(R"("action":"info_server")")) << level << " " << coins;
-        Account().Profile = nullptr;
-        Account().ForgetHolders();
-    }
+    Account().Profile = nullptr;
+    Upload({"a", "b"}, 6);
+    for (int time = 0; time < 2; ++time) // the answer may be lost
+        EXPECT_TRUE(isTold(R"("action":"server","clean_seq":true,"saves":["a"])"));
+    EXPECT_FALSE(isTold(R"("action":"info_server","saves":["a","b"])"));
+    Upload({"a", "b", "c"}, 6); // while the game was on its way
+    EXPECT_TRUE(isTold(R"("action":"info_server","saves":["a","b"])"));
+    EXPECT_FALSE(isTold(R"("action":"info_server","saves":["a","b","c","d"])"));
 }
 
 TEST_F(StandInServerTest, WhatTheDiskDoesNotTakeHasNotArrived) {

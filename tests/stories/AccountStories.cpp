@@ -596,10 +596,10 @@ TEST_F(AccountStory, WhatWasPlayedOnATabletOrAPageIsAskedAboutAfterTheNextLevel)
     StartOn("phone", 4);
     hand.PlayLevel();
     hand.Wait(10);
-    for (const char* muidOfOther : {"500009", ""}) {
+    for (int time = 0; time < 2; ++time) {
         StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
         account->Profile->LevelData->LevelId += 4;
-        account->ProfileHolders = {muidOfOther};
+        account->AddSaveId();
         const int level = account->Profile->LevelData->LevelId;
         hand.EnterLevel();
         hand.WinLevel();
@@ -615,7 +615,7 @@ TEST_F(AccountStory, TheChoiceBetweenTwoGamesEndsNoLevelWhenTheServerTellsLateOf
     StartOn("phone", 30);
     hand.PlayLevel();
     hand.Wait(10);
-    hand.Server().Accounts.Find(Game::User->Uid())->ProfileHolders = {"500009"};
+    hand.Server().Accounts.Find(Game::User->Uid())->AddSaveId();
     hand.Connection().Once(Mischief::Late, "info_server");
     hand.PlayLevel(); // the server doesn't take it
     hand.EnterLevel();
@@ -642,7 +642,7 @@ TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNe
     hand.Wait(10);
     StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
     account->Profile->LevelData->LevelId = 9;
-    account->ProfileHolders = {"tablet"};
+    account->AddSaveId();
     hand.Give("Money1", 1);
     hand.LeaveFor(30);
     hand.WaitFor<ChooseSaveWindow>();

@@ -875,7 +875,9 @@ TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsG
 TEST_F(DeviceStory, AnOldCopyOfThePlayersFolderGetsTheServersGame) {
     hand.StartAt(6);
     hand.Wait(5);
-    hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId = 9;
+    StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+    account.Profile->LevelData->LevelId = 9;
+    account.AddSaveId();
     Game::GetServerUserInfo(); // which saves the server's state, too
     hand.Wait(2);
     hand.Kill();
@@ -1017,7 +1019,7 @@ TEST_F(DeviceStory, AGameThatWasLostOnItsWayToAConnectedDeviceIsAskedForAgain) {
     hand.Wait(12);
     StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
     account.Profile->LevelData->LevelId = 8;
-    account.ProfileHolders = {"a tablet"};
+    account.AddSaveId(); // of a tablet
     hand.Connection().Once(Mischief::LosingAnswer, "update_link.php");
     Game::GetServerUserInfo();
     hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
@@ -1028,7 +1030,7 @@ TEST_F(DeviceStory, AnotherGameThatIsSlowToComeHoldsNobodyAndWaitsForTheLevelTha
     hand.Wait(12);
     StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
     account.Profile->LevelData->LevelId = 9;
-    account.ProfileHolders = {"a tablet"};
+    account.AddSaveId(); // of a tablet
     hand.Connection().Once(Mischief::Late, "update_link.php");
     Game::GetServerUserInfo();
     hand.Wait(1);
@@ -1048,7 +1050,7 @@ TEST_F(DeviceStory, ALevelThatIsJustBeginningGoesOnBeforeTheOtherGame) {
         hand.Wait(12);
         StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
         account.Profile->LevelData->LevelId = 9;
-        account.ProfileHolders = {"a tablet"};
+        account.AddSaveId(); // of a tablet
         if (hasMoreHere) hand.Give("boost_tnt", 1);
         Game::GetServerUserInfo();
         Game::StartLevel({});
@@ -1069,7 +1071,7 @@ TEST_F(DeviceStory, AGiftThatComesWhileTheOtherGameIsOnItsWayIsNotLostUnasked) {
     hand.Wait(12);
     StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
     account.Profile->LevelData->LevelId = 8;
-    account.ProfileHolders = {"a tablet"};
+    account.AddSaveId(); // of a tablet
     hand.Connection().Once(Mischief::Late, "update_link.php");
     Game::GetServerUserInfo();
     hand.Wait(2);

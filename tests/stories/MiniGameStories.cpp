@@ -429,6 +429,7 @@ TEST_F(IslandPartyStory, AFieldThatWasFinishedOnTwoDevicesPaysOnce) {
     hand.Wait(10);
     const int before = Saved(Item::MONEY1);
     hand.SetOnline(false);
+    hand.Give(Item::TOKEN, 1); // that the phone lacks
     Party().FinishField(0);
     hand.Quit();
     hand.SetOnline(true);

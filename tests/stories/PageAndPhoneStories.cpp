@@ -120,7 +120,7 @@ TEST_F(PageAndPhoneStory, ATabThatWasLeftOpenTakesNothingBackThatWasWonElsewhere
     ServerUser& elsewhere = *Account().Profile;
     elsewhere.Items->AddItem(Game::Static->Items->Money1(), 2000);
     elsewhere.LastActionTime = hand.Now();
-    elsewhere.Settings["played_on"] = "another browser";
+    Account().AddSaveId();
     hand.Pass(60);
     hand.Tap("BtnPlay");
     hand.WaitUntil("word of it", [] { return Hand::SeesText("Open it again to go on"); });

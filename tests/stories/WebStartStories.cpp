@@ -117,6 +117,7 @@ TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
     ServerUser& elsewhere = *hand.Server().Accounts.Find(ann)->Profile;
     elsewhere.LevelData->LevelId = 4;
     elsewhere.LastActionTime += hand.Minutes(30);
+    hand.Server().Accounts.Find(ann)->AddSaveId();
     hand.WaitUntilEntered();
     EXPECT_EQ(Game::User->Level(), 4);
 }

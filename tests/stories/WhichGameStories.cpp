@@ -9,6 +9,7 @@
 #include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "net/rules/SaveHistory.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
@@ -160,7 +161,10 @@ TEST_F(OldCopyStory, TakesNoLevelFromAGameThatWasOnlyLookedAtSince) {
     hand.PlayLevel();
     StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
     account.Profile->LevelData->LevelId = Level + 2;
-    account.MakeOthersOutdated("tablet");
+    account.AddSaveId();
+    SaveHistory history = SaveHistory::Of(*account.Profile);
+    history.Add("the daily present");
+    history.WriteTo(*account.Profile);
     hand.SetOnline(true);
     hand.WaitFor<ChooseSaveWindow>(60);
     EXPECT_EQ(account.SavedLevel(), Level + 2);

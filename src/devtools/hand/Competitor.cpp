@@ -54,7 +54,7 @@ void Competitor::SetScore(const std::string& type, int score) {
 }
 
 void Competitor::NoteWin() {
-    MobileServiceProvider::Current()->Local->Data.IsAtServer = false;
+    MobileServiceProvider::Current()->Local->NoteGain();
 }
 
 void Competitor::SetRivalsScore(const std::string& type, int score) {

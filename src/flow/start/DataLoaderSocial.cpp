@@ -80,7 +80,10 @@ void DataLoaderSocial::CreateServiceProvider(bool relogin) {
 }
 
 Promise<> DataLoaderSocial::ChooseGame(Maybe<ServerUser> servers, Maybe<ServerGlobalData> global) {
-    if (!SaveChoice::IsServersBetter(*servers)) co_return SentPurchases::LearnFromOther(*servers);
+    if (!SaveChoice::IsServersBetter(*servers)) {
+        MobileServiceProvider::Current()->Local->Supersede(SaveHistory::Of(*servers));
+        co_return SentPurchases::LearnFromOther(*servers);
+    }
     co_await _load.Step(ServersGame::Save(std::move(servers), std::move(global)));
 }
 
@@ -89,7 +92,7 @@ Promise<> DataLoaderSocial::GetUserInfo() {
         co_await _load.Step(Game::ServiceProvider->RequestPromise(LoadUserOperation(), false));
     co_await _load.Step(
         Game::ServiceProvider->RequestPromise(SaveUserInfoOperation(BaseApiResponse(*profile))));
-    if (ProfileStore::IsUsable(profile->User.Get()) && SaveChoice::WasPlayedElsewhere(*profile->User))
+    if (ProfileStore::IsUsable(profile->User.Get()) && !SaveChoice::IsForerunner(*profile->User))
         co_await ChooseGame(profile->User, profile->Global);
     MobileServiceProvider& gateway = *MobileServiceProvider::Current();
     gateway.Local->Data.NoteGoesOn(); // the server has said what it has

@@ -116,7 +116,7 @@ UpdateLinkOperation::UpdateLinkOperation(bool needProfile)
 
 OPERATION_KIND(GetServerOperation, "server", {.Options = {.NeedShowWindowError = true}});
 REQUEST_FIELDS(GetServerOperation::Request, KEY("deviceInfo", DeviceInfo),
-               KEY("clean_seq", CleanSeq).OmitDefault());
+               KEY("clean_seq", CleanSeq).OmitDefault(), KEY("saves", Saves).OmitDefault());
 RESPONSE_FIELDS(GetServerOperation::Response, KEY("server", ServerAddress), KEY("native_quit", NativeQuit),
                 KEY("crashlog_tm", CrashlogDelay), KEY("partsurl", PartsUrl),
                 KEY("addressables", CatalogsUrl), KEY("preload_catalogs", PreloadCatalogs), KEY("fps", Fps),
@@ -139,8 +139,9 @@ void GetServerOperation::Response::AfterRead() {
     if (WaitModel) WaitModel = std::clamp(*WaitModel, 0, LongestStart);
 }
 
-GetServerOperation::GetServerOperation(bool cleanSeq)
-    : GetServerOperation(Request{.DeviceInfo = DeviceInfo::Describe(), .CleanSeq = cleanSeq}) {}
+GetServerOperation::GetServerOperation(bool cleanSeq, std::vector<std::string> saves)
+    : GetServerOperation(
+          Request{.DeviceInfo = DeviceInfo::Describe(), .CleanSeq = cleanSeq, .Saves = std::move(saves)}) {}
 
 RECORD_FIELDS(WebSocketSettings, KEY("host", Host), KEY("port", Port), KEY("vhost", VirtualHost),
               KEY("plain", Plain).OmitDefault());

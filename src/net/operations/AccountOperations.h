@@ -130,7 +130,8 @@ struct UpdateLinkOperation : Operation {
 struct GetServerOperation : Operation {
     struct Request : BaseApiRequest {
         OrderedMap<std::string, std::string> DeviceInfo;
-        bool CleanSeq = false; ///< the journal was empty at the start
+        bool CleanSeq = false;          ///< the journal was empty at the start
+        std::vector<std::string> Saves; ///< see SaveHistory
         RECORD(Request);
     };
     struct Response : BaseApiResponse {
@@ -154,6 +155,6 @@ struct GetServerOperation : Operation {
         RECORD(Response);
         void AfterRead();
     };
-    explicit GetServerOperation(bool cleanSeq);
+    explicit GetServerOperation(bool cleanSeq, std::vector<std::string> saves = {});
     OPERATION(GetServerOperation);
 };

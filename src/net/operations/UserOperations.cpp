@@ -13,7 +13,8 @@ UserInfoOperation::UserInfoOperation(OrderedMap<std::string, std::int64_t> versi
                                 .DeviceInfo = DeviceInfo::WithDiagonal()}) {}
 
 OPERATION_KIND(ServerUserInfoOperation, "info_server");
-REQUEST_FIELDS(ServerUserInfoOperation::Request, KEY("relogin", Relogin).OmitDefault());
+REQUEST_FIELDS(ServerUserInfoOperation::Request, KEY("relogin", Relogin).OmitDefault(),
+               KEY("saves", Saves).OmitDefault());
 
 OPERATION_KIND(LoadUserOperation, "load_profile");
 

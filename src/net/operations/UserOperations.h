@@ -23,10 +23,11 @@ struct UserInfoOperation : Operation {
 struct ServerUserInfoOperation : Operation {
     struct Request : BaseApiRequest {
         bool Relogin = false;
+        std::vector<std::string> Saves; ///< see SaveHistory
         RECORD(Request);
     };
-    explicit ServerUserInfoOperation(bool relogin)
-        : ServerUserInfoOperation(Request{.Relogin = relogin}) {}
+    explicit ServerUserInfoOperation(bool relogin, std::vector<std::string> saves = {})
+        : ServerUserInfoOperation(Request{.Relogin = relogin, .Saves = std::move(saves)}) {}
     OPERATION(ServerUserInfoOperation);
 };
 

@@ -24,9 +24,9 @@ struct ServerRemoteUser {
     int exp = 0;
     std::string avatar;
     int money = 0;
-    /// Since this device had it, nobody has played it: on another device it has got a new name, an offer or
-    /// the like. Servers that don't say so leave it false.
-    bool WasOnlyLookedAt = false;
+    // Its SaveHistory. A server may not know these: then the player is asked more often.
+    std::vector<std::string> saves;
+    std::string played_save;
 
     RECORD(ServerRemoteUser);
     static constexpr bool DropsNulls = true;

@@ -1,8 +1,6 @@
 #include "net/rules/SavedGames.h"
 
-#include "net/records/ServerUser.h"
-
-#include <map>
+#include "net/records/BaseApiResponse.h"
 
 namespace {
 template <class Record>
@@ -16,16 +14,11 @@ bool HasMoreItems(const ServerItems& one, const ServerItems& other) {
                                [&](const auto& item) { return item.second > other.GetCount(item.first); });
 }
 
-/// In a game: how many of each item came as presents.
-constexpr const char* PresentsKey = "presents";
-
-std::map<int, std::int64_t> ItemsWithoutPresents(const ServerUser& user) {
-    std::map<int, std::int64_t> items;
-    const Json* const presents = user.Settings.Find(PresentsKey);
-    for (const auto& [id, count] : OrEmpty(user.Items))
-        if (const auto rest = count - (presents ? (*presents)[std::to_string(id)].Integer() : 0); rest != 0)
-            items[id] = rest;
-    return items;
+/// What the player has won, spent, or begun to buy.
+std::string PlayOf(const BaseApiResponse& game) {
+    const ServerUser& user = OrEmpty(game.User);
+    return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(game.MetaPayments) +
+           std::to_string(OrEmpty(user.Bank).FixedPayCount());
 }
 } // namespace
 
@@ -37,23 +30,23 @@ bool SavedGames::IsFurther(const ServerUser& one, const ServerUser& other) {
     return HasWonMore(one, other) || OrEmpty(one.Bank).FixedPayCount() > OrEmpty(other.Bank).FixedPayCount();
 }
 
-void SavedGames::NotePresent(ServerUser& user, const ServerItems& before) {
-    for (const auto& [id, count] : OrEmpty(user.Items)) {
-        const std::int64_t added = count - before.GetCount(id);
-        if (added == 0) continue;
-        Json& presents = user.Settings[PresentsKey];
-        const std::string key = std::to_string(id);
-        presents.Set(key, presents[key].Integer() + added);
-    }
+bool SavedGames::IsPlayedOn(const BaseApiResponse& one, const BaseApiResponse& other) {
+    return PlayOf(one) != PlayOf(other);
 }
 
-bool SavedGames::IsPlayedOn(const ServerUser& one, const ServerUser& other) {
-    // Whoever has begun to buy something has played: only their game knows what the payment is for.
-    const auto gist = [](const ServerUser& user) {
-        const Json* const purchases = user.Settings.Find("purchases");
-        return WriteJson(user.LevelData) + WriteJson(user.Bank) + (purchases ? purchases->Print() : "");
-    };
-    return gist(one) != gist(other) || ItemsWithoutPresents(one) != ItemsWithoutPresents(other);
+std::string SavedGames::Content(const BaseApiResponse& game) {
+    const ServerUser& user = OrEmpty(game.User);
+    std::string all = PlayOf(game) + WriteJson(user.Locations);
+    if (user.RemoteData) all += WriteJson(user.RemoteData->Offers);
+    // The events that only the device plays.
+    const ServerGlobalData& global = OrEmpty(game.Global);
+    if (global.BattlePasses) all += WriteJson(global.BattlePasses->Cafe);
+    if (global.Hunger) all += WriteJson(global.Hunger->Fire);
+    if (global.Temples) all += WriteJson(global.Temples->Caribbean);
+    if (global.Races)
+        for (const auto& race : {global.Races->Midnight, global.Races->Picnic})
+            all += " " + std::to_string(race ? race->CooldownEndTime.value_or(0) : 0);
+    return all;
 }
 
 bool SavedGames::HasWonMore(const ServerUser& one, const ServerUser& other) {

@@ -1,7 +1,8 @@
 #pragma once
 
-class ServerItems;
-struct ServerLocations;
+#include <string>
+
+struct BaseApiResponse;
 struct ServerUser;
 
 /// Compares two saved games of one player.
@@ -13,10 +14,10 @@ struct SavedGames {
     /// The same, but only of levels and places: what was paid for comes to any game of the player.
     static bool HasWonMore(const ServerUser& one, const ServerUser& other);
     static bool HasMorePlaces(const ServerUser& one, const ServerUser& other);
-    /// Has the one been played on since it was like the other? What came for merely looking at it doesn't
-    /// count.
-    static bool IsPlayedOn(const ServerUser& one, const ServerUser& other);
-    /// A present for coming back, or for joining a team, has been added to `before`. Any other game of the
-    /// player gets one as well.
-    static void NotePresent(ServerUser& user, const ServerItems& before);
+    /// Has the player played, won or spent anything in the one since it was like the other? Whoever has begun
+    /// to buy something has played: only their game knows what the payment is for.
+    static bool IsPlayedOn(const BaseApiResponse& one, const BaseApiResponse& other);
+    /// All that makes a game another one for the player's other devices, also when it was only looked at:
+    /// they take the game anew when this has changed. Name, picture and settings come to them by themselves.
+    static std::string Content(const BaseApiResponse& game);
 };

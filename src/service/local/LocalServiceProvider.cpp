@@ -15,7 +15,6 @@
 #include "net/operations/UserOperations.h"
 #include "net/rules/SavedGames.h"
 #include "offers/store/KeptPurchases.h"
-#include "service/ServersGame.h"
 #include "service/local/LocalHandler.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -105,22 +104,35 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
     // A present for coming back, or for joining a team or an offer, is no reason to ask whose game goes on.
     if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
         operation.Is<CommunityJoinRewardOperation>() || operation.Is<CollectOfferInitOperation>())
-        SavedGames::NotePresent(Data.GetUser(), before.GetItems());
-    else if (!operation.Is<LocalSaveServerProfileOperation>())
-        CountGains(before.User.Get());
+        return response;
+    if (!operation.Is<LocalSaveServerProfileOperation>()) CountGains(before);
     return response;
 }
 
 /// A new player has won nothing yet.
-void LocalServiceProvider::CountGains(const ServerUser* before) {
+void LocalServiceProvider::CountGains(const BaseApiResponse& before) {
     if (!ProfileStore::IsUsable(Data.User.Get())) return;
-    if (!ProfileStore::IsUsable(before)) {
+    if (!ProfileStore::IsUsable(before.User.Get()))
         Data.IsAtServer = true;
-    } else if (SavedGames::HasMore(*Data.User, *before)) {
-        Data.IsAtServer = false;
-        ++_gains;
-        if (ServersGame::WasChosen()) ServersGame::ForgetChoice();
-    }
+    else if (SavedGames::HasMore(*Data.User, *before.User))
+        NoteGain();
+    else if (SavedGames::IsPlayedOn(Data, before))
+        ChangeHistory([](SaveHistory& history) { history.PlayedSave.clear(); });
+}
+
+void LocalServiceProvider::NoteGain() {
+    Data.IsAtServer = false;
+    ++_gains;
+    ChangeHistory([](SaveHistory& history) { history.PlayedSave.clear(); });
+}
+
+bool LocalServiceProvider::ChangeHistory(const std::function<void(SaveHistory&)>& change) {
+    if (!Data.User) return false;
+    SaveHistory history = History();
+    change(history);
+    if (history == History()) return false;
+    history.WriteTo(*Data.User);
+    return true;
 }
 
 bool LocalServiceProvider::HasMoreThanServer() const {
@@ -128,8 +140,31 @@ bool LocalServiceProvider::HasMoreThanServer() const {
 }
 
 void LocalServiceProvider::NoteArrival(int gains) {
-    if (newest != this || gains != _gains || Data.IsAtServer) return;
+    if (newest != this) return;
+    const bool hasForgotten = ChangeHistory([](SaveHistory& history) { history.ForgetOldest(); });
+    const bool isNews = gains == _gains && !Data.IsAtServer;
+    Data.IsAtServer |= isNews;
+    if (hasForgotten || isNews) Commit();
+}
+
+void LocalServiceProvider::AddSaveId() {
+    if (_writeWithId == Data.Save) return;
+    // A page chooses the game that was played last, and nobody plays here.
+    const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
+    if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGames::Content(Data)); })) Commit();
+    SaveLastSessionTimeAvailable = countsAsPlayed;
+    _writeWithId = Data.Save;
+}
+
+void LocalServiceProvider::Supersede(const SaveHistory& other) {
+    Data.NoteGoesOn();
+    ChangeHistory([&](SaveHistory& history) { history.Supersede(other); });
+    Commit();
+}
+
+void LocalServiceProvider::GiveUp() {
     Data.IsAtServer = true;
+    ChangeHistory([](SaveHistory& history) { history.GiveUp(); });
     Commit();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 #include "engine/time/DelayedCall.h"
+#include "net/rules/SaveHistory.h"
 #include "service/local/ProfileStore.h"
 
 class Operation;
@@ -42,7 +43,9 @@ public:
     /// For whoever changes Data without an operation: CountGains first, if the player may have won something.
     void Commit();
     /// Notes what the player has more than in the record given, so that the server hears of it in time.
-    void CountGains(const ServerUser* before);
+    void CountGains(const BaseApiResponse& before);
+    /// This game has something that the server's lacks.
+    void NoteGain();
     /// Until it has the profile; a save that has failed is tried again. False when the disk doesn't take it.
     bool WaitForDisk();
     /// There was a saved game, and nothing of it can be used.
@@ -57,6 +60,15 @@ public:
     /// Grows with all that is won: the server has no more than was there when its copy was made.
     int Gains() const { return _gains; }
     void NoteArrival(int gains);
+    /// For the next upload. The id has to be on the disk before it is sent: otherwise a game that is killed
+    /// takes its own upload for another device's.
+    void AddSaveId();
+    SaveHistory History() const { return Data.User ? SaveHistory::Of(*Data.User) : SaveHistory(); }
+    /// The game goes on in place of the other one.
+    void Supersede(const SaveHistory& other);
+    /// The player gives up this game for the server's. If it ends before that has come, the next start takes
+    /// it without a question.
+    void GiveUp();
 
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
     /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
@@ -71,6 +83,8 @@ public:
     Event<> UserDataCleared;
 
 private:
+    /// True when there was anything to change.
+    bool ChangeHistory(const std::function<void(SaveHistory&)>& change);
     /// As it is.
     void Write();
     std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
@@ -81,6 +95,7 @@ private:
     DelayedCall _retry;
     int _sequence = 0, _loadedSequence = 0;
     int _gains = 0;
+    std::int64_t _writeWithId = 0; ///< the SavedProfile::Save for which the next upload has its id
     bool _isValid = true;
 };
 

@@ -8,13 +8,13 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "foundation/Format.h"
+#include "net/rules/SaveHistory.h"
 
 #include <filesystem>
 
 RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault(),
                    KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault(),
-                   KEY("at_server", IsAtServer).OmitDefault(), KEY("taken_at", TakenAt).OmitDefault(),
-                   KEY("set_up_at", SetUpAt).OmitDefault(), KEY("other_save", OtherSave).OmitNull());
+                   KEY("at_server", IsAtServer).OmitDefault(), KEY("other_save", OtherSave).OmitNull());
 
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
@@ -167,7 +167,11 @@ ProfileStore::Loaded ProfileStore::Load() {
 
     NoteDamaged(copies, loaded);
     for (const std::string& value : copies.lost) LogWarning(TAG + ("Left out of the saved game: " + value));
-    loaded.profile.HasLosses |= !copies.lost.empty();
+    if (!copies.lost.empty()) {
+        loaded.profile.HasLosses = true;
+        // It hasn't all that it has grown from, and must not replace a whole game at the server.
+        if (copies.chosen) SaveHistory().WriteTo(*loaded.profile.User);
+    }
     if (const Copy* chosen = copies.chosen) {
         const std::string line = Format("{}Loaded data from {}", TAG, chosen->what);
         chosen->path.empty() ? LogMessage(line) : LogError(line); // a full disk is no fault of the files

@@ -13,11 +13,6 @@ struct SavedProfile : BaseApiResponse {
     bool HasLosses = false;
     /// The server has all that was won here.
     bool IsAtServer = false;
-    /// The last action in the game that the server gave last; 0 without one.
-    std::int64_t TakenAt = 0;
-    /// The last action in the game that this install was set up with, or with which it has left an account;
-    /// 0 if it began its own, or has another from the server.
-    std::int64_t SetUpAt = 0;
     /// The server's game, as long as the player has still to choose between that and this one, or the server
     /// hasn't heard of the choice.
     Maybe<ServerRemoteUser> OtherSave;

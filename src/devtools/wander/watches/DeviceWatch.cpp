@@ -33,7 +33,7 @@ std::string DeviceWatch::Difference() const {
     if (!MobileServiceProvider::MayUpload()) return ""; // the player is asked, or will be at the next start
     if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved()) return "";
     const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
-    return account && account->Profile && !account->LowerChosenOn ? DifferenceTo(*account) : "";
+    return account && account->Profile ? DifferenceTo(*account) : "";
 }
 
 std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {

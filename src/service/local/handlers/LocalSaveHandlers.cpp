@@ -3,6 +3,7 @@
 #include "profile/PlayerLook.h"
 #include "profile/UserData.h"
 #include "profile/UserState.h"
+#include "service/LostAccount.h"
 #include "service/SentPurchases.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
@@ -18,9 +19,8 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     SentPurchases::TakeFromUser(call.profile);
     call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
     call.server.Data.IsAtServer = true;
-    call.server.Data.TakenAt = request.User->LastActionTime;
-    call.server.Data.SetUpAt = 0;
     call.server.Data.NoteGoesOn();
+    LostAccount::NoteOtherGame();
     call.response.isSync = request.Sync;
     call.response.User = call.profile.User;
 }

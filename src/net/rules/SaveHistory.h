@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/FieldTable.h"
+
+#include <string>
+#include <vector>
+
+struct ServerRemoteUser;
+struct ServerUser;
+
+/// The uploads that a saved game has grown from, as a branch has commits. The list travels with the game,
+/// among the player's settings, and says which of two games goes on: docs/mechanisms.md has the rule.
+struct SaveHistory {
+    /// So many ids stay when a device cuts its list. The server never cuts one.
+    static constexpr std::size_t LeastKept = 50;
+
+    std::vector<std::string> Saves; ///< the uploads' ids, the newest last
+    /// The last upload before which somebody had played, and not only looked at the game. Empty when somebody
+    /// has played since the newest.
+    std::string PlayedSave;
+
+    static SaveHistory Of(const ServerUser& game);
+    static SaveHistory Of(const ServerRemoteUser& game);
+    void WriteTo(ServerUser& game) const;
+    bool operator==(const SaveHistory&) const = default;
+
+    /// Empty for a game that was never uploaded.
+    std::string Newest() const { return Saves.empty() ? "" : Saves.back(); }
+    bool Has(const std::string& id) const;
+    /// Nothing that was won in the other game is missing in this one.
+    bool HasGrownFrom(const SaveHistory& other) const { return Has(other.Newest()); }
+
+    /// Adds the id of the next upload. The same content after the same upload has the same id, so a repeated
+    /// upload is no new one.
+    void Add(const std::string& content);
+    /// The device's game goes on in place of the server's. A device that has won something in that one has to
+    /// ask its player.
+    void Supersede(const SaveHistory& servers);
+    /// The player has chosen another game, which has yet to come.
+    void GiveUp();
+    bool IsGivenUp() const;
+    /// The server has sent this game in place of the device's, whose uploads it may still hold.
+    void AddFormer(const SaveHistory& devices);
+    /// For a game whose last upload has arrived: until then the server may hold the game of the oldest id.
+    /// The list isn't cut each time, as that is one more write to the disk.
+    void ForgetOldest();
+};
