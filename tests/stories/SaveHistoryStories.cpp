@@ -13,7 +13,10 @@
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
 #include "profile/UserData.h"
+#include "profile/UserSettings.h"
 #include "standin/InProcessTransport.h"
+#include "ui/hud/TutorController.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
 #include <cerrno>
@@ -125,6 +128,24 @@ TEST_F(SaveHistoryStory, APurchaseOnTheTabletComesToTheGameThatThePhoneKeepsInTh
     hand.Wait(10);
     EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
     EXPECT_EQ(Account().SavedLevel(), Level + 1);
+}
+
+TEST_F(SaveHistoryStory, TheOtherDevicesGameComesWhileATutorialWaitsForItsWindow) {
+    hand.SkipTo(9);
+    for (const char* device : {"phone", "tablet"}) GoOnWith(device, 9);
+    Game::User->Settings->Set(ChoosePowerUpTutor::KEY, 0);
+    GoOnWith("phone", 9);
+    hand.Give("Money1", 700);
+    Upload();
+    const int coins = Saved("Money1");
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    ASSERT_TRUE(Game::TutorController->IsAnyTutorActive());
+    hand.SetOnline(true);
+    hand.WaitUntil("the phone's game", [&] { return Game::IsLoaded && Saved("Money1") == coins; }, 60);
 }
 
 TEST_F(SaveHistoryStory, AnUploadWhoseAnswerWasLostIsNoReasonToAsk) {

@@ -12,6 +12,7 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/TutorController.h"
 
 namespace {
 const char* TextKey(QueryErrorType type) {
@@ -61,7 +62,9 @@ bool MayAskWhichSave() {
     const PlayfieldView* level = Game::PlayField;
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
-    return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorActive();
+    // One that only waits for its window may wait for ever, and the game that is played would be an old one.
+    const bool isLed = Game::TutorController && Game::TutorController->IsAnyTutorLeading();
+    return isOver && !Game::LevelStartPromise.IsPending() && !isLed;
 }
 
 const bool KNOWN[] = {
