@@ -92,6 +92,8 @@ constexpr Exception Exceptions[] = {
      "of a race that is over and one that has begun, a start may find the other one first"},
     {"/StatsView/", Reopened, "a profile shows the figures of the moment at which it was opened"},
     {"/StatsView/", OtherDevice, "its journal may tell of levels that the server hasn't heard of"},
+    {"/CommunityInfoWindow/Content/Content/Loaded/Summary/Object/GridGroup/Score", Reopened,
+     "the window about a team shows the points of the moment at which it was opened"},
     {"/FriendsInviteOfferIcon/Button/AlarmPanel", OtherDevice,
      "its journal may tell of friends whom the player has invited"},
     {"/FireHungerWindow/Content/Crowd/", Reopened, "any of the other cooks stand in the crowd"},
