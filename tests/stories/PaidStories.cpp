@@ -14,6 +14,7 @@
 #include "net/operations/PaymentOperations.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferLadder.h"
 #include "offers/kinds/UserOfferPack.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/store/AbstractStorePurchases.h"
@@ -107,7 +108,7 @@ protected:
     }
 
     static bool IsAnyOpen() {
-        return std::ranges::any_of(std::array{1, 2, 101, 110}, [](int position) {
+        return std::ranges::any_of(std::array{1, 2, 101, 110, 111}, [](int position) {
             return SimulatedStore::IsOpen(UserBank::Position(position)->ProductId());
         });
     }
@@ -169,6 +170,34 @@ TEST_F(PaidStory, WhatWasPaidOnAPhoneThatDiesComesOnTheTablet) {
         WaitUntilClosed();
         EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
         hand.Wait(10);
+    }
+}
+
+TEST_F(PaidStory, AStepOfTheLadderThatWasPaidOnTheTabletIsTakenOnThePhoneToo) {
+    const auto ladder = [] { return Game::User->Offers->GetByType<UserOfferLadder>(); };
+    StartAt(17);
+    hand.Offer(UserOfferLadder::TYPE);
+    for (const int step : {1, 2}) ladder()->DropItems(ladder()->Steps[step]);
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    TakeUp("tablet");
+    Start();
+    hand.Kill();
+    Launch();
+    hand.Connection().Once(Mischief::Silent, "server"); // so it never hears what is bought
+    hand.WaitUntilEntered();
+    const LadderStep next = ladder()->Chain().front();
+    ladder()->BuyItems(next.PackId, next.Id);
+    hand.WaitUntil("the payment", &IsAnyOpen);
+
+    for (const char* device : {"phone", "tablet", "phone"}) {
+        SCOPED_TRACE(device);
+        TakeUp(device);
+        Start();
+        WaitUntilClosed();
+        hand.Wait(10);
+        EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+        EXPECT_EQ(ladder()->LastBuyItemId, next.Id);
     }
 }
 

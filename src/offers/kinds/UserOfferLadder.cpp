@@ -71,6 +71,12 @@ Promise<> UserOfferLadder::BuyItems(int packID, int thresholdId) const {
     return BuyBankItem(position, Make<OfferLadderMetaPayment>(position, Id, thresholdId));
 }
 
+Keep<MetaPayment> UserOfferLadder::ContextAt(const UserBankItem& position) const {
+    const std::vector<LadderStep> chain = Chain();
+    const bool isNext = !chain.empty() && chain.front().IsPaid() && chain.front().PackId == position.Id;
+    return isNext ? Make<OfferLadderMetaPayment>(&position, Id, chain.front().Id) : nullptr;
+}
+
 Promise<> UserOfferLadder::OnBuyComplete(int thresholdId, int packId) {
     co_await SendAndApply(LadderOfferBuyOperation(Id, thresholdId));
     if (const UserBankItem* position = UserBank::Position(packId)) UpdateWindow(position->BuyItems);

@@ -35,6 +35,8 @@ public:
     std::string IconTemplateName() const override { return "Offers/LadderOfferHUDIcon"; }
     bool NeedShowAlarm() const override { return HasFreeDrop(); }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
+    /// Of the next step only. Whoever has paid for another one gets its items, but doesn't climb.
+    Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     static inline ScreenCall<void(UserOfferLadder*)> ShowWindow;
 
     /// Takes a free step, and shows it. Resolved when that has been seen.
