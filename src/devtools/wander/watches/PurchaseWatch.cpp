@@ -5,6 +5,7 @@
 #include "config/items/Items.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
+#include "net/ServerLogs.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
@@ -122,12 +123,15 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!_walk.Counts()) return;
         if (MayGiveGoods(operation)) _before = OwnedWithPicks();
+        if (operation.Is<LogOperation>() && operation.RequestAs<LogOperation>().Act == ServerLogs::START_BUY)
+            _pressed = operation.RequestAs<LogOperation>().Data["pos"].Elements().front();
         if (operation.Is<AddMetaPaymentOperation>()) {
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
             const std::string product = request.MetaPayment["product_id"].Text();
             _announced[product] = request.MetaPayment;
-            // In a store, KeepsEarlier may mean that goods are given anew, and nothing new is bought.
-            if (!request.KeepsEarlier || _walk.device.IsInPage) {
+            // With KeepsEarlier a store may also give goods anew, when the player has pressed nothing.
+            const bool isPressed = request.MetaPayment["bank_id"] == std::exchange(_pressed, Json());
+            if (!request.KeepsEarlier || _walk.device.IsInPage || isPressed) {
                 _started[product] = request.MetaPayment;
                 _ended.erase(product);
             }

@@ -64,6 +64,7 @@ private:
     std::vector<Charge> _charges;           ///< since the first tap
     std::map<std::string, Json> _started;   ///< what each product was last asked for
     std::map<std::string, Json> _announced; ///< the same, or given anew; on either device
+    Json _pressed;                          ///< the position that the player is about to buy
     std::set<std::string> _ended;           ///< products whose last purchase was given up, or given
     ServerItems _before;                    ///< the operation under way
     std::string _account;                   ///< the present one
