@@ -14,6 +14,7 @@
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferFirstAid.h"
+#include "offers/payments/MovesPayments.h"
 #include "profile/SendAndApply.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/items/UIChipView.h"
@@ -256,6 +257,25 @@ TEST_F(MoreMovesStory, WhoGoesOnBeforeTheNextAdvertInARowHasPaidLosesNoneOfIt) {
 }
 
 /// A push may have the game loaded anew in mid-level.
+TEST_F(MoreMovesStory, MovesThatThePlayerHasPaidForMayComeBeforeThoseOfAdvertsInARow) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // a warning
+    hand.Tap("AdvertsInARow/AdvertButton");
+    hand.WaitFor<TryAgainWatchAdvertWindow>();
+    const auto late =
+        Make<FirstAidMetaPayment>(FirstAidMetaPayment::Small, nullptr, 0, std::vector<ItemCount>(), 3);
+    late->IsGranted = true;
+    late->OnConfirm();
+    hand.Wait(2);
+    EXPECT_EQ(Attempt().Moves, 3);
+    hand.Tap("BtnGetPrize");
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 8);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+}
+
 TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsBoardHasGoneIsNotUsedUp) {
     static int used;
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);

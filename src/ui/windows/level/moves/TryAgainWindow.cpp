@@ -158,6 +158,7 @@ Promise<> TryAgainWindow::BuyMoves() {
 }
 
 void TryAgainWindow::OnAdSuccess() {
+    if (!Exists() || IsClosing()) return; // moves that were paid for have closed it, and the level goes on
     _onAdvertBuy();
     ClosePositive(false);
 }
