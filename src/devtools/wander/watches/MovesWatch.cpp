@@ -5,7 +5,6 @@
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "engine/scene/Scene.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -16,6 +15,7 @@
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/MovesPayments.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 
@@ -73,8 +73,9 @@ void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answ
 }
 
 bool MovesWatch::IsOfAdvertsInRow(const Debt& debt) {
-    return debt.product.empty() &&
-           (Scene::First<TryAgainWatchAdvertWindow>() || Game::Locker->IsLockedByKey("TryAgain.Advert"));
+    // The window may have made way for another one.
+    return debt.product.empty() && (Game::Windows->GetOpenWindow<TryAgainWatchAdvertWindow>() ||
+                                    Game::Locker->IsLockedByKey("TryAgain.Advert"));
 }
 
 void MovesWatch::OnMoves(int moves) {
@@ -82,10 +83,11 @@ void MovesWatch::OnMoves(int moves) {
     if (!_attempt || std::exchange(_timesGiven, TimesGiven(*_attempt)) == TimesGiven(*_attempt)) return;
     _walk.diary.Note(Format("{} more moves", gained));
     if (gained == 0) return;
-    // What coins have bought comes at once; the store's moves may come late, and in any order.
+    // What coins have bought comes at once; the store's moves may come late, and in any order. Those of
+    // adverts in a row come when their window closes.
     const auto paid = std::ranges::min_element(_debts, {}, [&](const Debt& debt) {
-        return std::tuple(!debt.product.empty(), debt.moves > gained, debt.attempt != _attempt,
-                          gained - debt.moves);
+        return std::tuple(IsOfAdvertsInRow(debt), !debt.product.empty(), debt.moves > gained,
+                          debt.attempt != _attempt, gained - debt.moves);
     });
     if (paid == _debts.end()) return _walk.Fail(Format("{} moves were given twice, or for nothing", gained));
     if (gained < paid->moves) _walk.Fail(Format("{} moves were paid for, and {} came", paid->moves, gained));
