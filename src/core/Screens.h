@@ -39,6 +39,8 @@ public:
     static inline ScreenCall<Promise<>()> WhenAllClosed;
     static inline ScreenCall<int()> OpenedWindowsCount;
     static inline ScreenCall<bool()> IsAnyTutorActive;
+    /// One that only waits for its window doesn't count: it may wait for ever.
+    static inline ScreenCall<bool()> IsAnyTutorLeading;
 
     // --- Over the windows ---
 

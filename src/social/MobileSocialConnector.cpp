@@ -163,7 +163,7 @@ std::string KnownKey() {
 }
 
 Promise<> OfferAdvertProfile() {
-    while (MayAskNow() && Screens::IsAnyTutorActive()) co_await Streams::NextFrame();
+    while (MayAskNow() && Screens::IsAnyTutorLeading()) co_await Streams::NextFrame();
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;

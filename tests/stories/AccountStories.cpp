@@ -41,6 +41,8 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/TutorController.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
 #include "ui/windows/menu/account/LoadProfileWindow.h"
@@ -503,6 +505,21 @@ TEST_F(AccountStory, TheFurtherGameOfADeviceIsOfferedUntilItsPlayerSaysNo) {
         EXPECT_FALSE(Game::Windows->GetOpenWindow<LoadProfileWindow>());
         earlier = level;
     }
+}
+
+TEST_F(AccountStory, TheEarlierGameIsOfferedWhileATutorialWaitsForItsWindow) {
+    StartOn("phone", 14);
+    ThrowTheDeviceAway();
+    hand.SetOnline(false);
+    StartOn("phone", 9);
+    Game::User->Settings->Set(ChoosePowerUpTutor::KEY, 0);
+    hand.Wait(1);
+    Game::Reload(false, false);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    ASSERT_TRUE(Game::TutorController->IsAnyTutorActive());
+    hand.SetOnline(true);
+    hand.WaitFor<LoadProfileWindow>(60);
 }
 
 TEST_F(AccountStory, AnEarlierGameThatWasRefusedIsNotOfferedAgainByALateAnswer) {

@@ -94,6 +94,8 @@ const bool KNOWN[] = {
     Screens::OpenedWindowsCount.Answer([] { return Game::Windows->OpenedWindowsCount(); }),
     Screens::IsAnyTutorActive.Answer(
         [] { return Game::TutorController && Game::TutorController->IsAnyTutorActive(); }),
+    Screens::IsAnyTutorLeading.Answer(
+        [] { return Game::TutorController && Game::TutorController->IsAnyTutorLeading(); }),
     Screens::ShowSpinner.Answer([] {
         if (Game::Loader) Game::Loader->Show();
     }),
