@@ -39,7 +39,7 @@ std::map<std::string, Fetching> fetched; ///< by event
 const bool KNOWN = RegisterReset([] { fetched.clear(); });
 
 bool IsPlayerFree() {
-    return Game::IsInMenu() && !Game::AfterLevelStuffPromise.IsPending() && !Screens::IsAnyTutorActive() &&
+    return Game::IsInMenu() && !Game::AfterLevelStuffPromise.IsPending() && !Screens::IsAnyTutorLeading() &&
            Screens::OpenedWindowsCount() == 0 && !(Game::Locker && Game::Locker->IsLocked);
 }
 

@@ -17,9 +17,13 @@
 #include "net/records/BaseApiResponse.h"
 #include "net/records/ServerRating.h"
 #include "platform/notifications/MobileNotification.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/TutorController.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/common/ParticipantView.h"
 #include "ui/windows/events/pass/PassCafeWindow.h"
@@ -533,6 +537,22 @@ TEST_F(RaceStory, WhoClosesAStageThatWasWonWaitsForNobodyAndGetsThePrize) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("boost_tnt"), before + 1);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, APrizeIsShownWhileATutorialWaitsForItsWindow) {
+    JoinAtStart("midnight");
+    Game::User->Settings->Set(ChoosePowerUpTutor::KEY, 0);
+    Game::TutorController->OnInMenu();
+    ASSERT_TRUE(Game::TutorController->IsAnyTutorActive());
+    Competitor::SetScore("midnight", Race().NeedScores);
+    const int before = Count("boost_tnt");
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.WaitFor<MidnightRaceWindow>();
+    hand.Wait(2);
+    hand.Tap("MidnightRaceWindow/Close");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("boost_tnt"), before + 1);
 }
 
 TEST_F(RaceStory, EachStagePaysWhatWasShownForIt) {
