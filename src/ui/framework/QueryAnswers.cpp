@@ -12,7 +12,6 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
-#include "ui/hud/TutorController.h"
 
 namespace {
 const char* TextKey(QueryErrorType type) {
@@ -63,8 +62,7 @@ bool MayAskWhichSave() {
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
     // One that only waits for its window may wait for ever, and the game that is played would be an old one.
-    const bool isLed = Game::TutorController && Game::TutorController->IsAnyTutorLeading();
-    return isOver && !Game::LevelStartPromise.IsPending() && !isLed;
+    return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorLeading();
 }
 
 const bool KNOWN[] = {
