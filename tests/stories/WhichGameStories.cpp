@@ -74,6 +74,13 @@ const Deed Looks[] = {
          WaitForEvent(hand, "caribbean");
          Game::Global->Temples->Current()->StartEvent();
      }},
+    {"AFieldThatWasDug",
+     [](Hand& hand) {
+         WaitForEvent(hand, "caribbean");
+         Game::Global->Temples->Current()->StartEvent();
+         hand.Wait(5);
+         Game::Global->Temples->Current()->OpenBlock(0, {0, 0});
+     }},
 };
 const Deed Plays[] = {
     {"ALevel", [](Hand&) { Hand::PlayLevel(); }},
