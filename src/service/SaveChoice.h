@@ -22,8 +22,8 @@ public:
 
     /// This device's game has grown from the server's. What that has more of was spent since.
     static bool IsForerunner(const ServerUser& servers);
-    /// For the load of a page, which asks nobody. A game that was played elsewhere goes on here, unless this
-    /// device has won something that counts for more.
+    /// Where a device would ask the player, a browser's page asks nobody: the server's game goes on if this
+    /// is true, and else the page's.
     static bool IsServersBetter(const ServerUser& servers);
     /// It lacks levels or places that this device had sent: on another device the player has chosen an older
     /// game. From here on, this device has more than the server.

@@ -50,7 +50,7 @@ protected:
         return Post("api.php", R"({"uid":")" + Account().Uid + R"(","auth_key":")" + Account().AuthKey +
                                    "\"," + members + "}");
     }
-    /// Of a game that has grown from these, and was played before the last of them.
+    /// A device uploads a game at this level. `saves` are the ids of the game's uploads, this one included.
     Json Upload(const std::vector<std::string>& saves, int level) {
         ServerUser user;
         user.LevelData.Make().LevelId = level;

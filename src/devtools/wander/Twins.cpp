@@ -318,8 +318,8 @@ constexpr Start Starts[] = {
          world.ChangeDevice(false);
      }}};
 
-/// What the player has done just before. Most of what is done writes the whole game to the disk or uploads
-/// it. These don't, and whatever follows them would hide what they have left unsaved.
+/// What the player does right before a start that is compared. Other deeds write the whole game to the disk,
+/// or upload it. After these two deeds the game may forget to, and the next other deed would hide that.
 constexpr std::string (World::* Deeds[])() = {nullptr, &World::JoinEvent, &World::TurnSwitch};
 
 /// Every second comparison is one of windows.
@@ -466,8 +466,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     const std::int64_t lastOffer = LastOffer();
     const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
-        // A present that comes with the start in one life may come with the next window in the other, or
-        // still be on its way. And a level that was cut off on the other device costs its life there.
+        // The looks end as soon as the player gets or loses something, as the other copy of the game may get
+        // or lose it at another moment.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);

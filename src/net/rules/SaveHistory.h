@@ -27,21 +27,21 @@ struct SaveHistory {
     /// Empty for a game that was never uploaded.
     std::string Newest() const { return Saves.empty() ? "" : Saves.back(); }
     bool Has(const std::string& id) const;
-    /// Nothing that was won in the other game is missing in this one.
+    /// The other game is an earlier state of this one, or has given way to it.
     bool HasGrownFrom(const SaveHistory& other) const { return Has(other.Newest()); }
 
     /// Adds the id of the next upload. The same content after the same upload has the same id, so a repeated
     /// upload is no new one.
     void Add(const std::string& content);
-    /// The device's game goes on in place of the server's. A device that has won something in that one has to
-    /// ask its player.
+    /// The device's game goes on in place of the server's, and the server takes its next upload. That counts
+    /// as played: on a device that has won something in the server's game, the player is asked.
     void Supersede(const SaveHistory& servers);
     /// The player has chosen another game, which has yet to come.
     void GiveUp();
     bool IsGivenUp() const;
     /// The server has sent this game in place of the device's, whose uploads it may still hold.
     void AddFormer(const SaveHistory& devices);
-    /// For a game whose last upload has arrived: until then the server may hold the game of the oldest id.
-    /// The list isn't cut each time, as that is one more write to the disk.
+    /// Cuts a list that has grown long. Only for a game whose last upload has arrived: until then the server
+    /// may hold a game whose id would be cut off.
     void ForgetOldest();
 };

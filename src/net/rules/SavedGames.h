@@ -17,7 +17,7 @@ struct SavedGames {
     /// Has the player played, won or spent anything in the one since it was like the other? Whoever has begun
     /// to buy something has played: only their game knows what the payment is for.
     static bool IsPlayedOn(const BaseApiResponse& one, const BaseApiResponse& other);
-    /// All that makes a game another one for the player's other devices, also when it was only looked at:
-    /// they take the game anew when this has changed. Name, picture and settings come to them by themselves.
+    /// What an upload's id is made of. When this changes, the player's other devices fetch the game anew.
+    /// Name, picture and settings aren't part of it: each device hears of them at its start.
     static std::string Content(const BaseApiResponse& game);
 };

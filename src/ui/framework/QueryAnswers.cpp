@@ -61,7 +61,8 @@ bool MayAskWhichSave() {
     const PlayfieldView* level = Game::PlayField;
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
-    // One that only waits for its window may wait for ever, and the game that is played would be an old one.
+    // A tutorial that only waits for its window doesn't count. It may wait for as long as the player stays in
+    // the menu, and the player would go on with an old game.
     return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorLeading();
 }
 

@@ -83,8 +83,8 @@ void MovesWatch::OnMoves(int moves) {
     if (!_attempt || std::exchange(_timesGiven, TimesGiven(*_attempt)) == TimesGiven(*_attempt)) return;
     _walk.diary.Note(Format("{} more moves", gained));
     if (gained == 0) return;
-    // What coins have bought comes at once; the store's moves may come late, and in any order. Those of
-    // adverts in a row come when their window closes.
+    // Which moves are these? Those that coins have bought come at once. Those from the store may come late.
+    // Those of adverts in a row come when the adverts' window closes.
     const auto paid = std::ranges::min_element(_debts, {}, [&](const Debt& debt) {
         return std::tuple(IsOfAdvertsInRow(debt), !debt.product.empty(), debt.moves > gained,
                           debt.attempt != _attempt, gained - debt.moves);
