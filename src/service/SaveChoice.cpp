@@ -17,7 +17,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/MobileSocialConnector.h"
 
-// --- The cases, as in docs/mechanisms.md, "The saved game" ---
+// --- The cases, as in docs/saved-game.md ---
 
 namespace {
 enum class Which { Servers, Devices, PlayerChooses };

@@ -6,7 +6,7 @@ struct ServerRemoteUser;
 struct ServerUser;
 
 /// An account may be played on several devices, and the server keeps one game. SaveChoice decides which goes
-/// on, the device's game or the server's: docs/mechanisms.md has the rule, and SaveChoice.cpp begins with
+/// on, the device's game or the server's: docs/saved-game.md has the rule, and SaveChoice.cpp begins with
 /// it.
 ///
 /// Until the player has chosen, this device uploads nothing. A player who keeps the device's game plays on

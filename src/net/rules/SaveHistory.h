@@ -9,7 +9,7 @@ struct ServerRemoteUser;
 struct ServerUser;
 
 /// The uploads that a saved game has grown from, as a branch has commits. The list travels with the game,
-/// among the player's settings, and says which of two games goes on: docs/mechanisms.md has the rule.
+/// among the player's settings, and says which of two games goes on: docs/saved-game.md has the rule.
 struct SaveHistory {
     /// So many ids stay when a device cuts its list. The server never cuts one.
     static constexpr std::size_t LeastKept = 50;
