@@ -3,6 +3,7 @@
 #include "config/items/Drop.h"
 #include "config/items/Item.h"
 #include "config/items/Items.h"
+#include "engine/ui/Text.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "ui/MenuTest.h"
@@ -87,6 +88,20 @@ TEST_F(DropControllerTest, APrizeFliesFromWhereItWasWonToItsCounter) {
         Vector2 last;
         for (; prize; Engine::Frame()) last = prize->Position();
         EXPECT_LT((last - to).Length(), 1) << needUp;
+    }
+}
+
+TEST_F(DropControllerTest, WhatLastsFliesWithItsTimeAndNotWithANumber) {
+    const struct {
+        const char* code;
+        int count;
+        const char* text;
+    } cases[] = {{"boost_tnt", 2, "x2"}, {"eternal_lives_1h", 2, "2h"}, {"eternal_tnt_15m", 1, "15m"}};
+    for (const auto& c : cases) {
+        drops->DropItem({Game::Static->Items->Get(c.code), c.count});
+        const Object* count = Game::HUD->HudTopLayer()->Children().back()->FindBelow("Count");
+        EXPECT_TRUE(count->Active()) << c.code;
+        EXPECT_EQ(count->Get<Text>()->Get(), c.text);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "ui/framework/controls/items/ItemViews.h"
 
 #include "config/items/Item.h"
+#include "core/TextFormatting.h"
 #include "core/Util.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -15,6 +16,17 @@ COMPONENT_FIELDS(ItemTapeSelector, FIELD(moneyTape), FIELD(itemsTape), FIELD(_im
 Promise<Picture> ItemCountViewWithName::SetItem(::Item* item, const std::string& replaceIconPath) {
     if (item_name) item_name->Set(item ? item->Name() : "");
     return ItemCountView::SetItem(item, replaceIconPath);
+}
+
+std::string ItemCountViewWithName::GetCountText() const {
+    return _item && _item->IsEternalBoostAdd()
+               ? TextFormatting::GetCharNumericTime(_item->ValueToTime() * _count, false)
+               : ItemCountView::GetCountText();
+}
+
+void ItemCountViewWithName::UpdateCountVisibility() {
+    ItemCountView::UpdateCountVisibility();
+    if (_item && _item->IsEternalBoostAdd()) Util::SetActive(count.Get(), true); // also for one of them
 }
 
 Text* ItemCountViewWithName::ItemName() const {

@@ -4,11 +4,13 @@
 
 // Other ways to show an item.
 
-/// With its name.
+/// With its name. A booster that lasts for a time shows that time in place of the number.
 class ItemCountViewWithName : public ItemCountView {
     COMPONENT(ItemCountViewWithName, ItemCountView)
 public:
     Promise<Picture> SetItem(::Item* item, const std::string& replaceIconPath = "") override;
+    std::string GetCountText() const override;
+    void UpdateCountVisibility() override;
     Text* ItemName() const;
     void DisableItemName();
 
