@@ -364,10 +364,12 @@ TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTh
     EXPECT_FALSE(hand.CanTap("BuyBtn"));
     hand.SetOnline(true);
     hand.WaitUntil("the connection", [] { return Hand::CanTap("BuyBtn"); });
+    EXPECT_TRUE(hand.Sees("OfferMoneyBoxWindow/Clock"));
     hand.Tap("BuyBtn");
     hand.Wait(2);
     EXPECT_EQ(Count(Item::MONEY1), _coins) << "not before it bursts";
-    EXPECT_TRUE(hand.Sees("OfferMoneyBoxWindow/Clock"));
+    for (const char* part : {"OfferMoneyBoxWindow/Clock", "OfferMoneyBoxWindow/BuyBtn"})
+        EXPECT_FALSE(hand.Sees(part)) << part << ", though it is paid for";
     hand.Tap("MoneyboxBtn");
     EXPECT_FALSE(hand.Sees("OfferMoneyBoxWindow/Clock")) << "the coins lie there";
     hand.WaitFor<TextRewardWindow>();

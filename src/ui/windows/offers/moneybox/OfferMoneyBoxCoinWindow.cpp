@@ -91,6 +91,9 @@ void OfferMoneyBoxCoinWindow::OnBuySuccess(Callback<Promise<>()> showReward) {
 }
 
 Promise<> OfferMoneyBoxCoinWindow::Burst() {
+    // The player has paid: the price and the offer's time no longer count.
+    _buyBtn->Owner()->SetActive(false);
+    _clock->SetActive(false);
     _moneyBox->Play(SHAKE_ANIM, true);
     _desc->Set(Game::Localize("offer_desc_pb2_2"));
     const Promise<> tapped = Promise<>::Pending();
@@ -102,9 +105,8 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _desc->Set(Game::Localize("complete_congrats"));
     _capacity->Set("");
     _bar->SetValue(0);
-    for (const Component* left : std::initializer_list<Component*>{_bar, _buyBtn, _moneyboxBtn})
-        left->Owner()->SetActive(false); // nothing is left to fill, to pay or to break
-    _clock->SetActive(false);            // the coins lie there
+    for (const Component* left : std::initializer_list<Component*>{_bar, _moneyboxBtn})
+        left->Owner()->SetActive(false); // nothing is left to fill or to break
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);
