@@ -190,9 +190,19 @@ Promise<> RewardAbstractWindow::Collect() {
     co_await AnimStepLast();
 }
 
-void RewardAbstractWindow::FadeItems(float alpha) {
-    for (const Shown& shown : _allRewards)
-        if (shown.view) Utils::DOFade(shown.view->Owner(), alpha, HIDE_ITEMS_FOR_CARDS_TIME);
+void RewardAbstractWindow::FadeItems(float from, float to) {
+    for (const Shown& shown : _allRewards) {
+        if (!shown.view) continue;
+        shown.view->Owner()->SetActive(true);
+        Utils::DOFade(shown.view->Owner(), to, HIDE_ITEMS_FOR_CARDS_TIME, from);
+    }
+}
+
+void RewardAbstractWindow::CloseGap() {
+    const Rewards rest = ShownRewards();
+    for (const Shown& shown : std::exchange(_allRewards, {}))
+        if (shown.view) shown.view->Owner()->Destroy();
+    SetupRewards(rest);
 }
 
 Promise<> RewardAbstractWindow::AnimStepCards() {
@@ -210,8 +220,9 @@ Promise<> RewardAbstractWindow::AnimStepCards() {
     RewardMoves::FoldRays(oneItemAnim);
     OnCardStep();
 
-    FadeItems(0);
+    FadeItems(1, 0);
     if (!_allRewards.empty()) co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
+    CloseGap();
     co_await cards->ComeOutOf(boxView);
     SetLine(hintText, "");
     SetTitle(Game::Localize("your_cards"));
@@ -233,7 +244,7 @@ Promise<> RewardAbstractWindow::AnimStepLast() {
         co_await Pause(fadeTime);
         _held.LetFly([this] { cards->DropCardsFinal(); });
         co_await Pause(RewardMoves::FLY_OUT_TIME);
-        FadeItems(1);
+        FadeItems(0, 1);
         co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
     }
     if (!_allRewards.empty()) {

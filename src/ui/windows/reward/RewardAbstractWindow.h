@@ -115,7 +115,9 @@ protected:
 private:
     void OnPress();
     Promise<> AnimStepCards();
-    void FadeItems(float alpha);
+    void FadeItems(float from, float to);
+    /// Lays the rewards out anew, hidden, once the card box has left them.
+    void CloseGap();
     Promise<> OnAdBtnClick();
     Promise<> AdRewardAnimation(Rewards extra);
     void AddCards(const std::vector<StaticCardCollectionItem*>& added);

@@ -12,6 +12,7 @@
 #include "profile/HeldItems.h"
 #include "ui/MenuTest.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/items/ItemCountViewWithTape.h"
 #include "ui/windows/menu/cards/CardCollectionView.h"
 #include "ui/windows/menu/cards/TokenDoubleItemCountView.h"
 #include "ui/windows/reward/CardCollectionGetRewardWindow.h"
@@ -251,6 +252,21 @@ TEST_F(RewardWindowsTest, ACardThatThePlayerHadTurnsIntoItsTokens) {
     Hammer(window, 1);
     ExpectAtRest();
     EXPECT_EQ((std::vector{Count(Card), Count(ThreeStarCard), Count(Token)}), (std::vector{1, 1, 3}));
+}
+
+TEST_F(RewardWindowsTest, WhatTheCardsLeaveBehindMovesToTheMiddle) {
+    const Ref<AbstractWindow> window = TextRewardWindow::Of(Got({{Card, 1}, {Coins, 40}}));
+    for (const float seconds : {1.f, 3.f}) {
+        Engine::RunSeconds(seconds);
+        Hammer(window, 1);
+    }
+    Engine::RunSeconds(2.3f); // the card has landed, and the coins are shown once more
+    const auto views = window->Owner()->AllBelow<ItemCountViewWithTape>();
+    ASSERT_EQ(views.size(), 1u);
+    EXPECT_TRUE(views.front()->GetItem()->IsMoney1());
+    EXPECT_NEAR(views.front()->Owner()->LocalPosition().x, 0, 1);
+    Hammer(window, 900);
+    ExpectAtRest();
 }
 
 TEST_F(RewardWindowsTest, ACardIsStillNewWhenItsChestHasBeenOpenedBefore) {
