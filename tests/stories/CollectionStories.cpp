@@ -8,6 +8,7 @@
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
@@ -208,6 +209,16 @@ TEST_F(CollectionStory, WhileTheBestPotRunsNoWeakerOneIsSpent) {
     hand.Wait(1);
     EXPECT_EQ(Saved("col_tnt_2"), good - 1);
     EXPECT_EQ(PotLevel(), 2);
+}
+
+TEST_F(CollectionStory, TheTabAndThePageShowTheSameSecondOfAHelper) {
+    StartAt(20);
+    hand.Give("time_tnt_3", 600);
+    OpenTab("Collections");
+    for (int frame = 0; frame < 2 * Clock::FrameRate(); ++frame) {
+        Engine::Frame();
+        ASSERT_EQ("00:" + hand.TextOf("CollectionsButton/TimerText"), hand.TextOf("UpgradeTime"));
+    }
 }
 
 TEST_F(CollectionStory, TheGameEndsWhileSomethingIsBeingMade) {

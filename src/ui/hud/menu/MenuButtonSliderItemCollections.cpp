@@ -20,6 +20,7 @@ COMPONENT_FIELDS(MenuButtonSliderItemCollections, FIELD(_icon), FIELD(_collectio
 
 void MenuButtonSliderItemCollections::OnCreated() {
     Streams::NowAndInterval(0.5, this, [this] { Update(); });
+    GameTime::EverySecond(this, [this] { Update(); }); // in the same frame as the tab's own clock
 }
 
 std::optional<MenuButtonSliderItemCollections::Boost> MenuButtonSliderItemCollections::FirstBoostToEnd() {
