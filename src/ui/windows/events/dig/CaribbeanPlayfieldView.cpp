@@ -73,7 +73,7 @@ Promise<> CaribbeanPlayfieldView::Fly(Ref<FieldItemView> item, Ref<FieldItemsLis
     co_await item->Collect(riseTime, icon->Owner()->Position());
     icon->SetTaken(true);
     Game::Sound->PlaySoundCaribbeanCocktailPartLanding();
-    item->Owner()->Destroy();
+    item->Owner()->Destroy(FieldItemIconView::FADE_TIME); // until the icon has faded in
 }
 
 // --- Hints ---

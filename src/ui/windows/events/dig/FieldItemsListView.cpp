@@ -18,9 +18,8 @@ void FieldItemIconView::Init(const FieldItemTemplate& item, bool isTaken) {
 }
 
 void FieldItemIconView::SetTaken(bool isTaken) {
-    constexpr float time = 0.2f;
-    FadeTween(_silhouette.Get(), isTaken ? 0 : 0.3f, time);
-    FadeTween(_collected.Get(), isTaken ? 1 : 0, time);
+    FadeTween(_silhouette.Get(), isTaken ? 0 : 0.3f, FADE_TIME);
+    FadeTween(_collected.Get(), isTaken ? 1 : 0, FADE_TIME);
 }
 
 void FieldItemsListView::Init(int fieldIndex, const LocalTempleField& field,

@@ -11,6 +11,8 @@ struct LocalTempleField;
 class FieldItemIconView final : public Component {
     COMPONENT(FieldItemIconView, Component)
 public:
+    static constexpr float FADE_TIME = 0.2f; ///< of SetTaken
+
     void Init(const FieldItemTemplate& item, bool isTaken);
     void SetTaken(bool isTaken);
 
