@@ -99,6 +99,9 @@ void NoteLateArrival(const ServerRemoteUser& servers) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway || !gateway->Local->HasMoreThanServer()) return;
     LocalServiceProvider& device = *gateway->Local;
+    // What is left of a damaged game has lost its list of uploads. With a new id it would replace the
+    // server's game at the next start, if the player closes the game at the question.
+    if (device.Data.HasLosses && device.History().Saves.empty()) return;
     device.AddSaveId(); // a full disk may not have taken the id that was sent, and this is the same again
     if (!SaveHistory::Of(servers).Has(device.History().PlayedSave)) return;
     device.Data.IsAtServer = true;

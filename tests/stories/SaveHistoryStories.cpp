@@ -60,6 +60,16 @@ protected:
         Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
         hand.Wait(2);
     }
+    /// Damages this part of the player in every copy of the saved game.
+    void Lose(const char* part) {
+        Json saved = Json::Parse(Files::ReadText(hand.Folder / "user_data.json"));
+        saved.MakeMap()["user"].Set(part, "x");
+        for (const char* name : {"user_data.json", "user_data_back.json", "user_data_last_session.json"})
+            Files::WriteText(hand.Folder / name, saved.Print(), Sync::Later);
+        std::filesystem::remove(hand.Folder / "user_data.json.safe");
+        Preferences::SetText("user_data_prefs", saved.Print());
+        Preferences::Flush();
+    }
     void Keep() {
         hand.Tap("CancelButton");
         hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
@@ -223,16 +233,26 @@ TEST_F(SaveHistoryStory, WhatIsLeftOfADamagedGameReplacesNoWholeOne) {
     Upload();
     const int coins = Saved("Money1");
     hand.Quit();
-    Json saved = Json::Parse(Files::ReadText(hand.Folder / "user_data.json"));
-    saved.MakeMap()["user"].Set("items", "x");
-    for (const char* name : {"user_data.json", "user_data_back.json", "user_data_last_session.json"})
-        Files::WriteText(hand.Folder / name, saved.Print(), Sync::Later);
-    std::filesystem::remove(hand.Folder / "user_data.json.safe");
-    Preferences::SetText("user_data_prefs", saved.Print());
-    Preferences::Flush();
+    Lose("items");
     GoOnWith("phone", Level);
     EXPECT_EQ(Saved("Money1"), coins);
     EXPECT_EQ(Account().Profile->Items->GetCount(1), coins);
+}
+
+TEST_F(SaveHistoryStory, WhoClosesADamagedGameAtTheQuestionIsAskedAgain) {
+    Expect("Loaded data from");
+    hand.SkipTo(Level);
+    GoOnWith("phone", Level);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.Quit();
+    Lose("card_col");
+    hand.SetOnline(true);
+    for (int start = 0; start < 3; ++start) {
+        hand.Start();
+        hand.WaitFor<ChooseSaveWindow>(60);
+        hand.Kill();
+    }
 }
 
 TEST_F(SaveHistoryStory, AServerThatOnceForgetsToHandOutItsGameKeepsThat) {
