@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "core/Game.h"
+#include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
@@ -253,6 +254,30 @@ TEST_F(SaveHistoryStory, WhoClosesADamagedGameAtTheQuestionIsAskedAgain) {
         hand.WaitFor<ChooseSaveWindow>(60);
         hand.Kill();
     }
+}
+
+TEST_F(SaveHistoryStory, AServerThatWasSetBackTakesNoRoundOfTheLeagueUnasked) {
+    hand.SkipToEnd();
+    Competitor::WaitForRun(hand, "royal");
+    hand.Start();
+    hand.ReachMenu();
+    Competitor::Join("royal");
+    Upload();
+    const auto backup = Account();
+    hand.PlayLevel();
+    for (std::size_t upload = 0; upload < 2 * SaveHistory::LeastKept; ++upload) {
+        hand.Give("Money1", 1);
+        Upload();
+    }
+    const int coins = Saved("Money1");
+    Account().Profile = backup.Profile;
+    Account().Global = backup.Global;
+    Game::GetServerUserInfo(); // which saves the server's state, too
+    hand.Wait(1);
+    hand.Kill();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>(60);
+    EXPECT_EQ(hand.TextOf("Here/Coins"), std::to_string(coins));
 }
 
 TEST_F(SaveHistoryStory, AServerThatOnceForgetsToHandOutItsGameKeepsThat) {

@@ -50,7 +50,10 @@ std::string SavedGames::Content(const BaseApiResponse& game) {
 }
 
 bool SavedGames::HasWonMore(const ServerUser& one, const ServerUser& other) {
-    return OrEmpty(one.LevelData).LevelId > OrEmpty(other.LevelData).LevelId || HasMorePlaces(one, other);
+    const ServerLevelData &levels = OrEmpty(one.LevelData), &others = OrEmpty(other.LevelData);
+    // After the last level only the count of levels played goes on.
+    return levels.LevelId > others.LevelId || levels.LevelPlayedCorrected() > others.LevelPlayedCorrected() ||
+           HasMorePlaces(one, other);
 }
 
 bool SavedGames::HasMorePlaces(const ServerUser& one, const ServerUser& other) {
