@@ -424,6 +424,25 @@ TEST_F(CupStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(CupStory, TheOpenRankingOfTheLeagueShowsTheNewNameAndTeamOfARival) {
+    StartDuringLeague();
+    Competitor::Join("royal");
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<ChiefLeagueRankingWindow>();
+    const std::string rival = GlobalLeagues::Joined()->Room.RatingData.GetUsers().front().User->Uid();
+    ASSERT_NE(rival, CurrentUid());
+    ServerLeagues news;
+    ServerUserRatingData& users = news.LeagueData.Make().Users.Make();
+    users.Data[rival].Info.Make().FirstName = "Zebulon";
+    users.Data[rival].Community.Make().Id = 77;
+    users.Communities[77].Id = 77;
+    users.Communities[77].Name = "Kettles";
+    Game::Global->Leagues->Update(&news, true);
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("Zebulon"));
+    EXPECT_TRUE(hand.SeesText("Kettles"));
+}
+
 TEST_F(CupStory, ARoundOfTheLeagueSaysWhatItPaysAndTeachesNothingAgain) {
     StartDuringLeague();
     hand.Tap("ButtonRoyalLeague");

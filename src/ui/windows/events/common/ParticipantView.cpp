@@ -39,13 +39,13 @@ void ParticipantView::ShowPrizeHint(const Object* anchor, int place, const std::
 void ParticipantView::ShowPlayer(const EventUserData& line, const EventRatingData& rating) {
     UserData& user = *line.User;
     if (_profileView) _profileView->SetUser(&user);
+    ShowTeam(rating.GetUserCommunity(&user).Get()); // first, as it decides how much room the name has
     ForeignText::Show(_playerName, user.Name());
     ForeignText::Gild(_playerName, &user);
     if (user.IsCurrent()) {
         _plateBg->SetPicture(_myBg);
         if (!_playerName->Owner()->Get<TextColorEvalute>()) _playerName->color = _myColorName;
     }
-    ShowTeam(rating.GetUserCommunity(&user).Get());
 }
 
 void ParticipantView::ShowTeam(const ServerCommunityBySearch* team) {

@@ -13,14 +13,14 @@ void RankingRow::UpdateView(const EventUserData& line, const std::vector<ItemCou
     ShowPrize(line.Place, prize);
 }
 
-void RankingList::Show(const EventRatingData& rating, const PrizeOf& prizeOf) {
+void RankingList::Show(const EventRatingData& rating, const PrizeOf& prizeOf, Players players) {
     const std::vector<EventUserData> lines = rating.GetUsers();
     _txtNotFound->SetActive(lines.empty());
     const auto show = [&](RankingRow* row, const EventUserData& line, bool isNew) {
         RankingRow* pinned = line.User->IsCurrent() ? PinnedRow(row) : nullptr;
         for (RankingRow* view : {row, pinned}) {
             if (!view) continue;
-            if (isNew) view->ShowPlayer(line, rating);
+            if (isNew || players == Players::ShownAnew) view->ShowPlayer(line, rating);
             view->UpdateView(line, prizeOf(line.Place));
         }
     };

@@ -19,8 +19,10 @@ class RankingList final : public Component {
     COMPONENT(RankingList, Component)
 public:
     using PrizeOf = std::function<std::vector<ItemCount>(int place)>;
-    /// Also for each change: rows move, come and go, and the list stays where it was scrolled to.
-    void Show(const EventRatingData& rating, const PrizeOf& prizeOf);
+    enum class Players { ShownOnce, ShownAnew };
+    /// Also for each change: rows move, come and go, and the list stays where it was scrolled to. Names,
+    /// faces and teams follow only if they are to be shown anew.
+    void Show(const EventRatingData& rating, const PrizeOf& prizeOf, Players players = Players::ShownOnce);
 
 private:
     RankingRow* PinnedRow(RankingRow* own);

@@ -60,6 +60,7 @@ void ChiefLeagueRankingWindow::UpdateLeague() {
         LogMessage("LeagueWindow: no league");
         return Close();
     }
-    _playersView->Show(league->Room.RatingData,
-                       [league](int place) { return league->GetRewardForPlace(place); });
+    _playersView->Show(
+        league->Room.RatingData, [league](int place) { return league->GetRewardForPlace(place); },
+        RankingList::Players::ShownAnew);
 }
