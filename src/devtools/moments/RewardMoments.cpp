@@ -153,7 +153,8 @@ const Moment KNOWN[] = {
      }},
     {"Windows/PassRewardWindow",
      [] {
-         const Rewards rewards = Got({{"lives_max_8", 1}, {"golden_name_1d", 1}, {"Money1", 1000}});
+         const Rewards rewards =
+             Got({{"lives_max_8", 1}, {"double_reward", 1}, {"double_col_time", 1}, {"golden_name", 1}});
          PassRewardWindow::Of(Make<Sample>("cafe", "", OffersPanelType::NotShow, 60), rewards, true);
          Engine::RunSeconds(3);
      }},

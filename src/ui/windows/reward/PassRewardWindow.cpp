@@ -57,31 +57,32 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
     co_await Pause(FirstItemDelay);
 
     Promise<> next = Pause(interval); // from change to change, however long one takes
+    Promise<> tap;
     for (std::size_t i = 0; i < _allRewards.size(); ++i) {
         const Ref<Object> view = _allRewards[i].view->Owner();
         const Vector3 ownPlace = view->LocalPosition();
-        const bool isLast = i + 1 == _allRewards.size();
-        if (isLast) ChangeText(textContinue, Game::Localize("tap_to_continue"));
-        co_await ShowInTheMiddle(_allRewards[i], _allRewards.back().view->Owner()->LocalPosition());
-        if (isLast) break;
-        co_await Race({Tap(), next});
+        if (i + 1 == _allRewards.size()) ChangeText(textContinue, Game::Localize("tap_to_continue"));
+        co_await ShowInTheMiddle(_allRewards[i]);
+        tap = Tap();
+        if (_allRewards.size() == 1) break; // a single one stays there
+        co_await Race({tap, next});
         next = Pause(interval);
         co_await MoveAside(view, ownPlace);
     }
-    co_await Tap();
+    co_await (tap ? tap : Tap()); // the player may have tapped before the last one moved
     co_await AnimStepLast();
 }
 
 void PassRewardWindow::SortRewards() {
-    const auto nearest = std::ranges::min_element(
-        _allRewards, {}, [](const Shown& shown) { return shown.view->Owner()->LocalPosition().Length(); });
-    if (nearest != _allRewards.end()) std::rotate(nearest, nearest + 1, _allRewards.end());
+    std::ranges::stable_sort(_allRewards, std::greater(), [](const Shown& shown) {
+        return shown.view->Owner()->LocalPosition().Length();
+    });
 }
 
-Promise<> PassRewardWindow::ShowInTheMiddle(Shown shown, Vector3 middle) {
+Promise<> PassRewardWindow::ShowInTheMiddle(Shown shown) {
     const LockHold lock = Locker::Hold(ANIM_LOCK);
     Object* view = shown.view->Owner();
-    view->SetLocalPosition(middle);
+    view->SetLocalPosition(oneItemView->Owner()->LocalPosition());
     view->SetActive(true);
     view->SetLast();
     ScaleTween(view, MiddleScale, _itemsScaleTime).From(Vector3()).Ease(Easing::OutBack);

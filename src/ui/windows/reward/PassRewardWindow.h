@@ -17,9 +17,9 @@ public:
 private:
     void SetupText(const std::string& passType);
     Promise<> Present(Rewards rewards, float interval);
-    /// Puts the reward whose own place is nearest to the middle last.
+    /// Puts those first whose own places are furthest from the middle: no later one flies over them.
     void SortRewards();
-    Promise<> ShowInTheMiddle(Shown shown, Vector3 middle);
+    Promise<> ShowInTheMiddle(Shown shown);
     Promise<> MoveAside(Ref<Object> view, Vector3 place);
     void ChangeText(Text* line, const std::string& text);
     void OnLastStep() override;

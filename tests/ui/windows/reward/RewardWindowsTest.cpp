@@ -174,6 +174,45 @@ TEST_F(RewardWindowsTest, ThoseOfAPassFollowEachOtherEveryTwoSeconds) {
     }
 }
 
+TEST_F(RewardWindowsTest, EachOfAPassIsLargeInTheMiddleAndThenMovesToAPlaceOfItsOwn) {
+    const Rewards five{{Coins, 300}, {Tnt, 2}, {HourOfLives, 1}, {QuarterOfLives, 1}, {Owl, 1}};
+    for (int count = 2; count <= 5; ++count) {
+        SCOPED_TRACE(count);
+        const Ref<AbstractWindow> window =
+            PassRewardWindow::Of(Make<CafePass>(), Got({five.begin(), five.begin() + count}), true);
+        std::vector<const Object*> shown; // the newest last
+        const auto look = [&] {
+            shown.clear();
+            for (const auto* view : window->Owner()->AllBelow<ItemCountViewWithTape>()) {
+                const Object* newer = view->Owner();
+                for (const Object* older : shown) {
+                    const Vector2 apart = newer->LocalPosition() - older->LocalPosition();
+                    const Vector2 room =
+                        (newer->Size() * newer->Scale().x + older->Size() * older->Scale().x) / 2;
+                    EXPECT_TRUE(std::abs(apart.x) >= room.x || std::abs(apart.y) >= room.y) << "they overlap";
+                }
+                shown.push_back(newer);
+            }
+        };
+        Engine::RunSeconds(1.5);
+        for (int reward = 1; reward <= count; ++reward) {
+            look();
+            ASSERT_EQ(shown.size(), reward);
+            EXPECT_EQ(shown.back()->LocalPosition().x, 0);
+            EXPECT_GT(shown.back()->Scale().x, 1.5f);
+            Engine::RunSeconds(2);
+        }
+        look();
+        float balance = 0;
+        for (const Object* view : shown) {
+            EXPECT_NEAR(view->Scale().x, 1, 0.01);
+            balance += view->LocalPosition().x;
+        }
+        EXPECT_NEAR(balance, 0, 0.1);
+        Hammer(window, 900);
+    }
+}
+
 TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
     const int before = Count(Tnt);
     const Ref<AbstractWindow> window = TextRewardWindow::Of(Got({{Tnt, 2}, {Coins, 10}}));
