@@ -180,7 +180,9 @@ ProfileStore::Loaded ProfileStore::Load() {
     }
     _hasOnlyDamaged = !_damaged.empty() || !_damagedPreference.empty();
     if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1") {
-        loaded.Complain("Was UID " + uid + " but no user data");
+        const std::string reason = TAG + ("Was UID " + uid + " but no user data");
+        LogWarning(reason);
+        loaded.troubles.push_back(reason); // the statistics know this one by its tag
         loaded.profile.HasLosses = true;
     }
     return loaded;

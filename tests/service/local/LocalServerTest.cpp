@@ -102,6 +102,16 @@ TEST_F(ServerOfDevice, FallsBackFromCopyToCopy) {
     EXPECT_FALSE(server->Data.User);
 }
 
+TEST_F(ServerOfDevice, TellsTheStatisticsWhyThereIsNoSavedGame) {
+    for (const char* name : {"user_data", "user_data_back", "user_data_last_session"})
+        Files::WriteText(ProfileStore::PathOf(name), "{}");
+    Preferences::SetText("uid", "77");
+    EXPECT_THAT(ProfileStore().Load().troubles,
+                testing::ElementsAre("No user_data.json data", "No user_data_back.json data",
+                                     "No user_data_last_session.json data", "No user_data in user_data_prefs",
+                                     "[LocalServiceProvider] Was UID 77 but no user data"));
+}
+
 TEST_F(ServerOfDevice, TheLastOperationCountsWhereverItLies) {
     const auto made = [](int sequence, int save, int level) {
         Json profile = Json::Parse(AtLevel(level));
