@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Utils.h"
+#include "engine/time/ObjectTweens.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "profile/RewardScreens.h"
@@ -42,6 +43,10 @@ Promise<> ObjectRewardWindow::Present(ObjectType type, Rewards rewards) {
         _allRewards.push_back({reward, CopyOfPrototype(current->rewardTemplate.Get())});
         _allRewards.back().view->SetItemCount(reward);
     }
+    _appearing = TweenSequence(this);
+    for (Object* part : {current->root.Get(), current->rewardTemplate->Owner()->Parent()})
+        _appearing.Insert(
+            0, ScaleTween(part, part->Scale(), ONE_ITEM_SCALE_TIME).From(Vector3()).Ease(Easing::OutBack));
     Invite();
 
     co_await Tap();
