@@ -35,8 +35,10 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Tap("TeamsButton");
     hand.Tap("CommunityJoinRewardWindow/BtnJoin");
     hand.Tap("BtnAutoFind");
+    hand.WaitUntil("the present", [] { return Hand::Sees("CommunityJoinRewardCompleteWindow/Reward"); });
+    EXPECT_TRUE(hand.SeesText("Your team is waiting")) << "it comes up with the rest";
+    hand.TapAt(); // too early
     hand.WaitFor<CommunityJoinRewardCompleteWindow>();
-    EXPECT_TRUE(hand.SeesText("Your team is waiting"));
     EXPECT_EQ(Count("Money1"), coins);
     hand.TapAt();
     hand.Wait(4);

@@ -81,12 +81,15 @@ CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const R
         OtherWindows::Minimize, [&](CommunityJoinRewardCompleteWindow* window) {
             window->_items = reward;
             window->_held = std::move(held);
-            if (!reward.empty()) window->_reward->SetItemCount(reward.front());
+            window->Init();
         });
 }
 
-void CommunityJoinRewardCompleteWindow::OnShow() {
-    _tap->Init(Game::Localize("tap_to_continue"), {this, [this] { Close(); }});
+void CommunityJoinRewardCompleteWindow::Init() {
+    if (!_items.empty()) _reward->SetItemCount(_items.front());
+    _tap->Init(Game::Localize("tap_to_continue"), {this, [this] {
+                                                       if (OpenAnimEndPromise.IsResolved()) Close();
+                                                   }});
     const GlobalCommunity* team = UserCommunity::OwnTeam();
     const bool isAlone = team && team->Participants.size() == 1;
     _whatNext->Set(Game::Localize(isAlone ? "join_rwrd_founder_text" : "join_rwrd_community_text_2"));

@@ -29,7 +29,7 @@ public:
     static CommunityJoinRewardCompleteWindow* Of(const std::vector<ItemCount>& reward, HeldItems held);
 
 private:
-    void OnShow() override;
+    void Init();
     void OnClose() override;
 
     Ref<TapToContinue> _tap;
