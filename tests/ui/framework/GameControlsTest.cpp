@@ -80,10 +80,14 @@ TEST_F(GameControlsTest, WhatStandsBehindAListShowsNoScrapsBetweenItsRows) {
     std::vector<float> seen;
     for (const float height : {100, 100, 100, 100, 30, 70}) {
         Box("Item", list->Content(), {100, height});
-        Engine::RunFrames(2);
+        Engine::RunSeconds(0.5);
         seen.push_back(group->alpha);
     }
     EXPECT_THAT(seen, testing::ElementsAre(1, 1, 1, 1, 0, 0)) << "half of it, but no third, not even faintly";
+
+    list->Content()->Child(0)->DestroyNow();
+    Engine::RunFrames(3);
+    EXPECT_THAT(group->alpha, testing::AllOf(testing::Gt(0), testing::Lt(1))) << "it fades in";
 }
 
 TEST_F(GameControlsTest, WhatHasNoRoomBehindAListDoesNotFlashUpInItsFirstFrame) {

@@ -1,5 +1,6 @@
 #include "ui/framework/controls/lists/BehindRows.h"
 
+#include "engine/time/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layouts.h"
 
@@ -7,12 +8,17 @@
 
 COMPONENT_FIELDS(BehindRows, FIELD(rows));
 
+static constexpr float LeastShare = 0.49f; // half of it; the rest is for rounding
+static constexpr float FadeTime = 0.2f;
+
 void BehindRows::OnLateUpdate() {
+    const float step = _isPlaced ? Clock::DeltaTime() / FadeTime : 1;
     if (!_isPlaced) Layouts::RebuildNow(rows); // or it would flash up before the rows have their places
     _isPlaced = true;
     Vector3 corners[4];
     rows->Corners(corners);
     const Rect box = Owner()->OwnRect();
     const float freeShare = (Owner()->ToLocal(corners[0]).y - box.y) / box.height;
-    Owner()->Get<CanvasGroup>()->alpha = std::clamp(freeShare * 10 - 4, 0.f, 1.f);
+    float& alpha = Owner()->Get<CanvasGroup>()->alpha;
+    alpha += std::clamp((freeShare > LeastShare ? 1 : 0) - alpha, -step, step);
 }

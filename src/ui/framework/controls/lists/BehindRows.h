@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Stands behind a list, and fades where the rows would leave only scraps of it to be seen. Its CanvasGroup
-/// is beside it.
+/// Stands behind a list, and fades out while the rows would leave less than half of it to be seen. Its
+/// CanvasGroup is beside it.
 class BehindRows : public Component {
     COMPONENT(BehindRows, Component)
 public:
