@@ -300,6 +300,16 @@ TEST_F(TutorialStory, NoneLeadsOnInAnotherSavedGame) {
     goOnWith([](ServerUser& user) { user.Items.Make().Clear(); });
 }
 
+TEST_F(TutorialStory, AStepDoesNotLieOverTheWindowThatCloses) {
+    StartDueFor(18, CollectionsTutor::KEY);
+    hand.WaitUntil("the tutorial", Hand::IsLed);
+    hand.FollowTutorial(1);
+    hand.Tap("CollectionsInfoScreen/ButtonOk");
+    EXPECT_TRUE(Hand::Sees("CollectionsInfoScreen"));
+    WaitForStep();
+    EXPECT_FALSE(Hand::Sees("CollectionsInfoScreen"));
+}
+
 TEST_F(TutorialStory, TheWindowThatATutorialLedToClosesOnlyByItsCross) {
     const auto cutOffIn = [&](const char* window) {
         WaitForStep();

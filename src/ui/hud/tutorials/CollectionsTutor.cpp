@@ -49,6 +49,7 @@ Promise<> CollectionsTutor::Run() {
     co_await Pause(2.5f);
     co_await OpenCollectionScreenStep();
     co_await Step(AbstractWindow::WhenClosed(CollectionsInfoScreen::Of(*Pot())));
+    co_await Pause(AbstractWindow::CLOSE_ANIM_DURATION); // the window fades out
 
     const Ref<CollectionsMainCraft> rows = View().CraftTab;
     co_await CraftStep(rows->Level1Objects(), *rows->FreeLevel2Item(), "quest_tutor_coll_1", 200);
