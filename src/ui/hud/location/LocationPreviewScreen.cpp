@@ -1,6 +1,7 @@
 #include "ui/hud/location/LocationPreviewScreen.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
 
@@ -16,6 +17,8 @@ void LocationPreviewScreen::OnCreated() {
 void LocationPreviewScreen::OnEnabled() {
     CancellationPromise = Promise<>::Pending();
     _btnCancel->Owner()->SetActive(true);
+    // The button appears as that of the closing window goes.
+    Utils::DOFade(_btnCancel->Owner(), 1, AbstractWindow::CLOSE_ANIM_DURATION, 0.f).Ease(Easing::InCubic);
 }
 
 void LocationPreviewScreen::Hide() {
