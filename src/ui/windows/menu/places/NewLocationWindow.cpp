@@ -39,6 +39,7 @@ void NewLocationWindow::Init(const UserLocation* location, bool needAdvance) {
     IconPlacer::LoadFromAssets(_icon.Get(), location->IconPath(), false);
     IconPlacer::LoadFromAssets(_iconGrey.Get(), location->IconPath(), false);
     Utils::SetEnabled(_iconGrey->Owner(), false, false);
+    _icon->Owner()->SetActive(false); // or it shines through while the window fades
     _btnUnlock->SetText(Game::Localize("unlock"));
     _btnUnlock->SetOnClick(this, [this, needAdvance] { Unlock(needAdvance); });
 }
@@ -47,6 +48,7 @@ Promise<> NewLocationWindow::Unlock(bool needAdvance) {
     _btnUnlock->RemoveOnClick();
     {
         const LockHold lock = Locker::Hold("UnlockAnim");
+        _icon->Owner()->SetActive(true);
         FadeTween(_iconGrey.Get(), 0, 0.5f);
         DelayedCall::Tied(this, 0.25f, [this] { _lockParticles->Play(); }).Unscaled();
         co_await _lock->Play("st_1");
