@@ -9,8 +9,9 @@
 template <class Signature = void()>
 class Callback;
 
-/// Something to call later, and whose it is: the owner stays in memory as long as the call may come, whether
-/// or not it still exists. A function that captures nothing needs no owner. Empty by default.
+/// A function to call later, together with the object that it belongs to. That owner stays in memory as long
+/// as the callback does, even if it was destroyed meanwhile. A function that captures nothing needs no owner.
+/// A default-constructed callback is empty.
 ///
 ///     window->AddButton(kind, text, nullptr, {this, [this] { Retry(); }});
 template <class R, class... Args>
@@ -31,9 +32,10 @@ public:
         : Callback(owner, [owner, method](Args... args) { return (owner->*method)(args...); }) {}
 
     explicit operator bool() const { return _call != nullptr; }
-    /// An empty one does nothing, unless a result is wanted of it.
+    /// Calls the function. An empty callback does nothing, or throws std::bad_function_call if it has to
+    /// return a value.
     R operator()(Args... args) const {
-        const auto call = _call; // it may be replaced while it runs
+        const auto call = _call; // keeps the function in memory if it replaces this callback
         if (call) return call->action(std::forward<Args>(args)...);
         if constexpr (!std::is_void_v<R>) throw std::bad_function_call();
     }

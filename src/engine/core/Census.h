@@ -6,12 +6,13 @@
 class Counted;
 struct ListenerBase;
 
-/// For tools that look for leaks. A census knows every object and listener that was made since it began and
-/// still has its memory, in the order in which they were made. There is one at a time; without one, nothing
-/// is noted.
+/// Lists all objects (`Counted`) and event listeners that were constructed while the census exists and that
+/// are still in memory. Tools that look for memory leaks use it. Only one census can exist at a time; without
+/// one, nothing is recorded.
 class Census {
 public:
-    /// A moment, as the number of things made before it.
+    /// A point in time, given as the number of objects and listeners that were constructed since the census
+    /// began.
     using Mark = std::uint64_t;
 
     Census();

@@ -3,19 +3,20 @@
 #include <string>
 #include <string_view>
 
-/// A colour with opacity, each from 0 to 1 and not multiplied by the opacity.
+/// An RGBA colour. Each part is from 0 to 1, and the colour isn't premultiplied by the opacity.
 struct Color {
     float r = 1;
     float g = 1;
     float b = 1;
     float a = 1;
 
-    /// "#rgb", "#rrggbb", "#rrggbbaa" (the # may be missing) or a name: white, black, red, green, blue,
-    /// yellow, clear, …, or one that findName knows. False, and nothing changed, for anything else.
+    /// Reads a colour from "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa" (the # may be missing), or from a name:
+    /// white, black, red, clear, …, or one that `findName` knows. For any other text returns false and leaves
+    /// `color` unchanged.
     static bool Parse(std::string_view text, Color& color);
-    /// As #rrggbb, or #rrggbbaa when it is not opaque.
+    /// The colour as "#rrggbb", or as "#rrggbbaa" if it isn't opaque.
     std::string Hex() const;
-    /// Finds names that are not built in.
+    /// Callback by which `Parse` looks up names of colours that it doesn't know itself.
     static inline bool (*findName)(std::string_view name, Color& color) = nullptr;
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }

@@ -12,7 +12,8 @@ class Counted;
 template <class T>
 class Keep;
 
-/// Thrown when a handle is used whose object is gone. Inside a promise chain it rejects the chain.
+/// Thrown when a `Ref` is used whose object no longer exists. If a promise's handler throws it, the next
+/// promise is rejected.
 class MissingObject : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -20,31 +21,34 @@ public:
 
 [[noreturn]] void ThrowMissingObject(const std::type_info& type);
 
-/// Says which objects still exist. A handle remembers a slot and the slot's age; ending an object makes the
-/// slot older, so that every handle to it is out of date at once, wherever it is kept.
+/// Tells which objects still exist. Each object has a slot in this table, and a `Ref` stores the slot's index
+/// and age. When the object ends, the slot's age is increased, which invalidates every `Ref` to the object at
+/// once.
 struct HandleTable {
     static std::uint32_t Take();
     static void End(std::uint32_t slot);
     static constinit inline std::uint32_t* ages = nullptr;
 };
 
-/// The base of everything that handles and callbacks point to: scene objects, components, services, models.
-/// Existing and having memory are two things: a window that was destroyed no longer exists, yet its memory
-/// stays until the last callback or coroutine that holds it has run. Made with Make, used on the main thread.
+/// Base class of everything that handles and callbacks point to: scene objects, components, services, models.
+/// An object can end before its memory is freed: a window that was destroyed no longer exists, yet its memory
+/// stays until the last callback or coroutine that holds it has run. `Make` constructs services and models.
+/// All these objects must only be used on the main thread.
 class Counted {
 public:
     Counted(const Counted&) = delete;
     Counted& operator=(const Counted&) = delete;
 
     bool Exists() const { return !_ended; }
-    /// How many hold its memory.
+    /// The number of `Keep` handles that hold this object's memory.
     int Keepers() const { return static_cast<int>(_keeps); }
-    /// How many of them there are in memory, ended or not: for tests that look for leaks.
+    /// The number of `Counted` objects in memory, whether or not they still exist. Tests that look for memory
+    /// leaks compare it.
     static int Living();
-    /// Stands for any object that is gone.
+    /// A shared placeholder for any object that no longer exists.
     static Counted* Gone();
 
-    /// Something (a tween, say) wants to hear at once when this object ends.
+    /// Makes `End` call `onTiedEnded` for this object. Tweens use that to stop as soon as the object ends.
     void MarkTied() { _tied = true; }
     static inline void (*onTiedEnded)(Counted&) = nullptr;
 
@@ -52,7 +56,7 @@ protected:
     Counted();
     virtual ~Counted();
 
-    /// From here on every handle to this object tests false.
+    /// Ends the object's existence: every `Ref` to it tests false from now on.
     void End();
 
 private:
@@ -68,8 +72,8 @@ private:
     bool _tied = false;
 };
 
-/// The handle that fields hold. It does not keep the object: it tests false once the object is gone, and
-/// using it then throws MissingObject.
+/// A weak handle to an object, for members. It tests false as soon as the object no longer exists, and using
+/// it then throws `MissingObject`.
 template <class T>
 class Ref {
 public:
@@ -77,7 +81,9 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* object)
         : _object(object) {
-        if (!object) return; // an object that has ended gives a handle that is out of date
+        if (!object) return;
+        // If the object has ended, the age in the table is already higher than the object's, so this handle
+        // tests false.
         _slot = object->_slot;
         _age = object->_age;
     }
@@ -99,7 +105,7 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    /// True when it once pointed to something, even if that is gone now.
+    /// True if the handle was ever set to an object, even if that object no longer exists.
     bool WasSet() const { return _object; }
 
 private:
@@ -108,7 +114,7 @@ private:
     std::uint32_t _age = 0;
 };
 
-/// Keeps the memory of an object, whether or not the object still exists.
+/// A strong handle: keeps an object in memory, even after the object has ended.
 template <class T>
 class Keep {
 public:
@@ -149,8 +155,8 @@ private:
     T* _object = nullptr;
 };
 
-/// Whose a tween, a wait or a step is: nobody's, or an object's. A handle whose object is gone is not taken
-/// for nobody, so that what is tied to it is over at once.
+/// The owner of a tween, a wait or a callback; null for none. A `Ref` whose object no longer exists is
+/// converted to `Counted::Gone()` rather than to null, so that whatever is tied to the owner ends at once.
 class OwnerRef {
 public:
     OwnerRef(std::nullptr_t) {}
@@ -164,12 +170,13 @@ public:
         : OwnerRef(handle.Get()) {
         if (handle.WasSet() && !_object) _object = Counted::Gone();
     }
-    /// For the other holders of objects, such as Keep.
+    /// Takes the owner from any other class that converts to an object's pointer, such as `Keep`.
     template <class Holder>
         requires std::is_class_v<Holder> && std::is_convertible_v<const Holder&, Counted*>
     OwnerRef(const Holder& holder)
         : _object(holder) {}
-    /// Where nobody makes no sense, as for what a tween moves.
+    /// Makes an owner of `object`; a null pointer counts as an object that no longer exists. Tweens need
+    /// this: they can't move "nothing".
     static OwnerRef OrGone(Counted* object) { return object ? object : Counted::Gone(); }
 
     operator Counted*() const { return _object; }
@@ -188,8 +195,8 @@ Keep<T> Make(Args&&... args) {
     return Keep<T>(new T(std::forward<Args>(args)...));
 }
 
-/// A callback that captures something must name the object it belongs to, so that nothing it uses is gone
-/// when it runs. Functions without captures need no owner.
+/// True for functions without captures. Only they can be callbacks without an owner: a callback that captures
+/// something must name the object it belongs to, which then stays in memory until the callback has run.
 template <class F>
 concept Captureless = std::is_empty_v<std::remove_cvref_t<F>> ||
                       std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;

@@ -8,8 +8,9 @@
 #include <utility>
 #include <vector>
 
-/// One listener of an event, a value or a stream. Ends with its owner, with any object it is tied to, or by
-/// its Subscription; once ended it is never called again, also not by a delivery that is under way.
+/// One listener of an `Event`, an `Observable` or a stream. It ends with its owner, with any object that it
+/// is tied to, or by `Subscription::End`. Once ended it is never called again, not even by a call of all
+/// listeners that is under way.
 struct ListenerBase {
     ListenerBase();
     ListenerBase(const ListenerBase&) = delete;
@@ -26,7 +27,7 @@ struct ListenerBase {
     }
 };
 
-/// The handle of a subscription. Dropping it changes nothing; End stops the calls at once.
+/// The handle of a subscription. Destroying the handle doesn't end the subscription; `End` does, at once.
 class Subscription {
 public:
     Subscription() = default;
@@ -39,7 +40,8 @@ public:
     }
     bool Active() const { return _listener && _listener->Alive(); }
 
-    /// Also ends when this object does.
+    /// Ends the subscription when `object` ends, too. A subscription can be tied to two objects besides its
+    /// owner.
     Subscription& Tie(OwnerRef object) {
         if (_listener) _listener->tied[_listener->tied[0].WasSet() ? 1 : 0] = static_cast<Counted*>(object);
         return *this;
@@ -49,9 +51,9 @@ private:
     std::shared_ptr<ListenerBase> _listener;
 };
 
-/// A plain event. Listeners are called in the order they were added; while it is raised they may end
-/// themselves, add others (called from the next time on) or destroy the event's own object. What a listener
-/// throws goes to the one who raised it.
+/// An event with listeners, which are called in the order in which they were added. While they are called, a
+/// listener may end itself, add others (which are called from the next time on), or destroy the object that
+/// the event belongs to.
 template <class... Args>
 class Event {
 public:
@@ -70,14 +72,14 @@ public:
     Subscription Add(F&& action) {
         return Add(std::make_shared<Listener>(), std::forward<F>(action));
     }
-    /// For member functions: button->Clicked.Add(this, &MyWindow::OnClick).
+    /// Adds a member function as a listener: button->Clicked.Add(this, &MyWindow::OnClick).
     template <class T, class R, class Base>
     Subscription Add(T* owner, R (Base::*method)(Args...)) {
         return Add(static_cast<Counted*>(owner),
                    [owner, method](Args... args) { (owner->*method)(args...); });
     }
 
-    /// Adds a listener and calls it, and only it, now.
+    /// Adds a listener and calls it at once, but none of the other listeners.
     template <class F>
     Subscription AddAndCall(Counted* owner, F&& action, Args... args) {
         const Keep<Counted> keep(owner);
@@ -105,14 +107,16 @@ public:
         return false;
     }
 
+    /// Calls all listeners. If one of them throws, the exception goes to the caller, and the remaining
+    /// listeners aren't called.
     void Raise(Args... args) const {
         if (!_listeners) return;
-        const std::shared_ptr<Listeners> all = _listeners; // the event itself may go while it is raised
+        const std::shared_ptr<Listeners> all = _listeners; // keeps the list if a listener destroys the event
         const Depth depth{*all};
         all->Call(all->list.size(), nullptr, args...);
     }
-    /// When a listener raises it again, that time waits until everybody has heard of this one. What a
-    /// listener throws is thrown on when all have heard everything.
+    /// Calls all listeners. If a listener raises the event again, the second round begins only after all have
+    /// been called for the first. An exception of a listener goes to the caller after all rounds are done.
     void RaiseInTurn(Args... args) const {
         if (!_listeners) return;
         const std::shared_ptr<Listeners> all = _listeners;
@@ -138,8 +142,9 @@ private:
         std::vector<std::function<void(std::exception_ptr&)>> waiting;
         int depth = 0;
 
-        /// The first so many: whoever came later isn't meant. The first failure is kept in `failure`; without
-        /// one, it keeps the rest from being called.
+        /// Calls the first `count` listeners; later ones were added after the event was raised. Stores the
+        /// first exception in `failure` and goes on. If `failure` is null, an exception goes to the caller,
+        /// and the remaining listeners aren't called.
         void Call(std::size_t count, std::exception_ptr* failure, const Args&... args) {
             for (std::size_t i = 0; i < count; ++i) {
                 const std::shared_ptr<Listener> listener = list[i];
@@ -155,15 +160,16 @@ private:
         }
         void Clean() {
             if (depth > 0) return;
-            std::vector<std::shared_ptr<Listener>> ended; // destroyed last, as that may add listeners
+            // Destroyed last, because destructors may add listeners.
+            std::vector<std::shared_ptr<Listener>> ended;
             std::erase_if(list, [&](const auto& listener) {
                 if (listener->Alive()) return false;
                 ended.push_back(listener);
                 return true;
             });
         }
-        /// Some values live as long as the program and hardly ever change: what was subscribed by many
-        /// windows, one after another, must not pile up there.
+        /// Removes ended listeners before the list has to grow. Without that, an event that is hardly ever
+        /// raised would collect the ended listeners of every window that was ever opened.
         void MakeRoom() {
             if (list.size() < list.capacity()) return;
             Clean();

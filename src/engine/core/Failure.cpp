@@ -1,7 +1,8 @@
 #include "engine/core/Failure.h"
 
 namespace {
-/// What a promise threw last into a coroutine: when that fails by it, the failure is still known.
+/// The failure that `Failure::Throw` threw last. If a coroutine passes that exception on, `Current` returns
+/// this failure, which knows the source line where the error arose.
 thread_local Failure lastThrown;
 } // namespace
 

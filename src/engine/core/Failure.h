@@ -5,18 +5,18 @@
 #include <stdexcept>
 #include <string>
 
-/// Thrown by code that wants to reject a promise without an error object, which is normal.
+/// An exception that rejects a promise without an error: a plain "no", which is never reported.
 struct Rejection {};
 
-/// The mark of errors that belong to play and are no fault of the program, such as a request without a
-/// network. Whoever it concerns hears of it where it happens; nobody else has to.
+/// Base class of errors that are no fault of the program, such as a request without a network. They aren't
+/// reported when no handler deals with them.
 struct Expected {};
 
 struct ExpectedError : std::runtime_error, Expected {
     using runtime_error::runtime_error;
 };
 
-/// Why a promise was rejected: any thrown object, or nothing at all.
+/// The reason why a promise was rejected: any thrown object, or none.
 class Failure {
 public:
     Failure() = default;
@@ -27,16 +27,16 @@ public:
     Failure(E error)
         : _error(std::make_exception_ptr(std::move(error))) {}
 
-    /// The exception being handled; a Rejection becomes "no error".
+    /// The exception that the surrounding `catch` block handles. A `Rejection` gives an empty failure.
     static Failure Current();
 
     explicit operator bool() const { return _error != nullptr; }
     bool operator==(const Failure& other) const { return _error == other._error; }
-    /// Readable text of the error, "" without one.
+    /// The error's message, or "" if there is no error.
     std::string Text() const;
     [[noreturn]] void Throw() const;
 
-    /// Is it an E, or of a class derived from E?
+    /// True if the error is an `E`, or of a class derived from `E`.
     template <class E>
     bool Is() const {
         if (!_error) return false;
@@ -49,7 +49,8 @@ public:
         }
     }
 
-    /// Where it first rejected a promise; coroutines that pass it on don't change that.
+    /// Notes the source line at which this error first rejected a promise. Later calls change nothing, so
+    /// coroutines can pass the error on.
     void ComesFrom(std::source_location place) {
         if (!_origin.line()) _origin = place;
     }

@@ -7,7 +7,7 @@ FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t 
     if (base) _fields = base->_fields;
     for (Field& field : _fields) field.offset += static_cast<std::uint32_t>(baseOffset);
     for (const Field& field : own) {
-        // A derived class may state a member's key anew.
+        // A row of the derived class replaces the base class's row with the same key.
         const auto same = std::ranges::find_if(
             _fields, [&](const Field& f) { return std::string_view(f.key) == field.key; });
         if (same != _fields.end())

@@ -10,20 +10,22 @@
 #include <typeinfo>
 #include <unordered_map>
 
-/// Reads and writes one member in a way of its own, in JSON records. One converter serves members of several
-/// types: it is told the member's kind. Without a function, the kind's ordinary way is taken.
+/// Functions that read and write a member in JSON in a special form. One converter can serve members of
+/// several types, because it is told the member's `Kind`. If a function is null, the member has the ordinary
+/// form of its `Kind`.
 struct Converter {
     void (*read)(JsonReader& from, void* member, const Kind& kind) = nullptr;
     void (*write)(JsonWriter& to, const void* member, const Kind& kind) = nullptr;
 };
 
-/// When a member is left out of what is written. Null is an optional or a pointer without a value, and an
-/// empty text, list or map; where "empty" and "null" must differ, the member is an optional. Default is null,
-/// 0 and false, unless the record's constructor sets something else: then a 0 is written, or it would be
-/// lost.
+/// Tells when a member is left out of the JSON that is written.
+/// - `WhenNull`: an optional or a pointer without a value, and an empty text, list or map. If readers must
+///   tell "empty" from "null", make the member an optional.
+/// - `WhenDefault`: as `WhenNull`, and 0 and false. If the record's constructor sets another value than 0, a
+///   0 is written, because the reader would otherwise keep the constructor's value.
 enum class Omit : std::uint8_t { Never, WhenDefault, WhenNull, Always };
 
-/// One member: its key, where it lies, and what it is made of.
+/// Describes one member of a class: its key in JSON or in templates, its offset in the object, and its type.
 struct Field {
     const char* key;
     std::uint32_t offset;
@@ -41,9 +43,10 @@ struct Field {
     constexpr Field OmitNull() const { return Leaving(Omit::WhenNull); }
     constexpr Field ReadOnly() const { return Leaving(Omit::Always); }
     constexpr Field WriteOnly() const { return With(&Field::neverRead); }
-    /// A reference that many templates do without: the check of templates does not ask for it.
+    /// Marks a reference that may stay null: the check of templates doesn't report a template in which
+    /// nothing is found for it.
     constexpr Field Optional() const { return With(&Field::isOptional); }
-    /// Written as null in copies of a record that are made for logs.
+    /// Writes null in place of the member's value when a record is written for a log.
     constexpr Field HiddenInLogs() const { return With(&Field::hiddenInLogs); }
     constexpr Field As(const Converter& way) const {
         Field field = *this;
@@ -64,11 +67,12 @@ private:
     }
 };
 
-/// The rows of a table are constants of the program: a class costs no code for them.
+/// The rows of one class's field table. They are compile-time constants, so the compiler generates no code
+/// for them.
 using FieldRows = std::initializer_list<Field>;
 
-/// The members of one class, in one place: records in JSON, components in templates, copies and checks all
-/// use it. A table begins with the rows of its base class.
+/// Lists the members of one class. Records in JSON, components in templates, copies and checks all use this
+/// list. It begins with the members of the base class.
 class FieldTable {
 public:
     FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, FieldRows own);
@@ -76,20 +80,21 @@ public:
     const char* Name() const { return _name; }
     const std::vector<Field>& All() const { return _fields; }
     const Field* Find(std::string_view key) const;
-    /// Leaves out nulls of every member that says nothing else.
+    /// Changes every `Omit::Never` in the table to `Omit::WhenNull`.
     void DropNulls();
 
-    /// Called after a record was read, if the class has `void AfterRead()`.
+    /// Calls `AfterRead()` of a record that has been read from JSON; null if the class has no such method.
     void (*afterRead)(void*) = nullptr;
-    /// Makes a record as its constructor leaves it, to tell defaults by.
+    /// Constructs a record with default values; null if the class has no default constructor.
     const void* (*makeDefaults)() = nullptr;
-    /// The one that was made for this class; null if that is impossible.
+    /// A record with the values that the default constructor sets; null if the class has no default
+    /// constructor.
     const void* Defaults() const;
 
 private:
     const char* _name;
     std::vector<Field> _fields;
-    mutable const void* _defaults = nullptr; ///< kept for the whole run
+    mutable const void* _defaults = nullptr; ///< made once, never destroyed
     std::unordered_map<std::string_view, std::uint32_t> _byKey;
 };
 
@@ -112,7 +117,8 @@ FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdif
     return table;
 }
 
-/// The fields of records whose pointers may be of a base class, by the record's real class.
+/// Registers the field table of a record class. A record that is only known by a pointer to its base class
+/// can then be read and written with all members of its real class.
 void KnowRecord(const std::type_info& type, const FieldTable& (*fields)());
 const FieldTable* RecordFieldsOf(const std::type_info& type);
 
@@ -127,9 +133,13 @@ RealRecord RealRecordOf(const T* record) {
     return {const_cast<void*>(dynamic_cast<const void*>(record)), RecordFieldsOf(typeid(*record))};
 }
 
-/// Records that are chosen by the text of one of their members. The base class names it:
+/// Chooses the class of a record that is read from JSON by the text of one of its members. The base class
+/// declares
+///
 ///     static const RecordChoice& Classes();
+///
 /// and its source lists the classes, the fallback first:
+///
 ///     static const RecordChoice choice{
 ///         "type", OneOf<Offer, PlainOffer>(), {OneOf<Offer, TeamOffer>("team")}};
 struct RecordClass {
@@ -179,12 +189,12 @@ template <class Self, auto Get, auto Set = nullptr>
 inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
 } // namespace kinds
 
-/// A row whose key is the member's own name, or a given one.
+/// Rows of a field table for a member: `FIELD` uses the member's name as its key, `KEY` uses the given key.
 #define FIELD(member) (Field{#member, offsetof(Self, member), &kindOf<decltype(Self::member)>})
 #define KEY(key, member) (Field{key, offsetof(Self, member), &kindOf<decltype(Self::member)>})
-/// A row that is read by calling a setter and written from a getter.
+/// A row of a field table for a value that is read by calling a setter, and written by calling a getter.
 #define PROPERTY(key, Getter, Setter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter, &Self::Setter>})
-/// A row that is written from a method and never read back.
+/// A row of a field table for a value that is written by calling a getter, and ignored when it is read.
 #define COMPUTED(key, Getter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter>}.WriteOnly())
 
 /// A record is a plain struct that is read from JSON and written as JSON, by a table of its members.

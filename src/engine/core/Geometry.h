@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-/// A point or a way in the plane of the view: x to the right, y up.
+/// A position or a displacement in two dimensions: x points to the right, y up.
 struct Vector2 {
     float x = 0;
     float y = 0;
@@ -37,7 +37,7 @@ struct Vector2Int {
     constexpr bool operator==(const Vector2Int&) const = default;
 };
 
-/// A place in the world. Depth (z) takes part in places and distances, never in the picture's perspective.
+/// A position in the world. Depth (z) counts in positions and distances, but the picture has no perspective.
 struct Vector3 {
     float x = 0;
     float y = 0;
@@ -65,7 +65,7 @@ struct Vector3 {
     float Length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-/// An upright rectangle; its place is the bottom left corner.
+/// An axis-aligned rectangle. Its `x` and `y` are the bottom left corner.
 struct Rect {
     float x = 0;
     float y = 0;
@@ -81,8 +81,8 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-/// Turns, scales and moves points: p becomes x axis * p.x + y axis * p.y + origin. Scales of 0 occur, so
-/// there is no plain inverse: ask Inverse, and be ready for nothing.
+/// A two-dimensional transformation that rotates, scales and moves: p becomes xAxis * p.x + yAxis * p.y +
+/// origin. A scale may be 0, and then there is no inverse: see `Inverse` and `Undo`.
 struct Affine {
     Vector2 xAxis{1, 0};
     Vector2 yAxis{0, 1};
@@ -90,7 +90,8 @@ struct Affine {
 
     static constexpr Affine Move(Vector2 by) { return {{1, 0}, {0, 1}, by}; }
     static constexpr Affine Scale(Vector2 by) { return {{by.x, 0}, {0, by.y}, {}}; }
-    /// Place, turn in degrees (from x towards y) and scale of a thing, as its parent sees it.
+    /// The transformation from an object's own coordinates to those of its parent. `degrees` is the object's
+    /// rotation, from the x axis towards the y axis.
     static Affine Place(Vector2 position, float degrees, Vector2 scale) {
         if (degrees == 0) return {{scale.x, 0}, {0, scale.y}, position};
         const float angle = degrees * 0.017453292519943295f;
@@ -100,12 +101,13 @@ struct Affine {
 
     constexpr Vector2 Direction(Vector2 v) const { return xAxis * v.x + yAxis * v.y; }
     constexpr Vector2 operator*(Vector2 p) const { return Direction(p) + origin; }
-    /// First the right one, then the left one.
+    /// Combines two transformations: the right one is applied first, then the left one.
     constexpr Affine operator*(const Affine& o) const {
         return {Direction(o.xAxis), Direction(o.yAxis), *this * o.origin};
     }
     constexpr float Determinant() const { return xAxis.x * yAxis.y - xAxis.y * yAxis.x; }
-    /// False when everything falls onto a line or a point.
+    /// Stores the inverse transformation in `inverse`. False if there is none, because this one maps
+    /// everything onto a line or a point.
     constexpr bool Inverse(Affine& inverse) const {
         const float d = Determinant();
         if (!(d > 1e-20f || d < -1e-20f)) return false;
@@ -113,7 +115,8 @@ struct Affine {
         inverse.origin = -inverse.Direction(origin);
         return true;
     }
-    /// The point that is turned into p. Where a scale of 0 leaves no answer it is 0 along that axis.
+    /// The point that this transformation maps to `p`. Along an axis whose scale is 0, where any point would
+    /// do, the result is 0.
     constexpr Vector2 Undo(Vector2 p) const {
         Affine inverse;
         if (Inverse(inverse)) return inverse * p;

@@ -22,21 +22,22 @@ struct RecordChoice;
 template <class K, class V>
 class OrderedMap;
 
-/// What a member is made of, as far as readers, writers and copiers need to tell.
+/// The general form of a member's type, by which code that reads, writes and copies members chooses what to
+/// do.
 enum class Shape : std::uint8_t {
     Flag,
     Integer,
     Real,
     Text,
     Enumeration, ///< an integer with names
-    Value,       ///< anything written as one text: colours, vectors, pictures
+    Value,       ///< written as one text: colours, vectors, pictures
     Record,
     List,
     Map,
     Optional,  ///< a value or none: std::optional, and owning pointers (std::shared_ptr, Keep)
     Reference, ///< a Ref to an object or a component
-    Property,  ///< reached through a getter and a setter of its record
-    Custom,    ///< read and written in a way of its own only
+    Property,  ///< a value without a member: read and written by a getter and a setter
+    Custom,    ///< any other type, which only a JsonForm can read and write
 };
 
 struct EnumName {
@@ -44,64 +45,67 @@ struct EnumName {
     const char* name;
 };
 
-/// What an owning pointer really points to, whose class may be derived from the pointer's.
+/// The record that an owning pointer points to, with the field table of the record's real class. That class
+/// may be derived from the pointer's.
 struct RealRecord {
     void* record = nullptr;
     const FieldTable* fields = nullptr;
 };
 
-/// How to work with a member of one C++ type without knowing the type. There is one Kind for each type,
-/// compiled once, however many classes have members of it. Functions that make no sense for a shape are null.
+/// Functions that read, write and copy a value of one C++ type by a void pointer, so that the callers needn't
+/// be templates. There is one Kind for each type. Functions that make no sense for a shape are null.
 struct Kind {
     Shape shape = Shape::Custom;
     bool isSigned = true;
     std::uint32_t size = 0;
     void (*assign)(void* to, const void* from) = nullptr;
-    void (*reset)(void*) = nullptr; ///< back to what the type's constructor makes
+    void (*reset)(void*) = nullptr; ///< assigns a default-constructed value
     bool (*equal)(const void* a, const void* b) = nullptr;
 
-    // Flag, Integer, Enumeration
+    // Set for the shapes Flag, Integer and Enumeration:
     std::int64_t (*getInteger)(const void*) = nullptr;
     void (*setInteger)(void*, std::int64_t) = nullptr;
     std::span<const EnumName> (*names)() = nullptr;
-    // Real
+    // Set for the shape Real:
     double (*getReal)(const void*) = nullptr;
     void (*setReal)(void*, double) = nullptr;
-    // Text
+    // Set for the shape Text:
     std::string_view (*getText)(const void*) = nullptr;
-    // Text, Value: one text
+    // Convert a value from and to text. Set for the shapes Text and Value:
     bool (*parse)(void*, std::string_view) = nullptr;
     std::string (*print)(const void*) = nullptr;
 
-    // List, Map, Optional
+    // Set for the shapes List, Map and Optional:
     const Kind* element = nullptr;
     const Kind* key = nullptr;
     std::size_t (*count)(const void*) = nullptr;
-    void* (*at)(void*, std::size_t) = nullptr; ///< the n-th element
+    void* (*at)(void*, std::size_t) = nullptr; ///< the element with this index
     const void* (*keyAt)(const void*, std::size_t) = nullptr;
     void (*clear)(void*) = nullptr;
-    void* (*append)(void*) = nullptr;    ///< a new element at the end; Optional: gets a value
-    void (*removeLast)(void*) = nullptr; ///< List, Map
-    void* (*insert)(void*,
-                    std::string_view key) = nullptr; ///< Map: the element of this key; null for a bad key
-    void (*setIntegers)(void*,
-                        std::span<const std::int64_t>) = nullptr; ///< lists of whole numbers, all at once
+    void* (*append)(void*) = nullptr;    ///< adds an element, or gives an Optional its value
+    void (*removeLast)(void*) = nullptr; ///< not for an Optional
+    /// Finds or adds the element of a map that has this key. Null if the text is no valid key.
+    void* (*insert)(void*, std::string_view key) = nullptr;
+    /// Replaces all elements of a list of integers.
+    void (*setIntegers)(void*, std::span<const std::int64_t>) = nullptr;
 
-    // Record
+    // Set for the shape Record:
     const FieldTable& (*fields)() = nullptr;
-    // Optional that owns a record of the pointer's class or of a derived one
+    // Set for an owning pointer to a record whose real class may be derived from the pointer's class:
     RealRecord (*real)(const void*) = nullptr;
-    const RecordChoice& (*choice)() = nullptr; ///< the classes to choose from when reading
+    const RecordChoice& (*choice)() = nullptr; ///< the classes that the JSON text can choose from
     void (*adopt)(void* member, void* made) = nullptr;
 
-    // Property: calls `use` with the present value (of the kind `element`), then sets it when `store` is on
+    // Set for the shape Property. Calls `use` with a copy of the value, whose type is `element`. If `store`
+    // is true, then passes the copy to the setter.
     void (*visit)(void* record, bool store, void (*use)(void* value, void* context), void* context) = nullptr;
 
-    // Any shape: the type's own way in JSON
+    // Set for a type of any shape that has a `JsonForm`. JSON is then read and written by these functions
+    // only:
     void (*readJson)(JsonReader&, void*) = nullptr;
     void (*writeJson)(JsonWriter&, const void*) = nullptr;
 
-    // Reference
+    // Set for the shape Reference:
     const ClassInfo& (*target)() = nullptr;
     Counted* (*getReference)(const void*) = nullptr;
     void (*setReference)(void*, Counted*) = nullptr;
@@ -123,26 +127,34 @@ struct EnumNames {
     }
 #define ENUM_NAME(member) {static_cast<std::int64_t>(member), #member}
 
-/// How a small value type is written as one text; specialise it next to the type:
-/// static bool Parse(T& value, std::string_view text); static std::string Print(const T& value);
+/// Converts a small value type, such as a colour, from and to text. Specialise it next to the type, with
+/// these members:
+///
+///     static bool Parse(T& value, std::string_view text);
+///     static std::string Print(const T& value);
 template <class T>
 struct TextForm;
 
-/// How a type is written in JSON when nothing else fits; specialise it next to the type:
-/// static void Read(JsonReader& from, T& value); static void Write(JsonWriter& to, const T& value);
-/// and, if there is such a thing, static bool IsNull(const T& value);
+/// Reads and writes a type in JSON when no `Shape` fits it. Specialise it next to the type, with these
+/// members; `IsNull` may be missing:
+///
+///     static void Read(JsonReader& from, T& value);
+///     static void Write(JsonWriter& to, const T& value);
+///     static bool IsNull(const T& value);
 template <class T>
 struct JsonForm;
 
-/// The table and the place of a record that is known by a base class only.
+/// The address and the field table of a record's real class, given a pointer to its base class.
 template <class T>
 RealRecord RealRecordOf(const T* record);
 
-/// Is the number within the range of this kind's type?
+/// True if the number is within the range of the type that `kind` describes.
 bool Fits(std::int64_t value, const Kind& kind);
-/// The member of an enumeration by its name, whatever its case; several joined with "|" are added up.
+/// Reads the value of an enumeration from a member's name, ignoring case. Names that are joined with "|" are
+/// combined by a bitwise or. False if a name is unknown.
 bool ParseName(const Kind& kind, std::string_view text, std::int64_t& value);
-/// Sets a flag, number, enumeration, text or value from a text as a person writes it.
+/// Reads a member from the text in a template or in a console command. False if the text doesn't fit the
+/// member's type.
 bool ParseMember(const Kind& kind, void* member, std::string_view text);
 
 bool ParseInteger(std::string_view text, std::int64_t& value);
@@ -168,10 +180,11 @@ template <class T>
 concept HasChoice = requires {
     { T::Classes() } -> std::same_as<const RecordChoice&>;
 };
-/// Also true for classes that only a Keep may delete.
+/// True if `new T()` compiles. Unlike std::is_default_constructible this doesn't need a public destructor,
+/// because some classes can only be deleted by a `Keep`.
 template <class T>
 concept CanBeNew = !std::is_abstract_v<T> && requires { new T(); };
-/// A vector, or a class that can be filled like one.
+/// True for a std::vector, and for a class that can be filled like one.
 template <class T>
 concept IsList = !std::is_same_v<T, std::string> && requires(T& list) {
     typename T::value_type;
@@ -179,12 +192,13 @@ concept IsList = !std::is_same_v<T, std::string> && requires(T& list) {
     list.pop_back();
     list[0];
 };
-/// An OrderedMap, or a class that adds something to one.
+/// True for an `OrderedMap`, and for a class derived from one.
 template <class T>
 concept IsMap = requires(const T& map) { []<class K, class V>(const OrderedMap<K, V>&) {}(map); };
 template <class T>
 inline constexpr bool isOwner = isA<T, std::shared_ptr> || isA<T, std::unique_ptr> || isA<T, Keep>;
-/// Containers claim to be comparable whatever they hold, so their elements are asked.
+/// True if two values can be compared with ==. Checks the types of a container's elements, because containers
+/// declare == even if their elements have none.
 template <class T>
 constexpr bool IsComparable() {
     if constexpr (IsList<T>)
@@ -222,7 +236,8 @@ bool ParseKey(K& key, std::string_view text) {
             return false;
         }
         key = static_cast<K>(number);
-        return static_cast<std::int64_t>(key) == number; // one that is too big would pass for another
+        // False if the key's type is too small for the number.
+        return static_cast<std::int64_t>(key) == number;
     }
 }
 
@@ -235,7 +250,7 @@ const FieldTable& PairFields();
 template <class T>
 inline constexpr Kind kindOf = kinds::MakeKind<T>();
 
-/// What is special about each shape.
+/// Functions that fill in a `Kind`, one for each `Shape`.
 namespace kinds {
 template <class T>
 constexpr void DescribeInteger(Kind& kind) {
@@ -296,7 +311,8 @@ constexpr void DescribeList(Kind& kind) {
     kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
     kind.clear = [](void* member) { As<T>(member).clear(); };
     kind.append = [](void* member) -> void* {
-        // Lists that are read one by one grow often: the first steps are left out.
+        // Reserves four elements at once: a vector that grows one by one would reallocate for each of the
+        // first three.
         if constexpr (isA<T, std::vector>)
             if (As<T>(member).capacity() == 0) As<T>(member).reserve(sizeof(E) < 1000 ? 4 : 1);
         return &As<T>(member).emplace_back();

@@ -10,7 +10,7 @@ namespace {
 std::atomic<bool> printMessages = false;
 
 void Deliver(const LogLine& line) {
-    static int depth = 0; // a listener may log, but not for ever
+    static int depth = 0; // limits the recursion when a listener writes to the log
     if (depth == 4) return;
     ++depth;
     try {
@@ -29,7 +29,7 @@ void Write(LogKind kind, std::string_view text, const std::source_location& plac
     try {
         if (Wanted(kind)) WriteLog(kind, text, PlaceText(place));
     } catch (...) {
-        // Out of memory: the line is lost, the caller goes on.
+        // Out of memory: the line is lost, but the caller goes on.
     }
 }
 } // namespace
@@ -65,12 +65,13 @@ void WriteLog(LogKind kind, std::string_view text, std::string_view place) {
         else
             RunOnMainThread([line = std::move(line)] { Deliver(line); });
     } catch (...) {
-        // As above.
+        // Out of memory: the line is lost, but the caller goes on.
     }
 }
 
 Event<const LogLine&>& LogLines() {
-    static auto* const lines = new Event<const LogLine&>; // outlives everything that may still log
+    // Never destroyed: destructors may still log when the program ends.
+    static auto* const lines = new Event<const LogLine&>;
     return *lines;
 }
 

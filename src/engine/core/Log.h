@@ -9,31 +9,34 @@
 
 class Failure;
 
-/// The numbers stand in saved and sent logs.
+/// The kind of a line in the log. Its number is stored in saved logs and sent to the server, so it must not
+/// change.
 enum class LogKind : std::uint8_t { Error = 0, Assert = 1, Warning = 2, Message = 3, Exception = 4 };
 
 struct LogLine {
     LogKind kind;
     std::string text;
-    std::string place; ///< "file:line"; crash reports are told apart by it
+    std::string place; ///< "file:line" of the code that wrote the line; "" if unknown
 };
 
-/// The one log. Errors are for faults: each may send a crash report, so what is expected in play (no network,
-/// a missing optional file) is a warning or a message. Writing never throws, and any thread may write.
+/// Writes a line to the program's log. An error means a fault of the program and may send a crash report, so
+/// write expected problems (no network, a missing optional file) as warnings or messages. Never throws, and
+/// can be called from any thread.
 void LogError(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogWarning(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogMessage(std::string_view text, const std::source_location& place = std::source_location::current());
-/// A caught error, with what was being done when it came: LogException("Update of " + name,
+/// Logs a caught error. `what` says what the program was doing: LogException("Update of " + name,
 /// Failure::Current()).
 void LogException(std::string_view what, const Failure& failure,
                   const std::source_location& place = std::source_location::current());
-/// For lines whose place is not in this program's sources, such as a content file.
+/// Logs a line about a place outside this program's sources, such as a line of a content file.
 void WriteLog(LogKind kind, std::string_view text, std::string_view place);
 
-/// Every line, on the main thread: at once for lines written there, others at the next drain of its queue.
+/// An event that is raised on the main thread for each line of the log: at once for lines written there, and
+/// in the next `DrainMainThreadQueue` for lines of other threads.
 Event<const LogLine&>& LogLines();
 
-/// Errors and warnings always go to the standard error stream, plain messages only when this is on.
+/// Sets whether plain messages are written to the standard error stream. Errors and warnings always are.
 void PrintLogMessages(bool on);
 
 const char* LogKindName(LogKind kind);

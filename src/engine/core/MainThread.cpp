@@ -9,9 +9,11 @@ std::thread::id MainThreadId() {
     static const std::thread::id id = std::this_thread::get_id();
     return id;
 }
-[[maybe_unused]] const std::thread::id mainThread = MainThreadId(); // asked while the program starts
+// Makes MainThreadId() remember the thread that starts the program.
+[[maybe_unused]] const std::thread::id mainThread = MainThreadId();
 
-/// Never destroyed: a thread that outlives main() may still hand something over.
+/// The actions queued by other threads. Never destroyed, because a thread that outlives main() may still add
+/// one.
 struct Queue {
     std::recursive_mutex lock;
     std::deque<std::function<void()>> actions;

@@ -2,14 +2,14 @@
 
 #include <functional>
 
-/// Promises, scene objects and everything counted live on the main thread: the one on which the program
-/// started. Threads of libraries and outside services hand their news over here.
+/// True on the main thread, which is the one that started the program. Promises, scene objects and everything
+/// derived from `Counted` must only be used there. Other threads pass their results on by `RunOnMainThread`.
 bool IsMainThread();
 
-/// On the main thread: runs the action now. From any other thread: leaves it for the next drain. The caller
-/// waits while a drain is running.
+/// Runs the action on the main thread: at once if called there, else in the next `DrainMainThreadQueue`.
+/// While that function is running, calls from other threads block.
 void RunOnMainThread(std::function<void()> action);
 
-/// Runs what other threads have left, oldest first; the frame calls it at every fixed step. An action that
-/// throws ends the drain: its error goes to the caller, and the later actions wait for the next drain.
+/// Runs the actions that other threads have queued, oldest first. Called at every fixed step of a frame. If
+/// an action throws, the exception goes to the caller, and the later actions wait for the next call.
 void DrainMainThreadQueue();

@@ -8,9 +8,9 @@
 
 [[noreturn]] void ThrowMissingRecord();
 
-/// A record that may be absent. It is a value: a copy has a record of its own. Unlike std::optional it costs
-/// a pointer while it is empty, and its class need not be complete, so records can hold their own kind.
-/// Reading an absent one throws.
+/// A record that may be absent. A copy has a record of its own. Unlike std::optional, an absent record takes
+/// only the space of two pointers, and its class may be incomplete, so a record can contain another one of
+/// its own class. Using an absent record throws std::out_of_range.
 template <class T>
 class Maybe {
 public:
@@ -35,7 +35,7 @@ public:
 
     explicit operator bool() const { return _value; }
     bool operator==(std::nullptr_t) const { return !_value; }
-    /// Null when it is absent.
+    /// The record, or null if it is absent.
     T* Get() { return _value; }
     const T* Get() const { return _value; }
     T* operator->() { return Present(); }
@@ -43,7 +43,7 @@ public:
     T& operator*() { return *Present(); }
     const T& operator*() const { return *Present(); }
 
-    /// The record, made first when it is absent.
+    /// The record; if it is absent, constructs it first.
     T& Make() {
         if (!_value) Hold(new T());
         return *_value;
@@ -69,9 +69,9 @@ private:
     const Ways* _ways = nullptr;
 };
 
-/// A list or a map that also knows whether it was there at all: an answer that leaves the friends out changes
-/// nothing, one with an empty list takes the last friend away. It is used like the container itself, and
-/// tests true once it was read, assigned or filled.
+/// A list or a map that tells "absent" from "empty": a server's answer without a list of friends changes
+/// nothing, while an answer with an empty list removes all friends. It is used like the container itself, and
+/// tests true once it has been read, assigned or filled.
 template <class Container>
 class MaybeMany : public Container {
 public:
@@ -84,7 +84,7 @@ public:
         : Container(all) {}
 
     explicit operator bool() const { return _present || this->begin() != this->end(); }
-    /// From now on it is written even when it is empty.
+    /// Marks the container as present, so that it is written to JSON even if it is empty.
     Container& Make() {
         _present = true;
         return *this;

@@ -2,9 +2,9 @@
 
 #include "engine/core/Event.h"
 
-/// A value that can be followed. A subscriber hears the present value at once and then each change; setting
-/// an equal value is silent, unless it is sent by force. When a subscriber answers a change with another one,
-/// that one is told as soon as everybody has heard of the first.
+/// A value whose changes others can subscribe to. A subscriber is called at once with the present value, and
+/// then after each change. Setting an equal value calls nobody, except by `SetAndSend`. If a subscriber
+/// changes the value in turn, all subscribers get the first change before the second.
 template <class T>
 class Observable {
 public:
@@ -24,7 +24,7 @@ public:
         _value = std::move(value);
         Send();
     }
-    /// Tells everybody the present value again.
+    /// Calls all subscribers with the present value again.
     void Send() { _changed.RaiseInTurn(_value); }
     Observable& operator=(T value) {
         Set(std::move(value));
@@ -37,13 +37,13 @@ public:
         const T value = _value;
         return _changed.AddAndCall(owner, std::forward<F>(action), value);
     }
-    /// Leaves out the present value.
+    /// Subscribes to later changes only: `action` isn't called with the present value.
     template <class F>
     Subscription SubscribeChanges(Counted* owner, F&& action) {
         return _ended ? Subscription() : _changed.Add(owner, std::forward<F>(action));
     }
 
-    /// No changes and no deliveries from here on.
+    /// Ends all subscriptions. Later calls can neither change the value nor subscribe.
     void End() {
         _ended = true;
         _changed.RemoveAll();

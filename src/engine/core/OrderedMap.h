@@ -12,9 +12,9 @@
 #include <utility>
 #include <vector>
 
-/// A map that keeps the order in which its keys came, also after removals: first match, first drop and ties
-/// in the game's data hang on it. Small maps are searched through, bigger ones through an index made on
-/// demand.
+/// A map that keeps its keys in the order in which they were added, also after removals. The game's rules
+/// depend on that order where the first entry that fits counts. Small maps are searched entry by entry;
+/// larger ones build a hash index when they are first searched.
 template <class K, class V>
 class OrderedMap {
 public:
@@ -75,6 +75,7 @@ public:
     bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
 
 private:
+    /// The largest number of entries that is searched without a hash index.
     static constexpr std::size_t SearchedThrough = 12;
 
     struct Hash {
@@ -105,7 +106,8 @@ private:
     }
 
     using Positions = std::unordered_map<K, std::uint32_t, Hash, std::equal_to<>>;
-    /// Belongs to one map only: a copy makes its own when it needs one.
+    /// Owns the map's hash index. Copying a map doesn't copy the index: the copy builds its own when it is
+    /// searched.
     struct IndexOwner : std::unique_ptr<Positions> {
         IndexOwner() = default;
         IndexOwner(const IndexOwner&)

@@ -10,20 +10,21 @@ bool isHalted = false;
 
 struct Ring {
     std::weak_ptr<PromiseState> state;
-    Counted* owner; ///< in memory while the state waits: a handler keeps it
+    Counted* owner; ///< valid while the promise is pending: a handler keeps it in memory
     const void* member;
     const PromiseState* (*stateOf)(const void* member);
 };
 std::vector<Ring> rings;
 
-/// Rejected with nobody who hears it. Holding the state here tells when nobody else does.
+/// A promise that was rejected with an error, while it had no handler for errors. When nobody but this list
+/// holds the promise, nobody can ask for the error any more, and it is reported.
 struct Unheard {
     std::shared_ptr<PromiseState> state;
     std::source_location place;
 };
 std::vector<Unheard> unheard;
 
-/// Whose step runs.
+/// The object that the running handler keeps in memory; null if no handler runs, or if it has no object.
 const Counted* stepOwner = nullptr;
 
 void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
@@ -37,8 +38,8 @@ void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
     stepOwner = outer;
 }
 
-/// A coroutine may outlive its object, and ends when it needs something that has gone with the object. That
-/// is no fault.
+/// True if a handler or a coroutine has failed because it outlived its own object and then used something
+/// that is gone as well. That is no fault of the program, so it isn't reported.
 bool EndsWithItsObject(const Failure& failure) {
     return stepOwner && !stepOwner->Exists() && failure.Is<MissingObject>();
 }
@@ -57,13 +58,13 @@ void Report(const Failure& failure, std::source_location place) {
         else
             WriteLog(LogKind::Exception, "Promise Exception: " + failure.Text(), where);
     } catch (...) {
-        // Nothing about an unhandled failure may end the program.
+        // Ignored: a listener that throws must not end the program.
     }
 }
 } // namespace
 
-/// A walk over settled states. The last step of the list runs next, so that a chain is followed to its end
-/// before the next handler of the state it began at.
+/// The loop that runs the handlers of settled promises. It always goes on with the step that was added last,
+/// so a chain is followed to its end before the next handler of the promise at which the chain begins.
 struct PromiseState::Walk {
     struct Step {
         std::shared_ptr<PromiseState> state;
@@ -81,7 +82,8 @@ struct PromiseState::Walk {
         while (!steps.empty()) {
             Step& step = steps.back();
             if (step.next == step.handlers.size()) {
-                const Step done = std::move(step); // ends after it left the list: destructors may add steps
+                // Destroyed after it has left the list, because destructors may add steps.
+                const Step done = std::move(step);
                 steps.pop_back();
                 continue;
             }
@@ -145,13 +147,14 @@ void PromiseState::OpenRings() {
         }
         if (keepers != first.owner->Keepers()) continue;
         for (const auto& state : own) state->Abandon();
-        return OpenRings(); // what has unwound may have changed the list
+        return OpenRings(); // destroying coroutines may have changed the list
     }
 }
 
 void PromiseState::Drop(std::vector<std::unique_ptr<Handler>> handlers) {
     if (handlers.empty()) return;
-    // A long chain that is dropped must not end itself link within link.
+    // Handlers are destroyed by a loop: in a long chain, each destructor would otherwise call the next one,
+    // and the stack would overflow.
     static std::vector<std::unique_ptr<Handler>> doomed;
     static bool ending = false;
     std::move(handlers.begin(), handlers.end(), std::back_inserter(doomed));
@@ -217,7 +220,7 @@ void PromiseState::Attach(std::unique_ptr<Handler> handler) {
 void PromiseState::Settle(Status newStatus, Failure why, std::source_location place) {
     status = newStatus;
     failure = std::move(why);
-    if (isHalted) return; // its handlers are dropped with all the others
+    if (isHalted) return; // DropAllPending destroys the handlers
     if (failure) NoteFailure(place);
     Unlink();
     if (_handlers.empty()) return;
@@ -244,11 +247,11 @@ void PromiseState::NoteFailure(std::source_location place) {
 }
 
 void PromiseState::ReportUnheard(bool isTheEnd) {
-    std::vector<Unheard> lost; // a listener may do anything
+    std::vector<Unheard> lost; // reported after the search, because a listener may reject further promises
     std::erase_if(unheard, [&](const Unheard& one) {
         if (one.state->isHeard) return true;
         if (one.state.use_count() > 1 && !isTheEnd) return false;
-        // One failure may come to several ends.
+        // An error that has rejected several promises is reported only once.
         const auto same = [&](const Unheard& other) { return other.state->failure == one.state->failure; };
         if (std::ranges::none_of(lost, same)) lost.push_back(one);
         return true;
@@ -261,7 +264,8 @@ void SetUnhandledRejectionListener(std::function<void(const Failure&, const std:
 }
 
 namespace {
-/// Tells a shared counter that one of several promises has ended.
+/// The handler that `All`, `AllSettled` and `Race` attach to each of their promises. `left` counts the
+/// promises that aren't settled yet.
 struct Gathering : PromiseState::Handler {
     enum class Kind { All, Settled, Race };
     Settler<> whole;
@@ -273,7 +277,8 @@ struct Gathering : PromiseState::Handler {
         , left(std::move(left))
         , kind(kind) {}
 
-    /// The first failure is the whole's.
+    /// True if a failure of this promise would reject the promise that `All` or `Race` has returned. Only the
+    /// first failure does.
     bool Hears() const override { return kind != Kind::Settled && whole->IsPending(); }
 
     void Run(PromiseState& settled) override {

@@ -12,66 +12,73 @@
 #include <tuple>
 #include <vector>
 
-/// The untyped half of a promise: its state and who waits for it.
+/// The state that all copies of a promise share, without the value: how it ended, and the handlers that wait
+/// for it.
 ///
-/// Settling runs every handler before the settling call returns, in the order attached and depth first: what
-/// a handler settles in turn runs its own handlers before the next one. Chains are walked with a list, not by
-/// recursion, so that a chain of any length uses the same stack.
+/// Settling a promise runs all its handlers before the settling call returns, in the order in which they were
+/// attached. If a handler settles another promise, that one's handlers run before the next handler of the
+/// first. Chains are followed by a loop, not by recursion, so a chain of any length needs the same stack.
 ///
-/// A pending promise owns its handlers, and they own what waits for them (derived promises, coroutines). So a
-/// promise that is dropped unsettled takes its whole chain with it. An abandoned one does so at once, even
-/// while somebody holds it or a later link: coroutines that wait for it unwind, and release their locks.
+/// A pending promise owns its handlers, and they own what waits for them: further promises, and coroutines.
+/// So when the last copy of a pending promise is destroyed, all of these are destroyed, too. `Abandon` does
+/// that at once, even if somebody still holds a copy of the promise: coroutines that wait for it are
+/// destroyed, and give back their locks.
 ///
-/// An error that nobody hears of is reported at the end of the frame in which the promise's last holder has
-/// gone: until then, the holder may still ask for it.
+/// An error that nobody handles is reported at the end of the frame in which the last copy of the promise is
+/// destroyed. Until then, somebody who holds a copy may still ask for the error.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     enum class Status : std::uint8_t { Pending, Resolved, Rejected };
     struct Handler {
         virtual ~Handler() = default;
         virtual void Run(PromiseState& settled) = 0;
-        /// Does it answer for a failure, or pass it on to somebody?
+        /// True if a failure counts as handled once this handler has got it.
         virtual bool Hears() const { return true; }
 
-        std::source_location waitsAt;    ///< the line of the `co_await` or `Then`, if it has one
-        const Counted* keeps = nullptr;  ///< whose memory it holds
-        PromiseState* leadsTo = nullptr; ///< what only it can settle
+        std::source_location waitsAt;    ///< the line of the `co_await` or `Then`, if known
+        const Counted* keeps = nullptr;  ///< the object that the handler keeps in memory
+        PromiseState* leadsTo = nullptr; ///< the promise that only this handler can settle
     };
 
     virtual ~PromiseState();
     Failure failure;
     Status status = Status::Pending;
-    bool isHeard = false; ///< somebody has asked how it ended
+    bool isHeard = false; ///< somebody has asked how the promise ended: its error isn't reported
 
     void Attach(std::unique_ptr<Handler> handler);
-    /// Marks the state settled and runs its handlers before returning. A failure names the place it comes
-    /// from.
+    /// Settles the promise and runs its handlers before returning. `place` is the source line that a report
+    /// of the failure names.
     void Settle(Status newStatus, Failure why = {}, std::source_location place = {});
-    /// The same for a state that a handler or a coroutine of a running walk settles: joins that walk.
+    /// Settles the promise from within a handler or a coroutine of another promise. The loop that runs that
+    /// other promise's handlers goes on with the handlers of this one, instead of a recursive call.
     void SettleInWalk(Status newStatus, Failure why = {}, std::source_location place = {});
 
-    /// It will never be settled: drops its handlers, and those that come later.
+    /// Marks a pending promise as one that will never be settled. Destroys its handlers, and ignores those
+    /// that are attached later.
     void Abandon();
     bool IsAbandoned() const { return _abandoned; }
 
-    /// A handler that keeps an object waits for a promise that is a member of that object: a ring, which
-    /// OpenRings breaks when the object has ended and nothing else holds either of them.
+    /// Notes a reference cycle: this promise is a member of `owner`, and one of its handlers keeps `owner` in
+    /// memory. `OpenRings` frees both once the owner has ended and nothing else holds either of them.
     void NoteRing(Counted* owner, const void* member, const PromiseState* (*stateOf)(const void* member));
     static void OpenRings();
 
-    /// For tests that look for leaks.
+    /// The number of coroutines in memory. Tests that look for memory leaks compare it.
     static inline int livingCoroutines = 0;
-    /// In words, with the line of each `co_await` and `Then` that waits now: no debugger shows them.
+    /// Lists the source lines of all `co_await` and `Then` that are waiting now. A debugger can't show them,
+    /// because a waiting coroutine is on no call stack.
     static std::string WhereFlowsWait();
 
-    /// Drops the handlers of everything still pending: at the program's end, so that nothing keeps anything.
+    /// Destroys the handlers of all pending promises, so that they keep no objects in memory after
+    /// `Engine::Reset`. Ends the effect of `HaltAll`.
     static void DropAllPending();
-    /// No chain goes on until `DropAllPending`, which must follow within the frame. What is destroyed at the
-    /// end settles its promises, and whoever waited for them would find the game half gone.
+    /// From now on, settling a promise runs no handlers, until `DropAllPending` is called, which must happen
+    /// within the same frame. `Engine::Reset` destroys all objects, which settles promises; their handlers
+    /// would then use objects that are destroyed already.
     static void HaltAll();
 
-    /// Tells the listener of each error that nobody can hear of any more; at the end, also of those that
-    /// somebody still holds.
+    /// Reports each error that nobody has handled, once no copy of the rejected promise is left. If
+    /// `isTheEnd` is true, reports the errors of promises that are still held, too.
     static void ReportUnheard(bool isTheEnd = false);
 
 private:
@@ -120,15 +127,18 @@ struct HandlerResult<F, void> {
     using type = std::invoke_result_t<F>;
 };
 
-/// Hears of errors that nobody handled, with the place each comes from and the one where it was left. Without
-/// a listener they are logged.
+/// Sets the function that is called with each error that nobody handled. `place` names the source line where
+/// the error arose, and the line of the last handler that passed it on. Without a listener, such errors are
+/// written to the log.
 void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string& place)> listener);
 
-/// A value or an ending that comes later. A default-made one is "no promise" and tests false; Pending() makes
-/// one to settle. Copies share one state.
+/// A value that will be known later, or with `Promise<>` just the end of something. Copies share one state.
+/// `Pending()` makes a promise that can be resolved or rejected; a default-constructed one is "no promise"
+/// and tests false.
 ///
-/// Promises can be awaited in coroutines that return a Promise; a member coroutine keeps its own object. A
-/// rejection is thrown there: as its error, or as Rejection when there is none.
+/// A coroutine that returns a `Promise` can wait for others by `co_await`. That throws the error if the other
+/// promise is rejected, or a `Rejection` if it has no error. A coroutine that is a member function keeps its
+/// object in memory.
 template <class T>
 class Promise {
 public:
@@ -145,7 +155,7 @@ public:
         promise.Resolve(std::forward<V>(value)...);
         return promise;
     }
-    /// All that are resolved without a value are one and the same.
+    /// A promise without a value that is resolved already. All calls return the same one.
     static Promise Resolved()
         requires std::is_void_v<T>
     {
@@ -161,7 +171,7 @@ public:
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Promise& other) const { return _state == other._state; }
     bool IsPending() const { return _state && _state->status == PromiseState::Status::Pending; }
-    /// Pending, and not abandoned: the flow behind it still runs.
+    /// True if the promise can still be settled: it is pending, and not abandoned.
     bool IsUnderWay() const { return IsPending() && !_state->IsAbandoned(); }
     bool IsResolved() const { return Ended(PromiseState::Status::Resolved); }
     bool IsRejected() const { return Ended(PromiseState::Status::Rejected); }
@@ -178,7 +188,8 @@ public:
         return *State().value;
     }
 
-    /// Settling a settled promise is an error (std::logic_error); the Once forms then do nothing.
+    /// Resolves the promise, and runs its handlers before returning. Throws std::logic_error if the promise
+    /// is settled already; `ResolveOnce` does nothing then.
     template <class... V>
     void Resolve(V&&... value) const {
         RequirePending();
@@ -189,7 +200,9 @@ public:
             static_assert(sizeof...(V) == 0);
         keep->Settle(PromiseState::Status::Resolved);
     }
-    /// Without an error it is a plain "no", which nobody has to hear.
+    /// Rejects the promise, and runs its handlers before returning. A rejection without an error is a plain
+    /// "no" and is never reported. Throws std::logic_error if the promise is settled already; `RejectOnce`
+    /// does nothing then.
     void Reject(Failure why = {}, Place place = Place::current()) const {
         RequirePending();
         const auto keep = _state;
@@ -203,13 +216,15 @@ public:
         if (IsPending()) Reject(std::move(why), place);
     }
 
-    /// For a wait that can no longer end; see PromiseState. Nothing happens to a settled one.
+    /// Ends a wait that nobody can end any more: destroys the promise's handlers and the coroutines that wait
+    /// for it. Does nothing if the promise is settled.
     void Abandon() const {
         if (_state) _state->Abandon();
     }
 
-    /// Runs onValue when resolved; its result (nothing, a value, or a promise that is awaited) is the new
-    /// promise's. A rejection is passed on. The owner stays in memory until then.
+    /// Calls `onValue` when this promise is resolved. The returned promise resolves with the result; if the
+    /// result is a promise, it waits for that one. A rejection skips `onValue` and rejects the returned
+    /// promise, too. `owner` stays in memory until this promise is settled.
     template <class F>
         requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
     auto Then(OwnerRef owner, F&& onValue, Place place = Place::current()) const {
@@ -219,7 +234,8 @@ public:
     auto Then(F&& onValue, Place place = Place::current()) const {
         return Then(OwnerRef(nullptr), std::forward<F>(onValue), place);
     }
-    /// With both ways handled; onError(const Failure&) gives the same kind of result.
+    /// Calls `onValue` when this promise is resolved, or `onError(const Failure&)` when it is rejected. The
+    /// returned promise resolves with the result of either, so both must return the same type.
     template <class F, class G>
         requires(!std::is_same_v<std::remove_cvref_t<G>, std::source_location>)
     auto Then(OwnerRef owner, F&& onValue, G&& onError, Place place = Place::current()) const {
@@ -227,8 +243,9 @@ public:
                                                          std::forward<G>(onError), place);
     }
 
-    /// Runs onError(const Failure&) when rejected; the chain goes on resolved, with the handler's value if it
-    /// gives one of this type, or without a value.
+    /// Calls `onError(const Failure&)` when this promise is rejected. The returned promise then resolves with
+    /// the handler's result, and else with this promise's value. If `onError` returns nothing, it resolves
+    /// without a value in both cases.
     template <class G>
     auto Catch(OwnerRef owner, G&& onError, Place place = Place::current()) const {
         using Result = std::invoke_result_t<G, const Failure&>;
@@ -265,8 +282,8 @@ public:
         return Catch(OwnerRef(nullptr), std::forward<G>(onError), place);
     }
 
-    /// Runs either way; the chain goes on resolved. It only cleans up: an error is reported all the same,
-    /// unless somebody else hears of it.
+    /// Calls `action` when this promise is resolved or rejected; the returned promise resolves in both cases.
+    /// An error doesn't count as handled by this, and is reported unless another handler deals with it.
     template <class F>
     auto Finally(OwnerRef owner, F action, Place place = Place::current()) const {
         using Result = std::invoke_result_t<F>;
@@ -283,12 +300,13 @@ public:
         return Finally(OwnerRef(nullptr), std::forward<F>(action), place);
     }
 
-    /// Goes on resolved either way. Like Finally, it hides no error.
+    /// A promise that resolves when this one is resolved or rejected. An error doesn't count as handled by
+    /// this, and is reported unless another handler deals with it.
     Promise<> EitherWay(Place place = Place::current()) const {
         return Chain<void, false>(nullptr, [](const auto&...) {}, [](const Failure&) {}, place);
     }
 
-    /// The same ending without the value.
+    /// A promise that is settled in the same way as this one, but without the value.
     Promise<> WithoutValue(Place place = Place::current()) const {
         if constexpr (std::is_void_v<T>)
             return *this;
@@ -296,7 +314,8 @@ public:
             return Then([](const T&) {}, place);
     }
 
-    /// To be called before a handler that keeps this owner is attached.
+    /// Notes a reference cycle if this promise is a member of `owner`. Must be called before a handler is
+    /// attached that keeps `owner` in memory.
     void NoteIfMemberOf(const OwnerRef& owner) const {
         if (!owner.HasMember(this) || !IsPending()) return;
         _state->NoteRing(owner, this, [](const void* member) -> const PromiseState* {
@@ -346,7 +365,7 @@ private:
     std::shared_ptr<ValueState<T>> _state;
 };
 
-/// Settles `target` as `source` was or will be.
+/// Settles `target` in the same way as `source`, at once or when `source` is settled.
 template <class T>
 void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& target,
             std::source_location place = std::source_location::current()) {
@@ -369,7 +388,8 @@ void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& targ
     source.State().Attach(std::move(follower));
 }
 
-/// One step of a chain.
+/// The handler that `Then`, `Catch` and `Finally` attach: calls the given function, and settles the promise
+/// that they have returned.
 template <class T>
 template <class Result, class F, class G>
 struct Promise<T>::Link : PromiseState::Handler {
@@ -428,21 +448,23 @@ struct Promise<T>::Link : PromiseState::Handler {
     }
 };
 
-/// Waits for all of them, in any order. Empty: resolved. One rejection rejects it, at once.
+/// Resolves when all promises are resolved, and at once if there are none. Rejected as soon as one of them is
+/// rejected.
 Promise<> All(const std::vector<Promise<>>& promises);
 template <class T>
 Promise<std::vector<T>> All(std::vector<Promise<T>> promises);
-/// Waits until each has ended in some way; always resolves.
+/// Resolves when each of the promises is either resolved or rejected.
 Promise<> AllSettled(const std::vector<Promise<>>& promises);
-/// Ends as the first of them does.
+/// Settled as soon as the first of the promises is settled, and in the same way.
 Promise<> Race(const std::vector<Promise<>>& promises);
-/// Starts each when the one before has resolved; a rejection ends it.
+/// Calls the functions one after another, each when the promise of the previous one is resolved. A rejection
+/// ends the sequence and rejects the returned promise.
 Promise<> Sequence(std::vector<std::function<Promise<>()>> makers);
 
 // --- Coroutines ---
 
-/// What a suspended coroutine leaves with the promise it waits for. Dropped unrun, it takes the coroutine
-/// along.
+/// The handler that resumes a waiting coroutine when the promise is settled. If the handler is destroyed
+/// before that, it destroys the coroutine.
 struct ResumeHandler : PromiseState::Handler {
     std::coroutine_handle<> coroutine;
     explicit ResumeHandler(std::coroutine_handle<> c)
@@ -453,12 +475,13 @@ struct ResumeHandler : PromiseState::Handler {
     void Run(PromiseState&) override { std::exchange(coroutine, nullptr).resume(); }
 };
 
-/// A coroutine must not hold the promise that it waits for, or the two would keep each other for ever when
-/// nobody settles the promise. So the awaiter lets go of the promise, and gets it back with the answer.
+/// Lets a coroutine wait for a promise. A waiting coroutine must not hold that promise, or the two would keep
+/// each other in memory if nobody ever settles the promise. So the awaiter gives up its copy while it waits,
+/// and gets it back when the promise is settled.
 template <class T>
 struct PromiseAwaiter {
     Promise<T> promise;
-    const Promise<T>* variable = nullptr; ///< where it is kept, if anywhere
+    const Promise<T>* variable = nullptr; ///< the awaited variable; null for a temporary promise
 
     struct Handler : ResumeHandler {
         PromiseAwaiter* awaiter;
@@ -499,8 +522,8 @@ PromiseAwaiter<T> operator co_await(const Promise<T>& promise) {
     return {promise, &promise};
 }
 
-/// The only one who can settle a promise, such as the callback of a timer. When its last copy goes and the
-/// promise is still pending, that is abandoned.
+/// The only right to settle a promise, held by a timer's callback, for example. If the last copy is destroyed
+/// while the promise is pending, the promise is abandoned, so that nobody waits for ever.
 template <class T = void>
 class Settler {
 public:
@@ -529,8 +552,9 @@ struct CoroutineResult<void> {
     void return_void() {}
 };
 
-/// A lambda dies before the coroutine made by it ends, and its captures with it. Inside its own body its type
-/// is still incomplete, unless it has `auto` parameters: those go unnoticed.
+/// True unless `Self` is a lambda that is a coroutine: its captures are destroyed with the lambda, mostly
+/// before the coroutine ends. Such a lambda is recognised by its type, which is incomplete within its own
+/// body. Lambdas with `auto` parameters aren't recognised.
 template <class Self>
 concept OutlivesCoroutine = requires { sizeof(std::remove_cvref_t<Self>); };
 
@@ -545,7 +569,7 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     OwnerRef owner = nullptr;
     Keep<Counted> self;
     Failure failure;
-    Place failed; ///< where the function begins
+    Place failed; ///< the line where the function begins, if it has thrown
 
     promise_type() { ++PromiseState::livingCoroutines; }
     template <class Self, class... Args>
@@ -562,13 +586,14 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     }
     ~promise_type() {
         --PromiseState::livingCoroutines;
-        if (this->state) this->state->Abandon(); // it was dropped before its end
+        if (this->state) this->state->Abandon(); // the coroutine is destroyed before its end
     }
 
     Promise get_return_object() { return Promise(this->state); }
     std::suspend_never initial_suspend() noexcept { return {}; }
     auto final_suspend() noexcept {
-        // The frame goes first, then whoever waits is told: nothing of the coroutine is alive in their steps.
+        // Destroys the coroutine before its promise is settled: the locks that its local variables hold are
+        // given back before anybody who waited goes on.
         struct Finish {
             bool await_ready() noexcept { return false; }
             void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {

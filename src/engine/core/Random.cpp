@@ -3,7 +3,7 @@
 #include <random>
 
 namespace {
-/// A small permuted congruential generator: fast, well spread, repeatable everywhere.
+/// A permuted congruential generator: small, fast, and with the same numbers on every platform.
 class Permuted : public RandomSource {
 public:
     explicit Permuted(std::uint64_t seed)

@@ -3,20 +3,21 @@
 #include <cstdint>
 #include <memory>
 
-/// Where random numbers come from. Tests replace it to script or to repeat the draws.
+/// A source of random numbers. Tests replace the program's source to prescribe the numbers or to repeat them.
 class RandomSource {
 public:
     virtual ~RandomSource() = default;
     virtual std::uint32_t Next() = 0;
 };
 
-/// The one generator of the whole game. How many numbers are drawn and in which order is part of the rules,
-/// so nothing in the engine draws any by itself.
+/// The program's only random number generator. How many numbers are drawn, and in which order, is part of the
+/// game's rules, so the engine never draws one by itself.
 class Random {
 public:
-    /// From min (included) to max (excluded); min, without a draw's influence, when max is not above it.
+    /// A random integer from `min` to `max` - 1. If `max` isn't above `min`, the result is `min`, but a
+    /// number is drawn all the same.
     static int Whole(int min, int max);
-    /// Both ends possible.
+    /// A random number from `min` to `max`, both included.
     static float Real(float min, float max);
     static float Share() { return Real(0, 1); }
 

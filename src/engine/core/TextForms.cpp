@@ -1,7 +1,8 @@
 #include "engine/core/TextForms.h"
 
 namespace {
-/// Numbers separated by commas or blanks; gives how many there are, -1 for anything else.
+/// Reads numbers that are separated by commas or blanks. Returns how many there are, or -1 if there are more
+/// than `most` or if the text contains anything else.
 int ParseNumbers(std::string_view text, float* numbers, int most) {
     int count = 0;
     while (true) {

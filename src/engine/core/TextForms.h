@@ -4,19 +4,19 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Kind.h"
 
-/// "1.5,2" or "1.5 2"; one number stands for both.
+/// Reads and writes a vector as "1.5,2"; a blank can stand for the comma. A single number sets both x and y.
 template <>
 struct TextForm<Vector2> {
     static bool Parse(Vector2& value, std::string_view text);
     static std::string Print(const Vector2& value);
 };
-/// One number stands for all three; two leave the depth as it was.
+/// Reads and writes a vector as "1,2,3". A single number sets x, y and z; two numbers leave z unchanged.
 template <>
 struct TextForm<Vector3> {
     static bool Parse(Vector3& value, std::string_view text);
     static std::string Print(const Vector3& value);
 };
-/// "x,y,width,height"
+/// Reads and writes a rectangle as "x,y,width,height".
 template <>
 struct TextForm<Rect> {
     static bool Parse(Rect& value, std::string_view text);
