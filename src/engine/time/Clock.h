@@ -2,32 +2,34 @@
 
 #include <cstdint>
 
-/// All the clocks. Game logic runs a set number of frames a second, whatever the display does; scaled time
-/// moves with the time scale and stands still at 0. Tests and bots set them as they like.
+/// The program's clocks. Each frame advances them by a fixed step, whatever the display's frame rate is.
+/// Scaled time follows the time scale, and stands still at 0. Tests and bots can set the clocks.
 class Clock {
 public:
     static double Time() { return _scaled; }           ///< scaled seconds since the start
-    static double UnscaledTime() { return _unscaled; } ///< the same without the scale
+    static double UnscaledTime() { return _unscaled; } ///< seconds since the start, whatever the time scale
     static float DeltaTime() { return _delta; }        ///< scaled seconds of this frame
     static float UnscaledDeltaTime() { return _unscaledDelta; }
     static std::int64_t Frame() { return _frame; }
 
     static float TimeScale() { return _scale; }
-    static void SetTimeScale(float scale); ///< held within 0 and 100
-    /// How many frames of logic make a second.
+    static void SetTimeScale(float scale); ///< clamped to 0 … 100
+    /// The number of frames after which the clocks have advanced by one second.
     static int FrameRate() { return _frameRate; }
     static void SetFrameRate(int framesPerSecond);
 
-    /// Moves on within a frame: long loads pause by it.
+    /// Seconds that also pass within a frame, unlike those of the other clocks. Long loads use them to pause
+    /// in time for the next frame.
     static double RealTime();
-    /// The device's seconds since 1970.
+    /// The device's time, as a Unix time stamp in seconds.
     static std::int64_t Utc();
     static int ZoneOffsetMinutes(std::int64_t utc);
-    /// For tests: the device's clock stands at this second; a negative one frees it again.
+    /// Stops the device's clock at this Unix time stamp, for tests. A negative value lets the clock run
+    /// again.
     static void HoldUtc(std::int64_t utc) { _heldUtc = utc; }
 
-    /// For runs that must repeat: the device's clock is at this second now, and from here on it and the real
-    /// clock move with the frames.
+    /// Sets the device's clock to this Unix time stamp. From now on, `Utc` and `RealTime` only advance with
+    /// the frames, so that a run can be repeated exactly.
     static void Simulate(std::int64_t utc) { _utcAtStart = utc - static_cast<std::int64_t>(_unscaled); }
     static bool IsSimulated() { return _utcAtStart >= 0; }
 

@@ -5,7 +5,7 @@
 #include <initializer_list>
 #include <vector>
 
-/// One point of a curve, and how steeply the curve comes in and goes out there.
+/// A point of a curve, with the curve's slope before and after it.
 struct CurveKey {
     float time = 0;
     float value = 0;
@@ -14,8 +14,8 @@ struct CurveKey {
     bool operator==(const CurveKey&) const = default;
 };
 
-/// A line drawn by hand: smooth (cubic) between its keys, constant before the first and after the last. An
-/// infinite slope makes a step. Used for easings, texts on a curve and all that a template wants to shape.
+/// A smooth curve through its keys (a cubic Hermite spline), which is constant before the first key and after
+/// the last. An infinite slope makes a step. Easings, warped texts and particles use it.
 class Curve {
 public:
     Curve() = default;
@@ -27,11 +27,11 @@ public:
     bool operator==(const Curve&) const = default;
 
 private:
-    std::vector<CurveKey> _keys; ///< by time
+    std::vector<CurveKey> _keys; ///< sorted by time
 };
 
-/// Keys separated by ";", each "time,value,slope in,slope out"; with one slope it is used for both sides,
-/// with none the curve is level there.
+/// Reads and writes a curve's keys, separated by ";". Each key is "time,value,slope before,slope after". A
+/// single slope counts for both sides; without any, the curve is level at that key.
 template <>
 struct TextForm<Curve> {
     static bool Parse(Curve& curve, std::string_view text);

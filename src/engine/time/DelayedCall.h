@@ -2,19 +2,20 @@
 
 #include "engine/time/Tween.h"
 
-/// One call, some seconds from now. It comes in a tween update, never within the call that asks for it, also
-/// with 0 seconds; equal delays come in the order they were made.
+/// Calls a function once, after a number of seconds. The call never comes before the next tween update, even
+/// with 0 seconds. Calls with equal delays come in the order in which they were made.
 class DelayedCall {
 public:
     DelayedCall() = default;
 
-    /// Dropped silently when the owner ends first, or is gone already.
+    /// Calls `action` after this many seconds, unless `owner` is null or ends before.
     template <class F>
     static DelayedCall Tied(OwnerRef owner, float seconds, F&& action) {
         if (!owner) return {};
         return DelayedCall(owner, seconds, TweenCallback(owner, std::forward<F>(action)));
     }
-    /// Comes in any case; the owner stays in memory until then. For what must be done after a window is gone.
+    /// Calls `action` after this many seconds, even if `owner` has ended by then; its memory stays until the
+    /// call. Use it for what must still be done after a window was closed.
     template <class F>
     static DelayedCall Untied(OwnerRef owner, float seconds, F&& action) {
         return DelayedCall(nullptr, seconds, TweenCallback(owner, std::forward<F>(action)));
@@ -23,11 +24,12 @@ public:
     static DelayedCall Untied(float seconds, F action) {
         return DelayedCall(nullptr, seconds, TweenCallback(action));
     }
-    /// Resolved after so many seconds; abandoned when the object it is tied to, if any, ends first.
+    /// Resolved after this many seconds. If `tiedTo` isn't null and ends before, the promise is abandoned:
+    /// coroutines that wait for it end there.
     static Promise<> Wait(float seconds, OwnerRef tiedTo);
     static Promise<> UnscaledWait(float seconds, OwnerRef tiedTo);
 
-    /// Counts the seconds also while the game's time is held.
+    /// Counts unscaled seconds, which also pass while the time scale is 0.
     DelayedCall& Unscaled();
     DelayedCall& Tie(OwnerRef object);
     void Kill() { _tween.Kill(); }

@@ -10,7 +10,7 @@ namespace {
 constexpr float Pi = std::numbers::pi_v<float>;
 constexpr float Overshoot = 1.70158f;
 
-// Each family is stated once, as its way in; out is the same seen from the end, in-out both in halves.
+// The functions below are the "In" easings. The templates `Out` and `InOut` make the others from them.
 using Way = float (*)(float);
 float Sine(float t) {
     return 1 - std::cos(t * Pi / 2);
@@ -46,7 +46,8 @@ float Elastic(float t) {
 float Back(float t) {
     return BackOf(t, Overshoot);
 }
-// In halves these two swing wider, or the swing would hardly be seen.
+// InOutElastic and InOutBack swing wider than the other forms, because the swing would hardly be visible
+// otherwise.
 float ElasticInHalves(float t) {
     return ElasticOf(t, 0.45f);
 }

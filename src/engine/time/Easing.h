@@ -4,8 +4,8 @@
 
 #include <memory>
 
-/// How a movement spends its time: one of the standard ways by name, or a curve of one's own from 0 to 1.
-/// Where nothing is said it is OutQuad.
+/// An easing function, which makes a movement speed up and slow down: a standard one, chosen by name, or a
+/// curve from 0 to 1. The default is `OutQuad`.
 class Easing {
 public:
     enum Name : std::uint8_t {
@@ -40,7 +40,7 @@ public:
         InBounce,
         OutBounce,
         InOutBounce,
-        Own, ///< the curve
+        Own, ///< a curve of the caller's
     };
 
     Easing() = default;
@@ -52,7 +52,8 @@ public:
 
     Name Way() const { return _name; }
     const std::shared_ptr<const Curve>& OwnCurve() const { return _curve; }
-    /// Where the movement is after this share of its time; beyond 0 and 1 for ways that overshoot.
+    /// The share of the movement that is done after this share of the time. Easings that overshoot also give
+    /// values below 0 or above 1.
     float At(float share) const { return _curve ? _curve->At(share) : At(_name, share); }
     static float At(Name name, float share);
 
@@ -66,7 +67,7 @@ private:
     std::shared_ptr<const Curve> _curve;
 };
 
-/// "OutBack" (capitals don't matter), or the keys of a curve.
+/// Reads and writes an easing as its name, such as "OutBack" (ignoring case), or as the keys of a curve.
 template <>
 struct TextForm<Easing> {
     static bool Parse(Easing& easing, std::string_view text);

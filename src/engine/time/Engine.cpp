@@ -26,7 +26,7 @@ Steps& All() {
 double fixedTime = 0;
 bool quitting = false;
 
-/// Whatever fails, the frame goes on.
+/// Calls `step`. If it throws, logs the error, so that the frame goes on.
 void Guarded(const char* what, Engine::Step step) {
     try {
         step();
@@ -64,7 +64,8 @@ void Engine::Frame() {
     Scene::RunLateUpdates();
     Scene::RunStarts();
     Run(Phase::Layout);
-    // What the hooks of the layout have made starts before it is drawn, too, and may want room of its own.
+    // The layout may have added components. They have to start before they are drawn, and may need a layout
+    // of their own.
     if (Scene::RunStarts()) Run(Phase::Layout);
     Run(Phase::Draw);
     Routines::RunEndOfFrame();

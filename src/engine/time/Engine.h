@@ -1,14 +1,15 @@
 #pragma once
 
-/// One frame of the whole world. The window's loop, tests, the bot and the benchmarks all call Frame; only
-/// who calls it, and whether anything is drawn, differ.
+/// Runs the program, one frame at a time. The window's loop, the tests, the bot and the benchmarks all call
+/// `Frame`; a display is optional.
 ///
-/// Within a frame: fixed steps (50 a second, also at time scale 0; work from other threads is done there),
-/// input, updates in order of creation, every-frame streams, routines, tweens and delayed calls, interval
-/// streams, late updates, layout, drawing, end-of-frame waits, and the end of what was destroyed.
+/// A frame consists of: fixed steps (50 a second, also at time scale 0; they also run the work that other
+/// threads have queued), input, updates in order of creation, every-frame streams, routines, tweens and
+/// delayed calls, interval streams, late updates, layout, drawing, end-of-frame waits, and the removal of
+/// destroyed objects.
 class Engine {
 public:
-    /// The steps of a frame that other folders take part in.
+    /// The phases of a frame to which other folders can add steps by `RegisterStep`.
     enum class Phase { Input, Tweens, Layout, Draw, Count };
     using Step = void (*)();
 
@@ -16,17 +17,18 @@ public:
     static void RunFrames(int count);
     static void RunSeconds(double seconds);
 
-    /// Asks the loop to end after this frame.
+    /// Makes the main loop end after the present frame.
     static void Quit();
     static bool Quitting();
 
-    /// Ends every object, stream, tween and pending promise, and sets the clocks back: the end of the
-    /// program, and the beginning of each test.
+    /// Destroys all objects, streams, tweens and pending promises, and sets the clocks back to 0. Called at
+    /// the end of the program, and before and after each test.
     static void Reset();
 };
 
-/// From now on the step is a part of each frame:
+/// Makes every frame call `step` in this phase. Called while the program starts:
+///
 ///     static const bool KNOWN = RegisterStep(Engine::Phase::Tweens, &Run);
 bool RegisterStep(Engine::Phase phase, Engine::Step step);
-/// The same for Reset: the step forgets what its folder keeps between frames.
+/// Makes `Engine::Reset` call `step`, which has to clear the static variables of its folder.
 bool RegisterReset(Engine::Step step);

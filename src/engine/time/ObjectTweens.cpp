@@ -40,8 +40,8 @@ Tween ScaleTween(Object* object, float scale, float seconds) {
 
 Tween ShakeScaleTween(Object* object, float seconds, float strength, int swings) {
     if (!object) return ScaleTween(object, 1, seconds);
-    // The swings point all around, each far from the one before, and are the same every time: the game's
-    // random numbers belong to its rules.
+    // Each swing has another direction than the one before, but the directions are the same every time:
+    // drawing them from `Random` would change the course of the level.
     const auto shake = [object, strength, swings, rest = object->Scale()](float share) {
         const float swing = share * static_cast<float>(swings);
         const float angle = std::floor(swing) * 2.4f; // the golden angle
@@ -59,7 +59,7 @@ Tween AngleTween(Object* object, float degrees, float seconds) {
         [object](float angle) { object->SetRotation(angle); }, degrees, seconds);
 }
 
-/// Cubic curves laid end to end, with a table of how far along them one is.
+/// A chain of cubic Bézier curves. A table of its length lets an object move along it at an even speed.
 class Path {
 public:
     Path(Vector3 start, const std::vector<Vector3>& points) {
@@ -102,7 +102,7 @@ private:
         }
     };
     std::vector<Curve> _curves;
-    std::vector<float> _lengths; ///< up to the end of each step
+    std::vector<float> _lengths; ///< from the start of the path to the end of each step
 };
 } // namespace
 

@@ -6,38 +6,40 @@
 #include <type_traits>
 #include <vector>
 
-// Ready-made tweens of scene objects. Each is tied to what it moves, and is over at once when that is gone.
+// Tweens that change scene objects. Each is tied to the object that it changes, and ends as soon as that
+// object ends.
 
-/// In the world.
+/// Moves the object to a position in the world.
 Tween MoveTween(Object* object, Vector3 target, float seconds);
-/// As the parent sees it.
+/// Moves the object to a position in the coordinates of its parent.
 Tween LocalMoveTween(Object* object, Vector3 target, float seconds);
-/// Of an interface object, in canvas units from its anchors.
+/// Moves an interface object to a position relative to its anchors, in canvas units.
 Tween AnchoredMoveTween(Object* object, Vector2 target, float seconds);
 Tween SizeTween(Object* object, Vector2 size, float seconds);
 
 Tween ScaleTween(Object* object, Vector3 scale, float seconds);
 Tween ScaleTween(Object* object, float scale, float seconds);
-/// Swings the scale about its present value, dying away.
+/// Makes the object's scale swing around its present value, less and less.
 Tween ShakeScaleTween(Object* object, float seconds, float strength = 0.5f, int swings = 10);
 
-/// The shortest way to this angle.
+/// Rotates the object to this angle, in the shorter direction.
 Tween RotateTween(Object* object, float degrees, float seconds);
-/// On by so many degrees, also more than a full turn.
+/// Rotates the object by this angle from where it is. The angle can be more than a full turn.
 Tween TurnTween(Object* object, float degrees, float seconds);
 
-/// Along cubic curves at an even pace. Three points for each: where it ends, then what it bends to after its
-/// start and before its end. The first begins where the object is.
+/// Moves the object along a chain of cubic Bézier curves, which begins at the object's position. `points` has
+/// three for each curve: its end, the control point after its start, and the control point before its end.
+/// Only the easing changes the speed, not the shape of the curves.
 Tween PathTween(Object* object, const std::vector<Vector3>& points, float seconds);
 
-/// Of a member that is open to all: MemberTween(sprite, &Sprite::size, {2, 1}, 0.3f).
+/// Changes a public member of an object: MemberTween(sprite, &Sprite::size, {2, 1}, 0.3f).
 template <class T, class Class, class V>
 Tween MemberTween(T* thing, V Class::* member, std::type_identity_t<V> target, float seconds) {
     return Tween::To(
         OwnerRef::OrGone(thing), [thing, member] { return thing->*member; },
         [thing, member](V v) { thing->*member = v; }, target, seconds);
 }
-/// The opacity of anything that has one: an `alpha`, or that of its `color`.
+/// Changes the opacity of anything that has a member `alpha` or `color`.
 template <class T>
 Tween FadeTween(T* thing, float alpha, float seconds) {
     if constexpr (requires { thing->alpha = alpha; })

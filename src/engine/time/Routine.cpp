@@ -13,9 +13,10 @@ struct Running {
     bool stopped = false;
 };
 std::list<Running> running;
-bool atEndOfFrame = false; ///< which of the two kinds of waits is asked now
+bool atEndOfFrame = false; ///< true while RunEndOfFrame runs
 
-/// False when the routine is over.
+/// Resumes a routine if its wait is over. False if the routine has ended, was stopped, or has lost its
+/// component.
 bool Go(Running& entry) {
     if (entry.stopped || !entry.host) return false;
     entry.stepping = true;
@@ -31,7 +32,8 @@ bool Go(Running& entry) {
 }
 
 void RunAll() {
-    // Routines started by a running one have had their first step and wait for the next frame.
+    // Goes once round the list. Routines that are started meanwhile have already run up to their first wait,
+    // and are left out.
     for (std::size_t left = running.size(); left-- > 0 && !running.empty();) {
         running.splice(running.end(), running, running.begin());
         const auto entry = std::prev(running.end());
@@ -66,11 +68,13 @@ void Routines::Start(Counted& host, Routine routine) {
 }
 
 void Routines::Stop(const Counted& host) {
-    // They leave the list at its next walk: one may be under way.
+    // Only marks the routines. RunAll removes them from the list later, because it may be going through the
+    // list now.
     for (Running& entry : running) {
         if (entry.host.Get() != &host) continue;
         entry.stopped = true;
-        if (!entry.stepping) const Routine over = std::move(entry.routine); // else it ends when it yields
+        // A running routine is destroyed after its step.
+        if (!entry.stepping) const Routine over = std::move(entry.routine);
     }
 }
 

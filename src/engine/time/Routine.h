@@ -7,14 +7,16 @@
 #include <functional>
 #include <utility>
 
-/// What a routine waits for; asked once a frame.
+/// A condition that a routine waits for. `over` is called once a frame, and returns true when the routine can
+/// go on.
 struct RoutineWait {
     std::function<bool()> over;
     bool atEndOfFrame = false;
 };
 
-/// A procedure that runs step by step, hosted by a component (Component::StartRoutine), and ends with it:
-/// unlike a promise chain it does nothing once its host is inactive. Inside, co_await one of the waits below.
+/// A coroutine that runs frame by frame, and belongs to a component (see Component::StartRoutine). It is
+/// destroyed when the component's object is deactivated or destroyed, unlike a coroutine that returns a
+/// `Promise`. It waits by `co_await` for one of the functions below.
 class Routine {
 public:
     struct promise_type {
@@ -57,7 +59,7 @@ public:
         if (_handle) _handle.destroy();
     }
 
-    /// Goes on if its wait is over; false when the routine has ended.
+    /// Resumes the routine if its wait is over. False if the routine has ended.
     bool Step();
 
 private:
@@ -70,7 +72,8 @@ struct std::coroutine_traits<Routine, Self, Args...> {
     using promise_type = Routine::promise_type;
 };
 
-/// The next frame, the end of this frame, scaled seconds, a promise's ending.
+/// Conditions that a routine can wait for: the next frame, the end of this frame, a number of scaled seconds,
+/// or a promise that is settled.
 RoutineWait NextFrameWait();
 RoutineWait EndOfFrameWait();
 RoutineWait SecondsWait(double seconds);
@@ -79,7 +82,8 @@ RoutineWait EndingOf(Promise<T> promise) {
     return {[promise] { return !promise.IsPending(); }};
 }
 
-/// Runs the routines that wait for a frame, or those that wait for its end.
+/// Holds all running routines. `Run` and `RunEndOfFrame` are called once a frame each, and resume the
+/// routines whose wait is over.
 class Routines {
 public:
     static void Start(Counted& host, Routine routine);

@@ -40,8 +40,8 @@ void Call(const std::shared_ptr<Stream>& stream) {
     }
 }
 
-/// An ended stream's action is taken out, as it may hold the stream's own subscription. It is destroyed last,
-/// as that may start other streams.
+/// Removes ended streams from the list. Clears the action of each, because it may hold the stream's own
+/// subscription. The actions are destroyed last, because their destructors may start other streams.
 void DropEnded(std::vector<std::shared_ptr<Stream>>& list) {
     std::vector<std::function<void()>> ended;
     std::erase_if(list, [&](const auto& stream) {
@@ -66,7 +66,8 @@ void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
 
 void ResolveFrameWaits() {
     if (frameWaits.empty()) return;
-    // Taken out first: what they resolve may wait anew.
+    // The waits that are over leave the list before they are resolved, because whoever goes on may call
+    // NextFrame again.
     const auto isEarly = [](const FrameWait& wait) { return wait.frame > Clock::Frame(); };
     const auto ready = std::stable_partition(frameWaits.begin(), frameWaits.end(), isEarly);
     const std::vector<FrameWait> over(std::make_move_iterator(ready),
@@ -124,7 +125,7 @@ void Streams::TickIntervals() {
 }
 
 void Streams::Reset() {
-    // Again and again: what unwinds with them may start others.
+    // Repeated until the lists stay empty, because destructors may start further streams and waits.
     for (auto* list : {&everyFrame, &intervals})
         while (!list->empty())
             for (const auto& stream : std::exchange(*list, {})) stream->action = nullptr;

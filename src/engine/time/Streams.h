@@ -5,21 +5,22 @@
 
 #include <functional>
 
-/// Things that happen again and again. Each ends with its owner, with what its Subscription is tied to, or by
-/// its Subscription; inactive owners still hear them.
+/// Calls functions again and again. Such a stream ends with its owner, with any object that its
+/// `Subscription` is tied to, or by `Subscription::End`. It goes on while its owner is inactive.
 class Streams {
 public:
-    /// Once a frame, first in the frame after this one.
+    /// Calls `action` once a frame, beginning with the next frame.
     static Subscription EveryFrame(OwnerRef owner, std::function<void()> action);
-    /// Every so many seconds of scaled time, first after one period; at most once a frame.
+    /// Calls `action` every `seconds` of scaled time, for the first time after one such period. It is called
+    /// at most once a frame, even if the period is shorter.
     static Subscription Interval(double seconds, OwnerRef owner, std::function<void()> action);
-    /// The same, and now.
+    /// Calls `action` at once, and then every `seconds` as `Interval` does.
     static Subscription NowAndInterval(double seconds, OwnerRef owner, std::function<void()> action);
-    /// Asks once a frame; the action runs once, when the condition is first true.
+    /// Checks `condition` once a frame. The first time it is true, calls `action` and ends.
     static Subscription OnceWhenTrue(OwnerRef owner, std::function<bool()> condition,
                                      std::function<void()> action);
 
-    /// Resolved at the n-th tick of the frames after this one; at once for n below 1.
+    /// Resolved in the n-th frame after this one; resolved already if `n` is below 1.
     static Promise<> NextFrame(int n = 1);
 
     static void TickFrames();

@@ -12,11 +12,13 @@
 
 namespace {
 constexpr std::uint32_t BlockSize = 256;
-constexpr double Tolerance = 1e-5; ///< seconds; so that 0.3 s are 18 frames, whatever their rounded sum is
+/// In seconds; lets a tween of 0.3 s end after exactly 18 frames, despite rounding errors.
+constexpr double Tolerance = 1e-5;
 
-auto& blocks = *new std::vector<std::unique_ptr<TweenNode[]>>; ///< some may still run when the program ends
+/// Never destroyed: tweens may still run when the program ends.
+auto& blocks = *new std::vector<std::unique_ptr<TweenNode[]>>;
 std::vector<std::uint32_t> unused;
-std::vector<std::uint32_t> underWay; ///< in the order made; sequences own what they play
+std::vector<std::uint32_t> underWay; ///< slots of the running tweens, in the order in which they were made
 std::unordered_map<const Counted*, std::uint32_t> firstTies;
 int updating = 0;
 
@@ -24,7 +26,7 @@ TweenNode::Tie& TieAt(std::uint32_t place) {
     return TweenNode::At(place / TweenNode::MostTies).ties[place % TweenNode::MostTies];
 }
 
-/// Runs what the game has given; its errors end nothing but itself.
+/// Calls a callback or an access function of a tween. If that throws, logs the error and returns false.
 template <class F>
 bool Guarded(const TweenNode& node, const char* what, F&& action) {
     try {
@@ -44,11 +46,12 @@ void KillTied(Counted& object) {
     std::vector<Tween> tied;
     for (std::uint32_t place = first->second; place != TweenNode::None; place = TieAt(place).next)
         tied.push_back(TweenNode::At(place / TweenNode::MostTies).Handle());
-    std::reverse(tied.begin(), tied.end()); // the oldest first
+    std::reverse(tied.begin(), tied.end()); // the oldest tween is killed first
     for (const Tween& tween : tied) tween.Kill();
 }
 
-/// Lets go of what is over. Not while tweens run: the function that is being called may belong to one.
+/// Frees the tweens that are over. Must not be called while tweens are updated, because the running callback
+/// may belong to one of them.
 void Sweep() {
     std::vector<std::uint32_t> over;
     std::erase_if(underWay, [&](std::uint32_t slot) {
@@ -56,7 +59,7 @@ void Sweep() {
         if (node.dead && !node.nested) over.push_back(slot);
         return node.dead || node.nested;
     });
-    // Only now: chains that unwind with them may start tweens.
+    // The tweens are freed after the search, because the destructors of their callbacks may start new ones.
     for (const std::uint32_t slot : over) TweenNode::At(slot).Release();
 }
 
@@ -67,7 +70,7 @@ void Forget() {
         node.dead = true;
     }
     Sweep();
-    if (!underWay.empty()) Forget(); // started by what has unwound
+    if (!underWay.empty()) Forget(); // destructors of callbacks have started new tweens
 }
 
 const bool KNOWN = RegisterStep(Engine::Phase::Tweens, &TweenNode::Run) && RegisterReset(&Forget) &&
@@ -228,7 +231,8 @@ void TweenNode::Finish() {
     const std::uint32_t before = age;
     if (kept || nested) playing = false;
     if (extra) {
-        const Promise<> ending = std::exchange(extra->ending, nullptr); // the callback may end the tween
+        // Taken out first: if the callback kills the tween, the promise must not be rejected.
+        const Promise<> ending = std::exchange(extra->ending, nullptr);
         if (const TweenCallback complete = extra->complete) Guarded(*this, "A tween's completion", complete);
         if (ending) ending.ResolveOnce();
     }
@@ -254,7 +258,8 @@ void TweenNode::End() {
     if (extra->sequence)
         for (const SequencePart& part : extra->sequence->parts)
             if (part.tween && !part.tween->dead) part.tween->End();
-    if (const Promise<> ending = extra->ending) ending.RejectOnce(); // unless it has completed
+    // Killed before it has completed: otherwise, `Finish` has taken the promise out.
+    if (const Promise<> ending = extra->ending) ending.RejectOnce();
 }
 
 // --- The handle ---

@@ -14,7 +14,7 @@
 
 using TweenCallback = Callback<>;
 
-/// Which numbers a value is made of, so that one piece of code moves them all.
+/// Converts a value to its one to four numbers and back, so that the same code can tween every type.
 template <class T>
 struct Lanes;
 template <>
@@ -44,29 +44,30 @@ struct Lanes<Color> {
     static Color Join(const float* lanes) { return {lanes[0], lanes[1], lanes[2], lanes[3]}; }
 };
 
-/// How a tween reads and writes what it moves; `access` is the pair of functions it was made with.
+/// Functions by which a tween reads and writes the value that it changes. `access` points to the getter and
+/// the setter that the tween was made with.
 struct TweenChannel {
     int lanes;
-    void (*read)(void* access, float* lanes); ///< null: it knows its start
+    void (*read)(void* access, float* lanes); ///< null if the start value was given
     void (*write)(void* access, const float* lanes);
     void (*drop)(void* access);
 };
 
-/// The handle of a movement: a value that changes over time. Made by the functions below and by those of
-/// ObjectTweens.h, it runs by itself from the next tween update on:
+/// The handle of a tween, which changes a value over time. Tweens are made by the functions below and by
+/// those of ObjectTweens.h, and run from the next tween update on:
 ///
 ///     MoveTween(object, target, 0.3f).Ease(Easing::OutBack).Delay(0.1f).OnComplete(this, [this] { … });
 ///
-/// A tween is tied to the object it was made for, and ends with it. Completing runs the completion callback,
-/// then the end callback; a kill runs only the end callback and leaves the value where it is. A handle can be
-/// kept for as long as one likes: once the tween is over it does nothing, and Active is false.
+/// A tween is tied to the object it was made for, and is killed when that object ends. When a tween
+/// completes, it calls its completion callback and then its end callback. When it is killed, it calls only
+/// the end callback and leaves the value as it is. The handle of a tween that is over does nothing.
 class Tween {
 public:
     static constexpr int Endless = -1;
 
     Tween() = default;
 
-    /// From one value to another; `step` gets the present one. For whole numbers too.
+    /// Calls `step` in each frame with a value between `from` and `to`. The type can also be an integer.
     template <class T, std::invocable<T> Step>
     static Tween Value(OwnerRef owner, T from, std::type_identity_t<T> to, float seconds, Step step) {
         if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, float>) {
@@ -87,7 +88,8 @@ public:
             return tween;
         }
     }
-    /// From what `get` gives when the tween begins.
+    /// Changes a value by calling `set` in each frame. The tween starts from what `get` returns when the
+    /// tween begins, after its delay.
     template <class T, std::invocable Get, std::invocable<T> Set>
     static Tween To(OwnerRef owner, Get get, Set set, T to, float seconds) {
         struct Access {
@@ -104,13 +106,13 @@ public:
         return tween;
     }
 
-    // --- Its shape; said when it is made ---
+    // --- Settings, to be made before the tween begins ---
 
     Tween Ease(Easing easing) const;
     Tween Delay(float seconds) const;
-    /// For a rotation: the shortest way round.
+    /// Makes the tween of an angle turn in the shorter direction.
     Tween ShortestTurn() const;
-    /// Starts from this value, which is set at once, also when a delay comes first.
+    /// Makes the tween start from this value, and sets the value at once, even if the tween has a delay.
     template <class T>
     Tween From(T value) const {
         float lanes[4];
@@ -118,28 +120,31 @@ public:
         StartFrom(lanes, Lanes<T>::Count);
         return *this;
     }
-    /// The target is counted from the start.
+    /// Adds the target value to the start value, instead of going to the target value itself.
     Tween Relative() const;
-    /// Changes only one number of a place or scale and leaves the others to others.
+    /// Changes only x, so that other tweens or code can change the other coordinates meanwhile.
     Tween OnlyX() const { return Only(0); }
     Tween OnlyY() const { return Only(1); }
-    /// So many runs, each from the start; Endless for ever.
+    /// Plays the tween this many times, each time from the start value. `Endless` repeats it for ever.
     Tween Loops(int count) const;
-    /// So many runs, every second one backwards.
+    /// Plays the tween this many times, every second time backwards. `Endless` repeats it for ever.
     Tween BackAndForth(int count) const;
-    /// Goes on while the game's time is held.
+    /// Runs the tween by unscaled time, which also passes while the time scale is 0.
     Tween Unscaled() const;
-    /// Stays after its end, to be rewound and played again. It then ends only by a kill.
+    /// Keeps the tween after its end, so that it can be rewound and played again, until it is killed or its
+    /// object ends.
     Tween KeepAfterEnd() const;
-    /// Ends with this object too; up to three beside the one it was made for.
+    /// Kills the tween when this object ends, too. A tween can have up to three such objects besides the one
+    /// it was made for.
     Tween Tie(OwnerRef object) const;
-    /// Ends with no object at all. Their memory stays.
+    /// Lets the tween go on after its objects have ended. Their memory stays until the tween is over.
     Tween Untie() const;
-    /// What KillAll finds it by, instead of the object it was made for.
+    /// Sets the pointer by which `KillAll` finds the tween. By default, that is the object the tween was made
+    /// for.
     Tween Target(const void* target) const;
 
-    // --- Its callbacks: (owner, action), (owner, &Class::Method), a function without captures, or nullptr.
-    // Setting one replaces the earlier one. ---
+    // --- Callbacks. Arguments are (owner, action), (owner, &Class::Method), a function without captures, or
+    // nullptr. Each call replaces the callback that was set before. ---
 
     template <class... Args>
     Tween OnStep(Args&&... args) const {
@@ -156,27 +161,29 @@ public:
     TweenCallback CompleteCallback() const;
     TweenCallback EndCallback() const;
 
-    /// Resolved when it completes, rejected without an error when it is killed before. Callbacks stay.
+    /// A promise that is resolved when the tween completes, and rejected without an error if the tween is
+    /// killed before. The callbacks are called as well.
     Promise<> Ending() const;
 
-    // --- Its life; safe to use anywhere, also inside the tween's own callbacks ---
+    // --- Control of a running tween. These functions can be called anywhere, even in the tween's own
+    // callbacks. ---
 
     void Pause() const;
     void Play() const;
-    /// Back to the start, and waits there for Play.
+    /// Sets the value back to its start, and pauses the tween until `Play` is called.
     void Rewind() const;
     void Replay() const;
-    /// Jumps to the end, with its callbacks. An endless one has no end: nothing happens.
+    /// Jumps to the end and calls the callbacks. Does nothing to an endless tween.
     void Complete() const;
     void Kill() const;
-    /// Kills every tween of this target.
+    /// Kills all tweens that were made for this object, or that were given this pointer by `Target`.
     static void KillAll(const void* target);
 
-    /// Not over yet: running, paused, or kept after its end.
+    /// True while the tween isn't over: it runs, is paused, or was kept after its end.
     bool Active() const;
     bool Playing() const;
     float Elapsed() const;  ///< seconds played, without the delay
-    float Duration() const; ///< of one run
+    float Duration() const; ///< seconds of one run
     bool operator==(const Tween&) const = default;
 
 protected:

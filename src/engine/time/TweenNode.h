@@ -6,8 +6,8 @@
 
 struct SequenceParts;
 
-/// What is behind a Tween's handle. Nodes lie in blocks that never move and are used again; what the update
-/// touches comes first, what few tweens have is behind `extra`.
+/// The state of one tween; a `Tween` is a handle to it. Nodes are reused and never move in memory. The
+/// members that every update needs come first, and what few tweens need is allocated separately, in `extra`.
 struct TweenNode {
     static constexpr std::uint32_t None = std::numeric_limits<std::uint32_t>::max();
     static constexpr int MostTies = 4;
@@ -19,7 +19,7 @@ struct TweenNode {
         std::unique_ptr<SequenceParts> sequence;
         ~Extra();
     };
-    /// A link in the list of all tweens that end with one object.
+    /// An entry in the linked list of all tweens that are killed when `object` ends.
     struct Tie {
         Keep<Counted> object;
         std::uint32_t next = None; ///< slot * MostTies + index of the tie
@@ -31,7 +31,7 @@ struct TweenNode {
     alignas(void*) std::byte access[Tween::RoomInside];
     float from[4];
     float to[4];
-    double time; ///< since it was made, delay included
+    double time; ///< seconds since the tween was made, including the delay
     double duration;
     float delay;
     std::int32_t loops;
@@ -39,11 +39,11 @@ struct TweenNode {
     std::int8_t onlyLane;
     bool backAndForth, relative, startGiven, shortestTurn;
     bool begun, playing, unscaled, kept;
-    bool orphaned;    ///< made for an object that was gone already
-    bool completing;  ///< it jumps to its end, and its own step may ask for that again
-    bool done;        ///< its completion was told, and nothing was rewound since
-    bool nested;      ///< a sequence plays it
-    bool dead = true; ///< waits to be used again
+    bool orphaned;    ///< the tween was made for an object that had already ended
+    bool completing;  ///< Complete() is running; a callback that calls it again changes nothing
+    bool done;        ///< has completed, and wasn't rewound afterwards
+    bool nested;      ///< belongs to a sequence, which plays it
+    bool dead = true; ///< the tween is over, and the node can be reused
 
     std::uint32_t age = 0;
     std::uint32_t slot;
@@ -57,24 +57,24 @@ struct TweenNode {
         return node && node->age == tween._age && !node->dead ? node : nullptr;
     }
     static TweenNode& Take();
-    static void Run(); ///< one update of them all
+    static void Run(); ///< updates all running tweens
 
     Tween Handle() const;
     Extra& More() {
         if (!extra) extra = std::make_unique<Extra>();
         return *extra;
     }
-    /// Delay and all runs; endless ones count once.
+    /// Seconds from the start to the end: the delay and all runs. An endless tween counts as one run.
     double Length() const { return delay + duration * (loops < 0 ? 1 : loops); }
 
     void AddTie(Counted* object);
     void Unlink();
-    /// Shows the state at `time`; true when that is the end.
+    /// Sets the value to what it is at `time`. True if that is the end of the tween.
     bool Show();
-    /// What the end of its time brings: callbacks, and the end of the node unless it is kept.
+    /// Calls the completion callback. Then ends the tween, unless it is kept or belongs to a sequence.
     void Finish();
     void End();
-    /// Back to the start, without any callback.
+    /// Pauses the tween and sets the value back to its start, without calling any callback.
     void ToStart();
     void Release();
 
@@ -85,7 +85,7 @@ private:
     float Eased(float share) const;
 };
 
-/// A tween or a call at a time of a sequence.
+/// A tween or a callback that begins `at` seconds after the start of its sequence.
 struct SequencePart {
     double at;
     TweenNode* tween;
@@ -94,7 +94,8 @@ struct SequencePart {
 };
 
 struct SequenceParts {
-    std::vector<SequencePart> parts; ///< by time; equal ones as they were added
+    /// Sorted by start time. Parts that start at the same time stay in the order in which they were added.
+    std::vector<SequencePart> parts;
     double lastAppended = 0;
     double position = 0;
     double run = 0;

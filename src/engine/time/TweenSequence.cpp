@@ -14,7 +14,7 @@ void Insert(TweenNode& sequence, SequencePart part, double length) {
     all.parts.insert(after, std::move(part));
 }
 
-/// Whether `whole` is this tween, or a sequence that plays it, directly or within another sequence.
+/// True if `whole` is this tween, or a sequence that contains the tween, directly or within another sequence.
 bool Holds(const TweenNode& whole, const TweenNode& tween) {
     if (&whole == &tween) return true;
     return whole.extra && whole.extra->sequence &&
@@ -31,8 +31,8 @@ SequenceParts::~SequenceParts() {
 
 void SequenceParts::Show(const TweenNode& sequence, double newRun, float eased) {
     if (newRun != run) {
-        // What the last run had left, then the new one from its own beginning. Runs that were skipped by a
-        // long frame are not made up for.
+        // Plays the rest of the previous run, then the new run from its beginning. Runs that a long frame has
+        // skipped entirely aren't played.
         const bool wasBackwards = sequence.backAndForth && static_cast<long>(run) % 2;
         MoveTo(sequence, wasBackwards ? 0 : sequence.duration);
         if (sequence.dead) return;
@@ -113,7 +113,7 @@ TweenSequence& TweenSequence::Put(double at, Tween tween) {
     TweenNode* part = TweenNode::Of(tween);
     if (!node || !part || part->nested || Holds(*part, *node)) return *this;
     part->nested = true;
-    if (part->loops < 0) part->loops = 1; // without an end there would be nothing after it
+    if (part->loops < 0) part->loops = 1; // an endless tween would let nothing follow it
     ::Insert(*node, {at, part, {}}, part->Length());
     return *this;
 }

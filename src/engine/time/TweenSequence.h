@@ -2,21 +2,21 @@
 
 #include "engine/time/Tween.h"
 
-/// Tweens, pauses and calls one after another or side by side, played as one tween: it can be delayed, eased
-/// as a whole (evenly unless said otherwise), repeated, kept and rewound like any other. What was added no
-/// longer runs by itself. A tween whose object is gone drops out and the rest goes on;
-/// endless ones run once.
+/// Plays several tweens, pauses and callbacks as one tween, one after another or at the same time. A sequence
+/// can be delayed, repeated, kept and rewound like any tween, and eased as a whole (by default `Linear`).
+/// Tweens that were added don't run by themselves any more. If the object of one of them ends, the rest of
+/// the sequence goes on. An endless tween is played once.
 ///
 ///     TweenSequence(this).Append(grow).Join(fade).AppendPause(0.2f).AppendCall(this, [this] { … });
 class TweenSequence : public Tween {
 public:
     TweenSequence() = default;
-    /// Ends with this object; with null only by itself.
+    /// Makes an empty sequence that is killed when `owner` ends. The owner can be null.
     explicit TweenSequence(OwnerRef owner);
 
-    /// After everything added so far.
+    /// Adds a tween that begins after everything that was added before.
     TweenSequence& Append(Tween tween);
-    /// Begins together with the one appended last.
+    /// Adds a tween that begins together with the last one that was appended.
     TweenSequence& Join(Tween tween);
     TweenSequence& Insert(float at, Tween tween) { return Put(at, tween); }
     TweenSequence& AppendPause(float seconds);
