@@ -31,7 +31,7 @@ Animation Animation::Load(std::string_view path) {
     std::string error;
     if (!ReadJson(*text, data, error, {.file = file, .strict = true}))
         WriteLog(LogKind::Error, "An animation can't be read: " + error, file);
-    All()[key]; // one that is based on itself finds nothing there
+    All()[key]; // an empty entry ends the recursion if a file is based on itself
     if (const Animation base = Load(data.basedOn))
         data.BaseOn(*base.Get());
     else if (!data.basedOn.empty())

@@ -4,15 +4,15 @@
 
 #include <memory>
 
-/// A shared handle to how one kind of thing moves: its parts and their pictures, its clips, its states.
-/// Copying it is cheap, and one without content tests false. Pictures are loaded when they are first drawn.
+/// A shared handle to the content of an animation file: bones with their pictures, clips, and states. Copying
+/// the handle is cheap, and one without content tests false. Pictures are loaded when they are first drawn.
 class Animation {
 public:
     Animation() = default;
     explicit Animation(AnimationData data);
 
-    /// assets/anim/PATH.json, read once. A missing one gives nothing, silently; in a broken one everything up
-    /// to the fault holds, with a log line.
+    /// Loads assets/anim/PATH.json, and caches it. If there is no such file, the animation is empty, and
+    /// nothing is logged. If the file is broken, logs an error and uses everything up to the fault.
     static Animation Load(std::string_view path);
     static void FreeUnused();
 
@@ -22,7 +22,7 @@ public:
     const AnimationClip* FindClip(std::string_view name) const {
         return _data ? _data->clips.Find(name) : nullptr;
     }
-    /// The path it was loaded by; "" when it was made by code.
+    /// The path from which the animation was loaded; "" if it was made by code.
     const std::string& Path() const;
     bool operator==(const Animation&) const = default;
 

@@ -19,11 +19,11 @@ float BoneTracks::End() const {
 }
 
 namespace {
-/// Clips may copy so much of each other, in parts, keys and the like. A few lines could otherwise grow beyond
-/// all memory: each clip as a copy of the one before.
+/// The number of parts, keys, pictures and events that the clips of one file can copy from each other.
+/// Without a limit, a short file could fill the memory, because copies can be copied again.
 constexpr std::size_t MostCopied = 20'000;
 
-/// In seconds. Whoever plays a clip may hold the game until it has ended.
+/// The longest length of a clip, in seconds. Without a limit, the game could wait for a clip's end for ever.
 constexpr float LongestClip = 10 * 60;
 
 std::size_t SizeOf(const AnimationClip& clip) {
@@ -34,7 +34,8 @@ std::size_t SizeOf(const AnimationClip& clip) {
     return size;
 }
 
-/// Own entries win, and stand where the base has theirs.
+/// Adds the entries of `base` to `own`. If both have the same key, the entry of `own` stays. The result has
+/// the order of `base`.
 template <class Map>
 void Overlay(Map& own, const Map& base) {
     Map all = base;
@@ -105,7 +106,8 @@ void AnimationData::FindParents(std::vector<std::string>& wrong) {
     }
 }
 
-/// Parents first; what goes round in a circle stands alone.
+/// Fills `order`, in which each bone comes after its parent. Bones whose parents form a circle lose their
+/// parents.
 void AnimationData::FindOrder(std::vector<std::string>& wrong) {
     std::vector<char> placed(bones.size());
     order.clear();

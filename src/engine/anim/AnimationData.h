@@ -8,24 +8,24 @@
 #include <string>
 #include <vector>
 
-/// A part of a figure at rest: where it sits on the part it belongs to, and perhaps a picture, drawn around
-/// its pivot. Lengths are picture pixels.
+/// A bone of a skeleton at rest: its position, rotation and scale relative to its parent bone, and perhaps a
+/// picture, which is drawn around the picture's pivot. Lengths are picture pixels.
 struct BoneData {
     std::string name;
-    std::string in; ///< the part it moves with
+    std::string in; ///< the name of the parent bone
     Vector2 at;
     float turn = 0;
     Vector2 scale{1, 1};
     Color color;
     std::string picture;
-    Vector2 size; ///< 0: the picture's own
+    Vector2 size; ///< 0: the picture's own size
 
     int parent = -1;
     RECORD(BoneData);
 };
 
-/// What one part does during a clip. For the parts of a figure everything is counted from how it rests;
-/// opacity and colour go over to the parts that belong to it.
+/// What a clip does with one bone of a skeleton, or with one object. For a bone, the values are relative to
+/// the bone at rest, and its child bones take over its opacity and colour.
 struct BoneTracks {
     Track<Vector2> move;
     Track<float> turn;
@@ -45,28 +45,29 @@ struct ClipEvent {
     RECORD(ClipEvent);
 };
 
-/// A named movement. Its length is a rule of the game, also where nothing is drawn; a clip without one is as
-/// long as its keys. The parts are bones of a figure, or objects below the one with an Animator ("" is that
-/// object itself).
+/// A named movement. The game's rules wait for its length, even if nothing is drawn; a clip without a length
+/// ends with its last key. Its parts are bones of a skeleton, or objects below the one with an `Animator` (""
+/// is that object itself).
 struct AnimationClip {
-    std::string like; ///< another clip, whose content holds where this one says nothing
+    std::string like; ///< another clip, from which this one takes what it leaves out
     float length = 0;
     bool loop = false;
-    OrderedMap<std::string, std::string> pictures; ///< part → its picture all the time
+    OrderedMap<std::string, std::string> pictures; ///< part → the picture that it has during the whole clip
     OrderedMap<std::string, BoneTracks> parts;
     std::vector<ClipEvent> events;
     RECORD(AnimationClip);
 };
 
-/// For an Animator: a clip and what follows it.
+/// A state of an `Animator`: the clip that it plays, and the state that follows.
 struct AnimationState {
-    std::string clip; ///< the state's own name when empty
+    std::string clip; ///< empty: the clip with the state's name
     float speed = 1;
-    std::string next; ///< after its end; without one it stays, or repeats if its clip does
+    std::string next; ///< the state that follows when the clip ends, if any
     RECORD(AnimationState);
 };
 
-/// A way from one state to another, taken when all that it names is so.
+/// A transition from one state of an `Animator` to another, which happens as soon as all its conditions are
+/// met.
 struct AnimationChange {
     std::string from; ///< empty: any other state
     std::string to;
@@ -80,21 +81,22 @@ struct AnimationChange {
 
 /// The content of one file under assets/anim.
 struct AnimationData {
-    std::string basedOn; ///< another file, whose content holds where this one says nothing
+    std::string basedOn; ///< another file, from which this one takes what it leaves out
     float pixelsPerUnit = 100;
-    std::vector<BoneData> bones;                                         ///< drawn in this order
-    OrderedMap<std::string, std::string> pictures;                       ///< bone → another picture
+    std::vector<BoneData> bones;                   ///< drawn in this order
+    OrderedMap<std::string, std::string> pictures; ///< bone → a picture in place of the bone's own
     OrderedMap<std::string, OrderedMap<std::string, std::string>> skins; ///< name → bone → picture
     OrderedMap<std::string, AnimationClip> clips;
-    std::string start;                              ///< the first state; without one the first of them
-    OrderedMap<std::string, AnimationState> states; ///< without any, each clip is one
+    std::string start;                              ///< the first state to play; empty: the first of `states`
+    OrderedMap<std::string, AnimationState> states; ///< without any, each clip is a state
     std::vector<AnimationChange> changes;
 
-    std::vector<int> order; ///< bones with each after the one it belongs to
+    std::vector<int> order; ///< indices of the bones, each after its parent's
     RECORD(AnimationData);
 
     void BaseOn(const AnimationData& base);
-    /// Works out what is not written; gives a line for each name that leads nowhere.
+    /// Completes the data after it was read: finds parent bones, merges clips that are `like` others, and
+    /// works out lengths. Returns a message for each fault, such as an unknown name.
     std::vector<std::string> Finish();
     int FindBone(std::string_view name) const;
 
@@ -103,5 +105,5 @@ private:
     void FindOrder(std::vector<std::string>& wrong);
     void FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong);
 
-    std::size_t _copied = 0; ///< from one clip to another
+    std::size_t _copied = 0; ///< what clips have taken from other clips so far; see MostCopied
 };

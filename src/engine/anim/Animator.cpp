@@ -20,7 +20,8 @@ void Animator::SetAnimation(Animation animation) {
     _state.clear();
     _parts.clear();
     _triggers.clear();
-    if (!_animation || _animation->states.Empty()) return; // loose clips wait to be played
+    // Without states, nothing plays until Play is called.
+    if (!_animation || _animation->states.Empty()) return;
     Enter(_animation->start.empty() ? _animation->states.At(0).first : _animation->start);
 }
 
@@ -88,7 +89,7 @@ void Animator::CopyState(const Component& original) {
     _over = other._over;
 }
 
-// --- What leads on ---
+// --- Changes of the state ---
 
 void Animator::SetTrigger(const std::string& name) {
     _triggers.push_back(name);
@@ -117,7 +118,8 @@ bool Animator::Fits(const AnimationChange& change) const {
 
 void Animator::FollowChanges() {
     if (!_animation) return;
-    // A circle of changes that all fit goes on in the next frame.
+    // If the changes form a circle, the loop stops after as many as there are states, and goes on in the next
+    // frame.
     for (std::size_t left = _animation->states.Count(); left-- > 0;) {
         const auto& changes = _animation->changes;
         const auto change =
@@ -128,7 +130,7 @@ void Animator::FollowChanges() {
     }
 }
 
-// --- What is seen ---
+// --- Showing a clip on the objects ---
 
 void Animator::Show() const {
     const float length = _clip->length;

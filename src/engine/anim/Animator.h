@@ -3,34 +3,37 @@
 #include "engine/anim/Animation.h"
 #include "engine/scene/Component.h"
 
-/// Plays clips on scene objects: on its own one ("" in a clip) and on those below it, by name or path. Its
-/// clips are states; triggers, flags and numbers lead from one to another as the animation's changes say.
+/// Plays the clips of an animation on scene objects: on its own object ("" in a clip) and on objects below
+/// that, by name or path. Each clip belongs to a state. Triggers, flags and numbers lead from one state to
+/// another, as the animation's `changes` say.
 ///
-/// A clip's `move` is counted from where the object was when the Animator first touched it; turn, scale,
-/// opacity and colour are taken as they stand. After the end of a one-time clip the objects belong to the
-/// code again.
+/// A clip's `move` is added to the position that the object had when the Animator first moved it. Rotation,
+/// scale, opacity and colour are set to the clip's values. When a clip that isn't repeated has ended, the
+/// Animator no longer changes the objects, so other code can.
 class Animator final : public Component {
     COMPONENT(Animator, Component)
 
 public:
     float speed = 1;
-    /// Goes on where it was when its object is switched on again; else it starts anew.
+    /// True if the Animator goes on in the same state when its object is activated again. If false, it starts
+    /// from the first state.
     bool keepsState = false;
 
     const Animation& GetAnimation() const { return _animation; }
     void SetAnimation(Animation animation);
 
     bool HasStates() const { return _animation && !_animation->clips.Empty(); }
-    /// From its start, at once. An unknown state changes nothing.
+    /// Starts a state from its beginning, and shows it at once. Returns false and changes nothing if there is
+    /// no such state.
     bool Play(std::string_view state);
     const std::string& StateName() const { return _state; }
     float StateLength() const { return _clip ? _clip->length : 0; }
-    /// Seconds in the present state.
+    /// Seconds of the present state that were played; they go on growing while the clip is repeated.
     float StateTime() const { return static_cast<float>(_time); }
-    /// How much of it was played: 1 at its end, and growing on through repeats.
+    /// The share of the present clip that was played: 1 at its end, and more while the clip is repeated.
     float StateShare() const;
 
-    /// These show at once.
+    /// Sets what the animation's `changes` depend on. If that leads to another state, it begins at once.
     void SetTrigger(const std::string& name);
     void SetFlag(const std::string& name, bool value);
     void SetNumber(const std::string& name, int value);
@@ -64,7 +67,8 @@ private:
     bool _over = false;
     bool _startsAnew = false;
     std::vector<Part> _parts;
-    OrderedMap<std::string, Vector2> _rests; ///< where objects were at first, by path
+    /// Path → the object's position before the Animator first moved it.
+    OrderedMap<std::string, Vector2> _rests;
     std::vector<std::string> _triggers;
-    OrderedMap<std::string, int> _numbers; ///< flags too
+    OrderedMap<std::string, int> _numbers; ///< values of numbers, and of flags as 0 or 1
 };

@@ -60,7 +60,7 @@ void Skeleton::Advance(double seconds) {
         const Animation keep = _animation;
         RaiseEvents(clip, before, _track.time);
     }
-    if (_track.over) ClipEnded.Raise(); // an event may have led to another clip
+    if (_track.over) ClipEnded.Raise(); // not if a listener of ClipEvents has started another clip
 }
 
 void Skeleton::RaiseEvents(const AnimationClip& clip, double from, double to) {

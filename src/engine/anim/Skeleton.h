@@ -5,47 +5,50 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Picture.h"
 
-/// A figure of parts that plays clips, in the world or, on an object with a rectangle, in the interface. Only
-/// its time goes on by itself, in the late updates; where the parts are is worked out when somebody looks, so
-/// a game that draws nothing pays nothing for it.
+/// A figure that is made of bones with pictures, and plays clips. It is drawn in the world, or in the
+/// interface if its object has a rectangle. The late updates only advance its time; the bones' positions are
+/// computed when the figure is drawn or when code asks for them, which saves time in a program without a
+/// display.
 class Skeleton final : public WorldGraphic {
     COMPONENT(Skeleton, WorldGraphic)
 
 public:
     float speed = 1;
-    bool frozen = false;  ///< stands still where it is, still seen
-    float mixSeconds = 0; ///< how long a new clip takes to come out of the one before
+    bool frozen = false;  ///< stops the clip; the figure stays visible
+    float mixSeconds = 0; ///< seconds of the cross-fade from one clip to the next
 
     const Animation& GetAnimation() const { return _animation; }
     void SetAnimation(Animation animation);
 
-    /// From its start. False, and nothing changed, when there is no such clip.
+    /// Plays a clip from its beginning. Returns false and changes nothing if there is no such clip.
     bool Play(std::string_view clip, bool loop);
-    /// The running one, or the one-time clip that stands at its end.
+    /// The name of the clip that is playing, or that has stopped at its end.
     const std::string& Clip() const { return _clip; }
-    /// Into the running clip, in seconds; it grows on through the repeats.
+    /// Seconds since the beginning of the clip; they go on growing while the clip is repeated.
     float Time() const { return static_cast<float>(_track.time); }
     void SetTime(float seconds);
-    /// A one-time clip has reached its end.
+    /// Raised when a clip that isn't repeated has reached its end.
     Event<> ClipEnded;
     Event<const std::string&> ClipEvents;
 
-    /// The pictures of these skins over the parts' own; later ones win.
+    /// Replaces the bones' own pictures by those of these skins. If several skins have a picture for the same
+    /// bone, the last one counts.
     void SetSkins(const std::vector<std::string>& names);
 
     bool HasBone(std::string_view name) const;
-    /// As its parent bone sees it, in picture pixels; 0, 0 when there is no such bone.
+    /// The bone's position relative to its parent bone, in picture pixels; (0, 0) if there is no such bone.
     Vector2 BonePosition(std::string_view name) const;
-    /// It stays there, whatever the clips do.
+    /// Moves a bone to this position relative to its parent bone. From now on, clips don't move the bone any
+    /// more.
     void SetBonePosition(std::string_view name, Vector2 position);
-    /// As the whole figure sees it.
+    /// The bone's position relative to the whole figure, in picture pixels; (0, 0) if there is no such bone.
     Vector2 BonePlace(std::string_view name) const;
     void SetBonePlace(std::string_view name, Vector2 place);
     Vector3 BoneWorldPosition(std::string_view name) const;
-    /// Hides the bone's own picture, not those of its parts.
+    /// Shows or hides the bone's own picture, but not those of its child bones.
     void SetBoneVisible(std::string_view name, bool visible);
 
-    /// What its pictures cover now, in picture pixels.
+    /// The rectangle that the figure's pictures cover now, in picture pixels.
     Rect Bounds() const;
 
     void OnCreated() override;
@@ -60,7 +63,7 @@ private:
         bool loop = false;
         bool over = false;
     };
-    /// How a part is now.
+    /// The present pose of one bone.
     struct Bone {
         Vector2 at;
         float turn;
@@ -84,7 +87,7 @@ private:
     void Apply(const Playing& playing, float share) const;
     Bone* Find(std::string_view name) const;
     static const Picture& PictureOf(Bone& bone);
-    Rect PlaceOf(const Bone& bone) const; ///< of its picture, around its own place
+    Rect PlaceOf(const Bone& bone) const; ///< the picture's rectangle, relative to the bone
 
     Animation _animation;
     std::string _clip;

@@ -5,8 +5,9 @@
 
 #include <vector>
 
-/// What one value does during a clip: keys with a time, the value there, and how it gets there from the key
-/// before (InOutSine unless said otherwise). Before the first key and after the last it stays the same.
+/// A value that changes during a clip. Each key has a time, the value at that time, and the easing by which
+/// the value goes there from the key before (by default InOutSine). Before the first key and after the last
+/// the value is constant.
 template <class T>
 class Track {
 public:
@@ -25,7 +26,7 @@ public:
     float End() const { return _keys.empty() ? 0 : _keys.back().time; }
     const std::vector<Key>& Keys() const { return _keys; }
 
-    /// Not for an empty track.
+    /// The value at this time. The track must not be empty.
     T At(float time) const {
         std::size_t next = 0;
         while (next < _keys.size() && _keys[next].time <= time) ++next;
@@ -33,7 +34,8 @@ public:
         const Key &a = _keys[next - 1], &b = _keys[next];
         return Between(a.value, b.value, Easing::At(b.easing, (time - a.time) / (b.time - a.time)));
     }
-    /// The value of the last key up to then, for what can't lie in between.
+    /// The value of the last key up to this time, for values that have nothing in between, such as pictures.
+    /// The track must not be empty.
     const T& KeyAt(float time) const {
         std::size_t key = 0;
         while (key + 1 < _keys.size() && _keys[key + 1].time <= time) ++key;
@@ -49,7 +51,8 @@ private:
     std::vector<Key> _keys;
 };
 
-/// "0 1; 0.2 1.1; 0.35 1 OutQuad": time, value, and perhaps the way there. A lone value holds all the time.
+/// Reads and writes a track as "0 1; 0.2 1.1; 0.35 1 OutQuad": the time and value of each key, and perhaps an
+/// easing. A single value without a time is constant.
 template <class T>
 struct TextForm<Track<T>> {
     static bool Parse(Track<T>& track, std::string_view text) {

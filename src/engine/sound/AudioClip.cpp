@@ -12,7 +12,7 @@
 namespace {
 constexpr double LongestClip = 60 * 60;
 
-/// Seconds of an Ogg Vorbis file; 0 when it is broken or claims to be endless.
+/// The length of an Ogg Vorbis file in seconds; 0 if the file is broken or longer than an hour.
 double LengthOf(const std::string& file) {
     OggVorbis_File ogg;
     if (ov_fopen(file.c_str(), &ogg) != 0) return 0;
@@ -22,7 +22,8 @@ double LengthOf(const std::string& file) {
 }
 } // namespace
 
-/// What assets/sound/lengths.json lists; the maker of the sounds writes it.
+/// The sounds that assets/sound/lengths.json lists, with their lengths. tools/make_sounds.py writes that
+/// file.
 struct AudioClip::Catalogue {
     std::string folder;
     std::map<std::string, std::shared_ptr<const Entry>, std::less<>> clips;

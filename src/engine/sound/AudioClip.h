@@ -6,13 +6,15 @@
 #include <string>
 #include <string_view>
 
-/// A sound, packaged or fetched. It knows how long it is without being decoded, because rules are timed by
-/// that, with or without a sound device. Copying it is cheap; one that was not found tests false.
+/// A handle to a sound, which was packaged with the program or downloaded. Its length is known without
+/// decoding it, because the game's rules wait for it, with or without a sound device. Copying the handle is
+/// cheap, and one without a sound tests false.
 class AudioClip {
 public:
     AudioClip() = default;
 
-    /// Such as "sound/sfx/kx_click_1". Missing gives nothing, silently.
+    /// Finds a sound by its path, such as "sound/sfx/kx_click_1". If there is none, the clip is empty, and
+    /// nothing is logged.
     static AudioClip Load(std::string_view path);
 
     explicit operator bool() const { return _entry != nullptr; }

@@ -6,24 +6,25 @@
 
 #include <vector>
 
-/// Plays sounds; it has no place in space. One clip of its own, perhaps in a loop, and any number of
-/// one-shots that mix. IsPlaying goes by the clips' lengths in scaled time, so it is the same without a sound
-/// device. The source falls silent when it is disabled or destroyed.
+/// Plays sounds: one clip of its own, perhaps in a loop, and any number of one-shot sounds at the same time.
+/// The object's position doesn't matter. `IsPlaying` is computed from the clips' lengths in scaled time, so
+/// it gives the same result without a sound device. All sounds stop when the component is disabled or
+/// destroyed.
 class AudioSource : public Component {
     COMPONENT(AudioSource, Component)
 public:
     const AudioClip& Clip() const { return _clip; }
-    void SetClip(AudioClip clip); ///< another clip ends the one that plays
+    void SetClip(AudioClip clip); ///< stops the present clip if the new one differs
     bool Loop() const { return _loop; }
-    void SetLoop(bool loop) { _loop = loop; } ///< from the next Play on
+    void SetLoop(bool loop) { _loop = loop; } ///< takes effect with the next Play
 
-    /// From 0 to 1, also for the one-shots.
+    /// The volume of the clip and of the one-shot sounds, from 0 to 1.
     float Volume() const { return _volume; }
     void SetVolume(float volume);
 
-    void Play(); ///< the clip, from its beginning
+    void Play(); ///< plays the clip from its beginning
     void PlayOneShot(const AudioClip& clip, float volume = 1);
-    void Stop(); ///< the clip and every one-shot
+    void Stop(); ///< stops the clip and all one-shot sounds
     bool IsPlaying() const;
 
     void OnDisabled() override { Stop(); }
@@ -33,7 +34,7 @@ private:
     struct Sounding {
         SoundDevice::Voice voice;
         float volume;
-        double end; ///< scaled time
+        double end; ///< in seconds of scaled time
     };
     Sounding Begin(const AudioClip& clip, float volume, bool loop) const;
     void StopClip();

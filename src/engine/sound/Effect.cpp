@@ -4,8 +4,8 @@
 #include <vorbis/vorbisfile.h>
 
 namespace {
-/// Twice the longest effect. What a file says of its length proves nothing, and hours of silence take a few
-/// kilobytes.
+/// The largest size of a decoded effect, which is about 24 seconds. A file can be longer than it claims:
+/// hours of silence take only a few kilobytes in it.
 constexpr int MostBytes = 4 << 20;
 
 using File = std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File*)>;
@@ -48,6 +48,6 @@ Effect::Chunk Effect::Decode(const std::string& path) {
     auto* const memory = static_cast<Uint8*>(SDL_malloc(static_cast<std::size_t>(bytes)));
     SDL_AudioStreamGet(samples.get(), memory, bytes);
     Chunk chunk(Mix_QuickLoad_RAW(memory, static_cast<Uint32>(bytes)));
-    chunk->allocated = 1; // its memory goes with it
+    chunk->allocated = 1; // makes Mix_FreeChunk free the memory, too
     return chunk;
 }

@@ -5,16 +5,17 @@
 
 struct Mix_Chunk;
 
-/// A short sound, decoded as a whole.
+/// A short sound, which is decoded as a whole before it is played.
 class Effect {
 public:
-    static constexpr double Longest = 10; ///< in seconds; longer clips are tunes
+    static constexpr double Longest = 10; ///< in seconds; longer clips are played as a `Tune`
 
     struct Free {
         void operator()(Mix_Chunk* chunk) const;
     };
     using Chunk = std::unique_ptr<Mix_Chunk, Free>;
 
-    /// In the mixer's own form. Nothing when the file is broken, or far longer than it said it was.
+    /// Decodes a file into the mixer's sample format. Null if the file is broken, or much longer than an
+    /// effect may be.
     static Chunk Decode(const std::string& file);
 };

@@ -10,10 +10,11 @@
 
 namespace {
 constexpr int MostChannels = 64;
-constexpr float Step = 1 / (0.025f * 44100); ///< from loud to silent within 25 ms, beside those of the buffer
-constexpr int EndMilliseconds = 100;         ///< until even a late buffer has taken up the fade
+/// Change of the volume per sample: from full volume to silence in 25 ms.
+constexpr float Step = 1 / (0.025f * 44100);
+constexpr int EndMilliseconds = 100; ///< time until a channel is freed, which allows for a late audio buffer
 
-/// Written by the main thread, but for `now`, which moves while the mixer plays.
+/// The volume of a channel. The main thread sets `target`, and the mixer's thread moves `now` towards it.
 struct Level {
     std::atomic<float> target = 0, now = 0;
 };
@@ -49,7 +50,7 @@ void Fader::MoveTo(int channel, float volume) {
 
 void Fader::End(int channel) {
     MoveTo(channel, 0);
-    // What is silent already would only go on unheard in a channel that others need.
+    // A silent channel needn't fade out. It is freed at once, because other sounds may need it.
     if (levels[static_cast<std::size_t>(channel)].now == 0)
         Mix_HaltChannel(channel);
     else

@@ -1,16 +1,19 @@
 #pragma once
 
-/// How loud each of the mixer's channels is. A jump of the volume would be heard as a click, and the mixer's
-/// own fades go in steps; this one moves sample by sample, and is through within 50 ms.
+/// Sets the volume of the mixer's channels. A sudden change would be heard as a click, and the mixer's own
+/// fades have audible steps. So this class changes the volume from sample to sample, which takes less than 50
+/// ms.
 class Fader {
 public:
-    /// For a channel that is free and about to play; after the effects that make its sound.
+    /// Fades a free channel from one volume to another as soon as it plays. Must be called after the
+    /// channel's other effects were registered, because they produce its sound.
     static void Begin(int channel, float from, float volume);
     static void MoveTo(int channel, float volume);
-    /// Fades out, then frees the channel.
+    /// Fades a channel out, then frees it.
     static void End(int channel);
 
-    /// Returns when nothing is heard any more: whoever calls it is about to hold or close the device.
+    /// Fades all channels out, and returns when nothing is heard any more. Called before the mixer is paused
+    /// or closed.
     static void SilenceAll();
     static void RaiseAll();
 };

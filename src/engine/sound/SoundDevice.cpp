@@ -29,10 +29,11 @@
 #include <vector>
 
 namespace {
-constexpr int Rate = 44100; // that of the packaged sounds, so that they need no conversion
+constexpr int Rate = 44100; // in Hz, as in the packaged sounds, which then need no conversion
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
-/// Decoded, all effects together would take 35 MB. This holds those of a level.
+/// The memory for decoded effects, which is enough for those of one level. All effects together would take 35
+/// MB.
 constexpr std::size_t PlentyOfBytes = 6 << 20;
 constexpr double SecondsBetweenSearches = 3;
 
@@ -40,7 +41,7 @@ std::string FileOf(const AudioClip& clip) {
     return Folders::Asset(clip.Path() + ".ogg");
 }
 
-/// Decodes one clip after the other and hands them to the main thread.
+/// Decodes effects on a thread of its own, one after another, and passes each to the main thread.
 class Decoder {
 public:
     using Done = void (*)(const std::string& file, Effect::Chunk chunk);
@@ -55,7 +56,7 @@ public:
         }
         _more.notify_one();
     }
-    /// What should sound by now goes before what is only prepared.
+    /// Moves a file to the front of the queue, because its sound should be playing already.
     void Hurry(const std::string& file) {
         const std::lock_guard lock(_mutex);
         const auto found = std::ranges::find(_files, file);
@@ -79,11 +80,11 @@ private:
     std::mutex _mutex;
     std::condition_variable_any _more;
     std::deque<std::string> _files;
-    std::jthread _thread; // last: it ends before what it uses
+    std::jthread _thread; // declared last, so that it ends before the other members are destroyed
 };
 
 struct Sound {
-    Effect::Chunk chunk; ///< none until it is decoded, and for good when it is broken
+    Effect::Chunk chunk; ///< null until it is decoded, and for ever if the file is broken
     bool decoded = false;
     SoundDevice::Voice lastVoice = 0;
 };
@@ -91,15 +92,15 @@ struct Sound {
 struct Playing {
     SoundDevice::Voice voice;
     AudioClip clip;
-    const Sound* sound; ///< none for a tune
+    const Sound* sound; ///< null for a tune
     float volume;
     bool loop;
-    int channel = -1; ///< none while the sound is being decoded
-    float share = 1;  ///< of its volume, among all that sounds
+    int channel = -1; ///< -1 while the sound is being decoded
+    float share = 1;  ///< factor of the volume; below 1 if many effects were playing already
 };
 
 struct Speaker {
-    std::unordered_map<std::string, Sound> sounds; ///< by their files; its elements stay where they are
+    std::unordered_map<std::string, Sound> sounds; ///< by file name; pointers to the sounds stay valid
     std::vector<Playing> playing;
     std::unique_ptr<Decoder> decoder;
     bool isPaused = false;
@@ -109,7 +110,8 @@ struct Speaker {
             return one.channel < 0 ? !one.sound || one.sound->decoded : !Mix_Playing(one.channel);
         });
     }
-    /// Those that were heard longest ago go, and are decoded again when they are wanted.
+    /// Frees the effects that were played longest ago, until the others fit into PlentyOfBytes. A freed
+    /// effect is decoded again when it is played.
     void DropOldSounds() {
         for (;;) {
             std::size_t bytes = 0;
@@ -125,7 +127,8 @@ struct Speaker {
             sounds.erase(oldest);
         }
     }
-    /// Many sounds together would be much louder than one, and be cut off at the loudest that there is.
+    /// The factor by which the next effect's volume is reduced, because of those that are playing. Their sum
+    /// would otherwise be much too loud, and distorted.
     float ShareOfNext() const {
         const auto busy = std::ranges::count_if(
             playing, [](const Playing& one) { return one.sound && !one.loop && one.channel >= 0; });
@@ -134,9 +137,9 @@ struct Speaker {
     void Start(Playing& one) {
         int channel = Tune::Channels;
         while (channel < Channels && Mix_Playing(channel)) ++channel;
-        if (channel == Channels) return; // among thirty others nobody misses it
+        if (channel == Channels) return; // all channels are busy: the sound is left out
         if (!one.loop) one.share = ShareOfNext();
-        // A loop begins amid what still sounds of its end.
+        // A loop fades in: its beginning continues the sound of its end, and would start with a click.
         Fader::Begin(channel, one.loop ? 0 : one.volume * one.share, one.volume * one.share);
         if (Mix_PlayChannel(channel, one.sound->chunk.get(), one.loop ? -1 : 0) < 0)
             Mix_UnregisterAllEffects(channel);
@@ -145,15 +148,15 @@ struct Speaker {
     }
     void Occupy(Playing& one, int channel) {
         if (channel < 0) return;
-        for (Playing& other : playing) // its former sound may have ended just now
+        for (Playing& other : playing) // a sound that has just ended gives up its channel
             if (other.channel == channel) other.channel = -1;
         one.channel = channel;
     }
 };
 std::unique_ptr<Speaker> speaker;
 SoundDevice::Voice lastVoice = 0;
-bool isWanted = false;        ///< opened, whether or not there is one
-std::vector<Playing> unheard; ///< what goes round, for as long as there is none
+bool isWanted = false;        ///< Open() was called, whether or not it found a sound device
+std::vector<Playing> unheard; ///< loops that begin as soon as a sound device is found
 double nextSearch = 0;
 
 std::vector<Playing>& Voices() {
@@ -168,11 +171,12 @@ void OnDecoded(const std::string& file, Effect::Chunk chunk) {
     if (!speaker) return;
     speaker->ForgetEnded();
     Sound& sound = speaker->sounds[file];
-    if (sound.decoded) return; // asked for twice: the device was closed and opened again in between
+    if (sound.decoded) return; // decoded twice, because the device was closed and opened again meanwhile
     sound.chunk = std::move(chunk);
     sound.decoded = true;
     if (!sound.chunk) return;
-    // Of those that were asked for meanwhile only the newest is still in time.
+    // If the effect was requested several times while it was being decoded, only the last request is played:
+    // the others are too late. Loops are always played.
     bool hasStarted = false;
     for (Playing& one : std::views::reverse(speaker->playing))
         if (one.sound == &sound && one.channel < 0 && (one.loop || !std::exchange(hasStarted, true)))
@@ -182,7 +186,7 @@ void OnDecoded(const std::string& file, Effect::Chunk chunk) {
 
 std::atomic<bool> isUnplugged = false;
 
-/// On any thread.
+/// Notes that the sound device was unplugged. SDL can call this on any thread.
 int OnEvent(void*, SDL_Event* event) {
     if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0 && !event->adevice.iscapture)
         isUnplugged = true;
@@ -199,7 +203,8 @@ void CloseMixer() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-/// Not when it is told: the decoder, which has to end first, may wait for its turn on the main thread.
+/// Reopens the sound device in the frame after it was unplugged. OnEvent can't do so itself: closing the
+/// device waits for the decoder's thread, which may be waiting for the main thread.
 const bool KNOWN = RegisterStep(Engine::Phase::Input, [] {
     if (!isUnplugged.exchange(false) || !speaker) return;
     for (const Playing& one : speaker->playing)
@@ -210,7 +215,7 @@ const bool KNOWN = RegisterStep(Engine::Phase::Input, [] {
 
 void Ignore(const char*, int, const char*, int, const char*, ...) {}
 
-/// Where no sound card is, one of the libraries prints a page of riddles about it.
+/// Keeps a sound library from printing many lines of errors on a machine without a sound card.
 void SilenceLibrary() {
     using SetHandler = int (*)(decltype(&Ignore));
     if (const auto set = reinterpret_cast<SetHandler>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
@@ -230,7 +235,8 @@ bool SoundDevice::Open() {
         complain();
         return false;
     }
-    // No change is allowed: tunes are written in this form, whatever the loudspeaker wants.
+    // The 0 forbids the mixer to choose another sample format, because `Tune` writes samples in exactly this
+    // one.
     if (Mix_OpenAudioDevice(Rate, AUDIO_S16SYS, 2, BufferSamples, nullptr, 0) != 0) {
         complain();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -241,14 +247,14 @@ bool SoundDevice::Open() {
     speaker = std::make_unique<Speaker>();
     try {
         speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
-    } catch (const std::system_error& refusal) { // there are no more threads
+    } catch (const std::system_error& refusal) { // the system allows no more threads
         SDL_SetError("%s", refusal.what());
         complain();
         CloseMixer();
         return false;
     }
     SDL_AddEventWatch(&OnEvent, nullptr);
-    // Whoever began them still stops them: they keep their voices.
+    // The loops that were waiting keep their voices, so that the code that started them can still stop them.
     for (const Playing& one : std::exchange(unheard, {}))
         if (Playing* const again = Find(Play(one.clip, one.volume, true))) again->voice = one.voice;
     return true;
@@ -264,7 +270,7 @@ void SoundDevice::Prepare(const AudioClip& clip) {
     if (!speaker || !clip || clip.Length() > Effect::Longest) return;
     const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));
     if (isNew) speaker->decoder->Add(found->first);
-    found->second.lastVoice = lastVoice; // counts as heard now, or it would be the first to be forgotten
+    found->second.lastVoice = lastVoice; // counts as played now, or it would be freed first
 }
 
 SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {

@@ -4,29 +4,29 @@
 
 class AudioClip;
 
-/// The loudspeaker. Only the game in its window opens it; closed, or on a machine without sound, every call
-/// does nothing, so that tests and bots pay nothing. Nothing can be asked of it: what plays, and for how
-/// long, is known from the clips' lengths.
+/// Plays sounds on the loudspeaker. Only the program with a window opens it. While it is closed, or on a
+/// machine without sound, all calls do nothing, so tests and bots needn't care. What is
+/// playing can't be asked here: `AudioSource` computes it from the clips' lengths.
 ///
-/// Effects are decoded on a thread of their own when they are prepared or first heard, then kept; a Tune
-/// while it sounds. Whatever is stopped, silenced or made louder glides there (Fader), and the more effects
-/// sound, the softer another one begins.
+/// Effects are decoded on a thread of their own when they are prepared or first played, and then kept in
+/// memory. A `Tune` is decoded while it plays. Stops and changes of the volume are faded (see `Fader`). The
+/// more effects are playing, the softer the next one begins.
 ///
-/// When it is unplugged or restarted, what goes round goes on as soon as another one is found, which each new
-/// sound looks for.
+/// If the sound device is unplugged or restarted, loops go on as soon as another device is found. Each new
+/// sound looks for one.
 class SoundDevice {
 public:
-    using Voice = std::uint32_t; ///< one sounding clip; 0 is none
+    using Voice = std::uint32_t; ///< identifies a clip that is playing; 0 is none
 
-    /// False, with a warning, when the machine has no sound.
+    /// Opens the sound device. Returns false if there is none, and logs a warning the first time.
     static bool Open();
     static void Close();
 
-    /// Decodes an effect that will be wanted soon, so that it isn't late the first time.
+    /// Decodes an effect in advance, so that it isn't late when it is first played.
     static void Prepare(const AudioClip& clip);
     static Voice Play(const AudioClip& clip, float volume, bool loop);
     static void SetVolume(Voice voice, float volume);
     static void Stop(Voice voice);
-    /// Holds everything that sounds while the player is elsewhere.
+    /// Pauses all sounds when the player leaves the program, and resumes them when the player comes back.
     static void Pause(bool paused);
 };

@@ -10,7 +10,8 @@
 #include <memory>
 
 namespace {
-/// What the channel plays by itself, again and again: silence, which is written over.
+/// The size of the silent sound that the mixer plays in the tune's channel, over and over. The decoded music
+/// is written over the silence.
 constexpr int SilentBytes = 4096;
 
 struct OpenFile {
@@ -27,7 +28,8 @@ struct OpenFile {
         return info->rate == rate && info->channels == channels && format == AUDIO_S16SYS;
     }
 
-    /// The silence of the target stays where nothing is left.
+    /// Decodes the next part of the music into `target`. After the end of the music, the rest of `target`
+    /// stays silent.
     void Write(char* target, int bytes) {
         constexpr int isBigEndian = SDL_BYTEORDER == SDL_BIG_ENDIAN, sampleBytes = 2, isSigned = 1;
         bool isAtBegin = false;

@@ -2,15 +2,16 @@
 
 #include <string>
 
-/// Music, which is decoded while it sounds: as a whole, a minute of it would take 10 MB. The file has the
-/// mixer's own form, stereo at its rate. The file of a looping tune holds two rounds of the same length, and
-/// each Play begins with the other one, so that not every level opens with the same bars.
+/// Plays music, which is decoded while it plays, because a decoded minute would take 10 MB. The file must
+/// have the mixer's sample rate, and be stereo. The file of a looping tune holds two parts of the same
+/// length, and each `Play` begins with the other part, so that not every level begins with the same bars.
 class Tune {
 public:
-    /// So many of the mixer's channels are kept free for tunes: the first ones. More than one is needed, as
-    /// the last tune still fades out while the next begins.
+    /// The number of mixer channels that only tunes use, beginning with channel 0. One isn't enough, because
+    /// the last tune still fades out while the next one begins.
     static constexpr int Channels = 4;
 
-    /// The channel that it sounds in, and ends with. -1 when all of them are busy or the file is broken.
+    /// Starts a tune, and returns the mixer channel in which it plays. -1 if all channels for tunes are busy,
+    /// or if the file is broken.
     static int Play(const std::string& file, float volume, bool loops);
 };
