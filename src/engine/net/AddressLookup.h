@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-/// Finds the numeric addresses of a host. The system's look-up may take seconds, so it runs on a thread of
-/// its own, which is left behind when the answer isn't wanted any more.
+/// Looks up the IP addresses of a host. The system's look-up may take seconds, so it runs on a thread of its
+/// own. If this object is destroyed before, the thread goes on, and its result is ignored.
 class AddressLookup {
 public:
     explicit AddressLookup(const std::string& host);
 
     bool Done() const { return _answer->done; }
-    /// Empty when there is no such host.
+    /// The addresses that were found, once `Done` is true; empty if there is no such host.
     const std::vector<std::string>& Addresses() const { return _answer->addresses; }
 
 private:

@@ -29,16 +29,18 @@ RECORD_FIELDS(RemoteFile, FIELD(file), FIELD(size), FIELD(md5));
 
 struct Catalogue {
     std::string address;
-    std::string folder; ///< its address, up to the last slash
+    std::string folder; ///< the catalogue's address up to the last slash
     OrderedMap<std::string, std::vector<RemoteFile>> assets;
 };
 std::vector<Catalogue> catalogues;
 const bool KNOWN = RegisterReset(&Catalogues::Reset);
 
-/// A file is packed on its way: a few megabytes could fill the memory.
+/// The largest size that a catalogue may give for a file, in bytes. Files can be sent compressed, so a
+/// download of a few megabytes could otherwise fill the memory.
 constexpr std::int64_t LargestFile = 64 << 20;
 
-/// A server names files; they must stay inside our folder.
+/// True if the file's path stays within the folder for downloads. The path comes from a server, and could
+/// contain "..".
 bool IsSafe(std::string_view file) {
     for (std::size_t end; (end = file.find('/')) != file.npos; file.remove_prefix(end + 1))
         if (!Files::IsPlainName(file.substr(0, end))) return false;
@@ -76,7 +78,7 @@ Promise<> Catalogues::Register(std::string address) {
 
 Promise<> Catalogues::RegisterPackaged(std::string file) {
     auto assets = ReadJson<decltype(Catalogue::assets)>(Files::ReadText(file), {.file = file});
-    for (auto& [path, files] : assets) files.clear(); // there is nothing to fetch
+    for (auto& [path, files] : assets) files.clear(); // packaged files needn't be downloaded
     catalogues.push_back({file, "", std::move(assets)});
     co_return;
 }
@@ -105,7 +107,7 @@ Promise<> Catalogues::Fetch(std::string path) {
     if (!catalogue) throw std::runtime_error("No catalogue has " + path);
     const std::string folder = catalogue->folder;
     const std::vector<RemoteFile> files =
-        *catalogue->assets.Find(path); // catalogues may come and go meanwhile
+        *catalogue->assets.Find(path); // copied, because catalogues may change during a download
     for (const RemoteFile& file : files) {
         if (!file.Present()) {
             const std::string bytes =

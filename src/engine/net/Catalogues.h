@@ -9,28 +9,28 @@
 #include <string_view>
 #include <vector>
 
-/// Assets that don't come with the game. A catalogue on a server lists them by path, with the files that each
-/// needs and that lie beside it:
+/// Downloads assets that aren't packaged with the program. A catalogue on a server lists the assets by path,
+/// with the files that each of them needs. The files lie beside the catalogue:
 ///
 ///     {"Offers/Box": [{"file": "templates/Offers/Box.xml", "size": 812, "md5": "…"}, …], …}
 ///
-/// What is fetched stays on the device and is found like any packaged asset.
+/// Downloaded files stay on the device, and are then found like packaged ones.
 class Catalogues {
 public:
-    /// How files are asked for: over the network, unless a server lives in the process itself.
+    /// Sends the requests for files. Empty: over the network. Set if the server runs within this process.
     static inline std::function<Promise<HttpAnswer>(const HttpRequest&)> Ask;
 
-    /// Rejected when there is none at this address, or a broken one. It takes the place of what this address
-    /// gave before.
+    /// Downloads the catalogue at this address, which replaces what the address gave before. Rejected if
+    /// there is none, or if it is broken.
     static Promise<> Register(std::string address);
 
-    /// One that lies in a file and lists what is packaged.
+    /// Adds a catalogue of packaged assets, which is read from a local file.
     static Promise<> RegisterPackaged(std::string file);
 
     static bool Has(std::string_view path);
-    /// Catalogue by catalogue.
+    /// The paths of all assets, one catalogue after another.
     static std::vector<std::string> Paths();
-    /// What Fetch would still load; 0 for an unknown path.
+    /// The number of bytes that `Fetch` would still have to download; 0 for an unknown path.
     static std::int64_t BytesMissing(const std::string& path);
     static Promise<> Fetch(std::string path);
 

@@ -16,7 +16,7 @@
 #include <thread>
 
 namespace {
-/// A request under way. The curl handle points back here.
+/// A running request. It must not move in memory, because libcurl has pointers to it.
 struct Transfer {
     CURL* handle = curl_easy_init();
     curl_slist* headers = nullptr;
@@ -36,14 +36,15 @@ struct Transfer {
 
 HttpOutcome OutcomeOf(CURLcode code, int status);
 
-/// Carries all requests, on a thread of its own: however much a server sends, and however tightly it is
-/// packed, no frame waits for it. What a transfer promises is the main thread's business.
+/// Runs all requests on a thread of its own, so that no frame waits while a large answer is received and
+/// unpacked. Only the main thread uses the promise of a transfer.
 class Carrier {
 public:
     using Transfers = std::vector<std::unique_ptr<Transfer>>;
 
     Carrier() {
-        std::signal(SIGPIPE, SIG_IGN); // a server that closes early is an error, not the end of the program
+        // Otherwise, writing to a connection that the server has closed would end the program.
+        std::signal(SIGPIPE, SIG_IGN);
         curl_global_init(CURL_GLOBAL_DEFAULT);
         _multi = curl_multi_init();
         _thread = std::thread([this] {
@@ -106,7 +107,7 @@ private:
 
     CURLM* _multi;
     std::map<CURL*, std::unique_ptr<Transfer>> _running;
-    std::mutex _mutex; ///< of what follows
+    std::mutex _mutex; ///< protects _waiting, _done and _isEnded
     Transfers _waiting, _done;
     bool _isEnded = false;
     std::thread _thread;
@@ -155,7 +156,7 @@ void AddHeader(Transfer& transfer, const std::string& name, const std::string& v
         LogWarning("A header with a line end in it is left out: " + name);
         return;
     }
-    // An empty header is written "name;", since "name:" would take it away.
+    // libcurl sends a header without a value if it is written as "name;". "name:" would remove the header.
     transfer.headers =
         curl_slist_append(transfer.headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
 }
@@ -175,12 +176,13 @@ std::string OwnAddresses() {
     return addresses;
 }
 
-/// Requests that follow one another share a connection. In another network nobody hears what is sent from the
-/// device's former address, and the request would wait until its time is up. Not every change is seen from
-/// here, so no connection that has rested for longer is used again, either.
+/// The longest time for which an idle connection is kept for the next request. When the device moves to
+/// another network, its old connections are dead, and a request over one of them would wait until its
+/// time-out. `HasJustMoved` doesn't notice every such move, so this time is short.
 constexpr std::chrono::seconds LongestRest{2};
 
-/// What was connected before may not have rested for long enough yet.
+/// True for a few seconds after the device's IP addresses have changed. Until then, connections from the
+/// former network may be younger than `LongestRest`, and must not be used again.
 bool HasJustMoved() {
     using Clock = std::chrono::steady_clock;
     static std::string known = OwnAddresses();
@@ -200,13 +202,14 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
 
     curl_easy_setopt(curl, CURLOPT_URL, MendAddress(request.address).c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    // Never from a safe address to an open one.
+    // Forbids redirections from https to http.
     const bool safe = ToLower(request.address.substr(0, 8)) == "https://";
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, safe ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    // When the time is up while a name is still looked up, the frame would stand still until that has ended.
+    // If a request's time-out expires while its host is still being looked up, libcurl would otherwise wait
+    // for the end of the look-up, and all other requests with it.
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, static_cast<long>(LongestRest.count()));
     curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, HasJustMoved() ? 1L : 0L);
@@ -214,7 +217,7 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.reason);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Receive);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
-    curl_easy_setopt(curl, CURLOPT_BUFFERSIZE, 512L * 1024); // one frame can take a good piece of a download
+    curl_easy_setopt(curl, CURLOPT_BUFFERSIZE, 512L * 1024); // in bytes; a large download takes fewer steps
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
 
     const bool post = hasForm || !request.body.empty() || request.method == "POST";
@@ -222,7 +225,8 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, transfer.body.data());
         if (!request.contentType.empty()) AddHeader(transfer, "Content-Type", request.contentType);
-        // Curl would ask for leave to send a larger body, and wait a second for it.
+        // Removes the header "Expect: 100-continue". By that header, libcurl would ask the server's
+        // permission to send a larger body, and wait up to a second for it.
         transfer.headers = curl_slist_append(transfer.headers, "Expect:");
     }
     if (request.method == "HEAD")

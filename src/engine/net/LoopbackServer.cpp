@@ -10,9 +10,10 @@
 namespace {
 constexpr std::size_t LargestRequest = 4 << 20;
 constexpr int GoOn = 0, HangUp = -1;
-constexpr double SecondsKept = 3; ///< of a push
+constexpr double SecondsKept = 3; ///< the time for which a push is kept for WebSockets that connect late
 
-// Limits, as any program may talk to this port. Beyond them the oldest connections are dropped.
+// Limits for clients, because any program on this machine may connect. Beyond these limits, the oldest
+// connections are dropped.
 constexpr double LongestRequest = 30; ///< seconds
 constexpr std::size_t MostConnections = 256, MostBytes = 64 << 20;
 
@@ -22,7 +23,8 @@ std::string Header(lws* socket, lws_token_indexes which) {
     return text;
 }
 
-/// The library wants room before the bytes. What the socket doesn't take at once it keeps.
+/// Sends bytes. The library needs free space in front of them, and keeps what the socket doesn't accept at
+/// once.
 int Write(lws* socket, std::string_view bytes, lws_write_protocol kind) {
     std::string buffer = std::string(LWS_PRE, '\0').append(bytes);
     const int written =
@@ -63,11 +65,12 @@ struct LoopbackServer::State {
         if (context) lws_context_destroy(context);
     }
 
-    /// A web page of somebody else's may not use the person's browser to get at this machine. The name that
-    /// the page says it talked to proves nothing, since it can be made to lead here.
+    /// True if a web page of another site has sent the request, through a browser on this machine. The Host
+    /// header proves nothing, because any domain name can be made to lead to this machine. So the Origin
+    /// header is checked.
     bool IsFromElsewhere(lws* socket) const {
         const std::string origin = Header(socket, WSI_TOKEN_ORIGIN);
-        if (origin.empty()) return false; // no browser
+        if (origin.empty()) return false; // not sent by a browser
         const std::size_t scheme = origin.find("://");
         const std::string place = scheme == origin.npos ? origin : origin.substr(scheme + 3);
         const std::string number = ":" + std::to_string(port);
@@ -76,8 +79,8 @@ struct LoopbackServer::State {
         return true;
     }
 
-    /// Each connection carries one request: what a client sends behind it, before it has the answer, would
-    /// keep the library busy for ever.
+    /// Answers a request and closes the connection. If the connection stayed open, a client could send
+    /// another request before it has the answer, which would keep the library busy for ever.
     int Answer(lws* socket) {
         const Connection& request = connections[socket];
         HttpAnswer answer;
@@ -94,7 +97,7 @@ struct LoopbackServer::State {
                                  " \r\nContent-Length: " + std::to_string(bytes.size()) +
                                  "\r\nConnection: close\r\n\r\n";
         Write(socket, head + bytes, LWS_WRITE_HTTP_FINAL);
-        return HangUp; // after the last byte
+        return HangUp; // closes the connection after the last byte
     }
 
     int Begin(lws* socket, std::string_view path) {
@@ -143,7 +146,8 @@ struct LoopbackServer::State {
         for (const auto& [socket, connection] : connections) bytes += connection.Bytes();
         const auto isCrowded = [&] { return count > MostConnections || bytes > MostBytes; };
         if (!isCrowded()) return;
-        std::vector<std::tuple<bool, double, lws*>> order; // the last to go are those who belong here
+        // Dropped from the beginning: expected WebSockets come last.
+        std::vector<std::tuple<bool, double, lws*>> order;
         for (const auto& [socket, connection] : connections)
             order.emplace_back(connection.isListening && isExpected(connection.address), connection.since,
                                socket);
@@ -161,7 +165,7 @@ struct LoopbackServer::State {
         case LWS_CALLBACK_SERVER_NEW_CLIENT_INSTANTIATED:
             connections[socket];
             return GoOn;
-        case LWS_CALLBACK_HTTP_CONFIRM_UPGRADE: // the library would also speak HTTP/2
+        case LWS_CALLBACK_HTTP_CONFIRM_UPGRADE: // refuses HTTP/2, which the library would accept
             return IsFromElsewhere(socket) || std::string_view(bytes) != "websocket" ? HangUp : GoOn;
         case LWS_CALLBACK_HTTP:
             return Begin(socket, std::string_view(bytes, size));
@@ -203,7 +207,8 @@ LoopbackServer::LoopbackServer(int port, Handler handler, const Certificate& cer
     info.user = _state.get();
     info.gid = info.uid = -1;
     info.pt_serv_buf_size = 65536;
-    info.fd_limit_per_thread = MostConnections * 5 / 4; // it accepts for as long as anybody comes
+    // More than MakeRoom allows; the library accepts connections up to this limit.
+    info.fd_limit_per_thread = MostConnections * 5 / 4;
     info.alpn = "http/1.1";
     info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_IPV6 |
                    LWS_SERVER_OPTION_EXPLICIT_VHOSTS | LWS_SERVER_OPTION_FAIL_UPON_UNABLE_TO_BIND;
@@ -224,7 +229,8 @@ int LoopbackServer::Port() const {
 }
 
 void LoopbackServer::Poll() {
-    // Woken first, the library doesn't wait. A request takes it several turns.
+    // lws_service would wait for events, unless lws_cancel_service was called before. One request takes
+    // several turns.
     for (int turn = 0; turn < 4 || (std::exchange(_state->busy, false) && turn < 64); ++turn) {
         lws_cancel_service(_state->context);
         lws_service(_state->context, 0);

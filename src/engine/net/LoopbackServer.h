@@ -7,27 +7,31 @@
 #include <string>
 #include <string_view>
 
-/// A small server for this machine alone: it answers HTTP requests, one on each connection, and pushes texts
-/// to WebSockets, on one port of the loopback address. It never waits; its owner calls Poll. Anybody may talk
-/// to it, so it bounds what they can take of its time and memory, and refuses web pages from elsewhere.
+/// A small server that only programs on this machine can reach, at the address 127.0.0.1. On a single port it
+/// answers HTTP requests, one for each connection, and pushes texts to WebSockets. It never blocks; its owner
+/// has to call `Poll`. Any program may connect, so the server limits the time and memory that clients can
+/// take, and refuses web pages of other sites.
 class LoopbackServer {
 public:
-    /// Gets the path without the query; the answer's status and bytes are sent.
+    /// Answers a request. Gets the path without the query. Only the answer's `status` and `bytes` are sent.
     using Handler = std::function<HttpAnswer(std::string_view path, std::string_view body)>;
     struct Certificate {
         std::string file, keyFile;
     };
 
-    /// Port 0 takes a free one. With a certificate it speaks TLS. Throws when the port can't be had.
+    /// Opens the port; 0 chooses a free one. With a certificate, the server uses TLS. Throws
+    /// std::runtime_error if the port can't be opened.
     LoopbackServer(int port, Handler handler, const Certificate& certificate = {});
     ~LoopbackServer();
 
     int Port() const;
     void Poll();
-    /// When too many listen, those with such addresses stay.
+    /// Sets which WebSockets are kept longest when there are too many connections: those for whose address
+    /// `isExpected` returns true.
     void Prefer(std::function<bool(std::string_view address)> isExpected);
-    /// Sends the text to every WebSocket whose address, from its path on, is wanted. One that opens within
-    /// the next seconds gets it, too: a client that was told of a channel needs a moment to listen to it.
+    /// Sends the text to each WebSocket for whose address (path and query) `wanted` returns true. A WebSocket
+    /// that connects within the next 3 seconds gets the text, too, because a client that was just told the
+    /// address needs a moment to connect.
     void Push(std::function<bool(std::string_view address)> wanted, std::string text);
 
 private:

@@ -2,16 +2,16 @@
 
 #include <optional>
 
-/// Keeps all connections going. What they bring is told on the main thread, a little in every frame; nothing
-/// here ever waits.
+/// Runs all HTTP requests and WebSockets. Their results are passed on in each frame, on the main thread. No
+/// function here blocks.
 class Network {
 public:
-    /// The frame calls this once.
+    /// Passes on what has arrived. Called once in each frame.
     static void Poll();
-    /// Ends all connections; what waits for them is dropped unanswered. For the end of the program.
+    /// Closes all connections at the end of the program. Requests that are still running get no answer.
     static void End();
 
-    /// Is there any network at all? It says nothing about a server being there.
+    /// True if the device is in any network. That doesn't mean that a server can be reached.
     static bool Reachable();
     static void PretendReachable(std::optional<bool> reachable);
 };

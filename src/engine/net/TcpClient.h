@@ -9,14 +9,14 @@
 #include <string>
 #include <string_view>
 
-/// The connection is broken or closed, as opposed to a wrong use of the client.
+/// Thrown when there is no connection, when it breaks, or when the other side has closed it.
 class ConnectionError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// A plain connection, asked by its owner and never waiting. One client is one connection: a new one is made
-/// for every attempt.
+/// A TCP connection that never blocks: its owner has to poll it. A client connects only once; make a new one
+/// for each attempt.
 class TcpClient {
 public:
     enum class State : std::uint8_t { Connecting, Connected, Failed, Closed };
@@ -26,19 +26,20 @@ public:
     TcpClient(const TcpClient&) = delete;
     TcpClient& operator=(const TcpClient&) = delete;
 
-    /// Goes on with connecting; ask once a frame until it is over.
+    /// Goes on connecting. Call it once a frame for as long as it returns `Connecting`.
     State Poll();
-    /// Asks the connection itself: false as soon as the other side has closed and everything it sent is read.
+    /// False as soon as the other side has closed the connection and all that it sent has been read.
     bool IsConnected();
 
     std::size_t BytesWaiting() const;
-    /// The next byte, which stays; nothing when none has come. Throws ConnectionError when none can come any
-    /// more.
+    /// The next received byte, which isn't removed; empty if none has arrived yet. Throws `ConnectionError`
+    /// if no more bytes can arrive.
     std::optional<std::uint8_t> Peek();
-    /// All that has come.
+    /// Removes and returns all bytes that have arrived. Throws `ConnectionError` if no more bytes can arrive.
     std::string Read();
     bool CanWrite();
-    /// What the connection doesn't take at once is kept and sent with the next call of CanWrite or Write.
+    /// Sends bytes. What the connection doesn't accept at once is kept, and sent by the next call of
+    /// `CanWrite` or `Write`.
     void Write(std::string_view bytes);
     void Close();
 

@@ -12,8 +12,8 @@
 
 using SteadyClock = std::chrono::steady_clock;
 
-/// The half that the library works with. It lives until the library has let go of it, also when the WebSocket
-/// itself is gone.
+/// The part of a WebSocket that the network library works with. It stays in memory until the library has
+/// closed the connection, even if the `WebSocket` is destroyed before.
 struct WebSocket::Connection {
     struct News {
         enum class Kind { Opened, Received, Failed, Closed } kind;
@@ -35,13 +35,13 @@ struct WebSocket::Connection {
     bool safe;
     SteadyClock::time_point deadline;
     AddressLookup lookup;
-    std::size_t next = 0; ///< address to try
+    std::size_t next = 0; ///< index of the next address to try
 
     lws* socket = nullptr;
     State state = State::Connecting;
     int code = AbnormalClosure;
     std::string incoming;
-    std::size_t waiting = 0; ///< bytes of messages that nobody has asked for yet
+    std::size_t waiting = 0; ///< bytes of complete messages that Deliver hasn't passed on yet
     std::deque<News> news;
 
     void Tell(News::Kind kind, std::string text = "", int number = 0) {
@@ -58,19 +58,20 @@ struct WebSocket::Connection {
         if (state == State::Connecting || state == State::Open) Tell(News::Kind::Failed, reason);
         End();
     }
-    /// A host may have several addresses, and not listen at all of them.
+    /// Called when connecting to one of the host's addresses has failed. Fails if that was the last address.
     void Refused(const std::string& reason) {
         if (next == lookup.Addresses().size()) return Fail(reason);
         if (socket) lws_set_opaque_user_data(socket, nullptr);
-        socket = nullptr; // the next poll tries the next one
+        socket = nullptr; // the next poll tries the next address
     }
-    /// For a connection that isn't open yet: nobody needs to be told.
+    /// Ends a connection that isn't open yet, without a close message to the server.
     void GiveUp() {
         lws* const given = socket;
         End();
         if (given) lws_set_timeout(given, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_SYNC);
     }
-    /// Closes at the next chance to write: in the middle of a frame the library would run over its buffers.
+    /// Closes the connection because of an error, as soon as the library can write. If it were closed at
+    /// once, in the middle of a WebSocket frame, the library would overrun its buffers.
     int Refuse(int why, const std::string& reason) {
         Tell(News::Kind::Failed, reason);
         state = State::Closing;
@@ -97,7 +98,7 @@ struct WebSocket::Connection {
 struct WebSocket::Connections {
     lws_context* context;
     std::vector<std::shared_ptr<Connection>> list;
-    bool busy = false; ///< data came in, more may follow
+    bool busy = false; ///< data has arrived, and more may follow
 
     Connections() {
         static const lws_protocols protocols[] = {{"", Connection::OnEvent, 0, 65536, 0, nullptr, 0}, {}};
@@ -109,8 +110,10 @@ struct WebSocket::Connections {
         info.gid = info.uid = -1;
         info.pt_serv_buf_size = 65536;
         info.connect_timeout_secs = 5;
-        info.timeout_secs = 10; // a busy server answers late, and another address still has its turn
-        // A link that has died silently, as when a phone changes its network, doesn't answer the ping.
+        // Seconds; enough for a busy server, and short enough to try another address as well.
+        info.timeout_secs = 10;
+        // Pings the server after 30 seconds without data, and hangs up after 40. Otherwise nobody would
+        // notice a dead connection, as after a phone has changed its network.
         static const lws_retry_bo_t patience = {.secs_since_valid_ping = 30, .secs_since_valid_hangup = 40};
         info.retry_and_idle_policy = &patience;
         context = lws_create_context(&info);
@@ -141,13 +144,14 @@ void WebSocket::Connection::Start(lws_context* context) {
     info.path = file.c_str();
     info.host = name.c_str();
     info.origin = name.c_str();
-    // To follow a redirect, the library would look up a name while the frame waits.
+    // Redirections aren't followed: the library would look up the new host on the main thread, and block the
+    // frame.
     info.ssl_connection = LCCSCF_HTTP_NO_FOLLOW_REDIRECT | (safe ? LCCSCF_USE_SSL : 0);
     info.alpn = "http/1.1";
     socket = lws_client_connect_via_info(&info);
     if (!socket) return Refused("Can't connect to " + name);
-    // Not before: if connecting fails at once, the library frees its socket seconds later, and would then
-    // call OnEvent for a connection that is gone.
+    // The pointer must not be set earlier. If connecting fails at once, the library frees its socket only
+    // seconds later, and would then call OnEvent for a connection that is already destroyed.
     lws_set_opaque_user_data(socket, this);
 }
 
@@ -164,7 +168,8 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
         return 0;
     case LWS_CALLBACK_CLIENT_RECEIVE:
         All()->busy = true;
-        lws_validity_confirmed(socket); // on a slow line, the answer to a ping comes after a long message
+        // Counts as an answer to the ping, which may be stuck behind a long message.
+        lws_validity_confirmed(socket);
         return connection->Receive(bytes, size);
     case LWS_CALLBACK_CLIENT_WRITEABLE:
         if (connection->state != State::Closing) return 0;
@@ -177,13 +182,13 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
                          : static_cast<std::uint8_t>(bytes[0]) << 8 | static_cast<std::uint8_t>(bytes[1]);
         return 0;
     case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
-        // The size of some reasons counts the zero behind them.
+        // For some reasons, `size` also counts the terminating zero.
         connection->Refused(bytes ? std::string(bytes, strnlen(bytes, size)) : "The connection failed");
         return 0;
     case LWS_CALLBACK_CLIENT_CLOSED:
         connection->End();
         return 0;
-    case LWS_CALLBACK_WSI_DESTROY: // for some connections that are reset, the only event
+    case LWS_CALLBACK_WSI_DESTROY: // the only event for some connections that were reset
         if (connection->state == State::Connecting)
             connection->Refused("The connection failed");
         else
@@ -237,7 +242,7 @@ void WebSocket::Close(int code) {
 }
 
 void WebSocket::Deliver() {
-    const Keep<WebSocket> self(this); // a listener may drop this socket
+    const Keep<WebSocket> self(this); // a listener may release the last handle of this socket
     Connection& connection = *_connection;
     for (std::size_t count = connection.news.size(); count > 0 && !connection.news.empty(); --count) {
         const Connection::News news = std::move(connection.news.front());
@@ -273,8 +278,8 @@ void WebSocket::PollAll() {
             connection->Start(all->context);
         }
     }
-    // The library takes one piece of data at a time. Woken first, it doesn't wait; asked not to wait, it
-    // would forget its time-outs.
+    // Each call of lws_service handles one piece of data. lws_cancel_service keeps it from waiting for more.
+    // If lws_service were told not to wait, the library wouldn't check its time-outs.
     for (int turn = 0; turn < 32; ++turn) {
         all->busy = false;
         lws_cancel_service(all->context);

@@ -6,31 +6,31 @@
 #include <memory>
 #include <string>
 
-/// A connection on which a server pushes texts. It works in the background of the frames; what happened is
-/// told only when Deliver is called, in the order in which it happened.
+/// A WebSocket connection, on which a server pushes texts. `Network::Poll` receives them in each frame. The
+/// events below are raised only by `Deliver`, in the order in which things happened.
 class WebSocket : public Counted {
 public:
     enum class State : std::uint8_t { Connecting, Open, Closing, Closed };
     static constexpr int NormalClosure = 1000;
-    static constexpr int AbnormalClosure = 1006; ///< the connection ended without a word
+    static constexpr int AbnormalClosure = 1006; ///< the connection ended without a close message
     static constexpr int MessageTooBig = 1009;
     static constexpr std::size_t LargestMessage = 4 << 20;
 
     /// Starts connecting to a ws:// or wss:// address. Throws std::invalid_argument for any other.
     static Keep<WebSocket> Connect(const std::string& address, double timeout = 20);
 
-    /// Tells this socket from all others of the run.
+    /// A number that no other WebSocket gets while the program runs.
     int Id() const { return _id; }
     const std::string& Address() const { return _address; }
     State GetState() const;
-    /// Only a connecting or open socket is closed.
+    /// Closes the connection if it is connecting or open.
     void Close(int code = NormalClosure);
     void Deliver();
 
     Event<> Opened;
     Event<const std::string&> Received;
-    Event<int> Closed;                ///< the last event, with the code of the side that closed
-    Event<const std::string&> Failed; ///< a readable reason; Closed follows
+    Event<int> Closed;                ///< the last event; gets the code with which the connection was closed
+    Event<const std::string&> Failed; ///< gets a readable reason; Closed follows
 
     static void PollAll();
     static void EndAll();
