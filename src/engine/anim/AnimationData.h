@@ -69,7 +69,7 @@ struct AnimationState {
 /// A transition from one state of an `Animator` to another, which happens as soon as all its conditions are
 /// met.
 struct AnimationChange {
-    std::string from; ///< empty: any other state
+    std::string from; ///< empty: any state except `to`
     std::string to;
     std::string trigger;
     std::string flag;
@@ -85,7 +85,7 @@ struct AnimationData {
     float pixelsPerUnit = 100;
     std::vector<BoneData> bones;                   ///< drawn in this order
     OrderedMap<std::string, std::string> pictures; ///< bone → a picture in place of the bone's own
-    OrderedMap<std::string, OrderedMap<std::string, std::string>> skins; ///< name → bone → picture
+    OrderedMap<std::string, OrderedMap<std::string, std::string>> skins; ///< skin → bone → picture
     OrderedMap<std::string, AnimationClip> clips;
     std::string start;                              ///< the first state to play; empty: the first of `states`
     OrderedMap<std::string, AnimationState> states; ///< without any, each clip is a state

@@ -62,20 +62,20 @@ struct Kind {
     void (*reset)(void*) = nullptr; ///< assigns a default-constructed value
     bool (*equal)(const void* a, const void* b) = nullptr;
 
-    // Set for the shapes Flag, Integer and Enumeration:
+    // Functions for members of the shapes Flag, Integer and Enumeration:
     std::int64_t (*getInteger)(const void*) = nullptr;
     void (*setInteger)(void*, std::int64_t) = nullptr;
     std::span<const EnumName> (*names)() = nullptr;
-    // Set for the shape Real:
+    // Functions for members of the shape Real:
     double (*getReal)(const void*) = nullptr;
     void (*setReal)(void*, double) = nullptr;
-    // Set for the shape Text:
+    // Function for members of the shape Text:
     std::string_view (*getText)(const void*) = nullptr;
-    // Convert a value from and to text. Set for the shapes Text and Value:
+    // Convert a member of the shape Text or Value from and to text:
     bool (*parse)(void*, std::string_view) = nullptr;
     std::string (*print)(const void*) = nullptr;
 
-    // Set for the shapes List, Map and Optional:
+    // Access to the elements of members of the shapes List, Map and Optional:
     const Kind* element = nullptr;
     const Kind* key = nullptr;
     std::size_t (*count)(const void*) = nullptr;
@@ -83,29 +83,28 @@ struct Kind {
     const void* (*keyAt)(const void*, std::size_t) = nullptr;
     void (*clear)(void*) = nullptr;
     void* (*append)(void*) = nullptr;    ///< adds an element, or gives an Optional its value
-    void (*removeLast)(void*) = nullptr; ///< not for an Optional
+    void (*removeLast)(void*) = nullptr; ///< null for an Optional
     /// Finds or adds the element of a map that has this key. Null if the text is no valid key.
     void* (*insert)(void*, std::string_view key) = nullptr;
     /// Replaces all elements of a list of integers.
     void (*setIntegers)(void*, std::span<const std::int64_t>) = nullptr;
 
-    // Set for the shape Record:
+    // The field table of members of the shape Record:
     const FieldTable& (*fields)() = nullptr;
-    // Set for an owning pointer to a record whose real class may be derived from the pointer's class:
+    // Functions for owning pointers to records whose real class may be derived from the pointer's class:
     RealRecord (*real)(const void*) = nullptr;
     const RecordChoice& (*choice)() = nullptr; ///< the classes that the JSON text can choose from
     void (*adopt)(void* member, void* made) = nullptr;
 
-    // Set for the shape Property. Calls `use` with a copy of the value, whose type is `element`. If `store`
-    // is true, then passes the copy to the setter.
+    // Calls `use` with a copy of a Property's value, whose type is `element`. If `store` is true, then passes
+    // the copy to the setter.
     void (*visit)(void* record, bool store, void (*use)(void* value, void* context), void* context) = nullptr;
 
-    // Set for a type of any shape that has a `JsonForm`. JSON is then read and written by these functions
-    // only:
+    // Functions of types that have a `JsonForm`. Only these functions then read and write JSON:
     void (*readJson)(JsonReader&, void*) = nullptr;
     void (*writeJson)(JsonWriter&, const void*) = nullptr;
 
-    // Set for the shape Reference:
+    // Functions for members of the shape Reference:
     const ClassInfo& (*target)() = nullptr;
     Counted* (*getReference)(const void*) = nullptr;
     void (*setReference)(void*, Counted*) = nullptr;

@@ -17,7 +17,8 @@
 /// Downloaded files stay on the device, and are then found like packaged ones.
 class Catalogues {
 public:
-    /// Sends the requests for files. Empty: over the network. Set if the server runs within this process.
+    /// Sends the requests for files. If this function is empty, they go over the network. It is only set if
+    /// the server runs within this process.
     static inline std::function<Promise<HttpAnswer>(const HttpRequest&)> Ask;
 
     /// Downloads the catalogue at this address, which replaces what the address gave before. Rejected if

@@ -14,7 +14,7 @@ constexpr double SecondsKept = 3; ///< the time for which a push is kept for Web
 
 // Limits for clients, because any program on this machine may connect. Beyond these limits, the oldest
 // connections are dropped.
-constexpr double LongestRequest = 30; ///< seconds
+constexpr double LongestRequest = 30; ///< seconds until a request must be complete
 constexpr std::size_t MostConnections = 256, MostBytes = 64 << 20;
 
 std::string Header(lws* socket, lws_token_indexes which) {

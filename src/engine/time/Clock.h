@@ -6,9 +6,9 @@
 /// Scaled time follows the time scale, and stands still at 0. Tests and bots can set the clocks.
 class Clock {
 public:
-    static double Time() { return _scaled; }           ///< scaled seconds since the start
+    static double Time() { return _scaled; }           ///< seconds since the start, counted at the time scale
     static double UnscaledTime() { return _unscaled; } ///< seconds since the start, whatever the time scale
-    static float DeltaTime() { return _delta; }        ///< scaled seconds of this frame
+    static float DeltaTime() { return _delta; }        ///< seconds of this frame, counted at the time scale
     static float UnscaledDeltaTime() { return _unscaledDelta; }
     static std::int64_t Frame() { return _frame; }
 

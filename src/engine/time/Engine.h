@@ -30,5 +30,5 @@ public:
 ///
 ///     static const bool KNOWN = RegisterStep(Engine::Phase::Tweens, &Run);
 bool RegisterStep(Engine::Phase phase, Engine::Step step);
-/// Makes `Engine::Reset` call `step`, which has to clear the static variables of its folder.
+/// Makes `Engine::Reset` call `step`, which has to reset the static variables of its source file.
 bool RegisterReset(Engine::Step step);

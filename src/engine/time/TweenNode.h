@@ -22,7 +22,7 @@ struct TweenNode {
     /// An entry in the linked list of all tweens that are killed when `object` ends.
     struct Tie {
         Keep<Counted> object;
-        std::uint32_t next = None; ///< slot * MostTies + index of the tie
+        std::uint32_t next = None; ///< the next entry, as slot * MostTies + index in `ties`
         std::uint32_t previous = None;
         bool linked = false;
     };
@@ -31,7 +31,7 @@ struct TweenNode {
     alignas(void*) std::byte access[Tween::RoomInside];
     float from[4];
     float to[4];
-    double time; ///< seconds since the tween was made, including the delay
+    double time; ///< seconds from the beginning of the tween, including the delay
     double duration;
     float delay;
     std::int32_t loops;
