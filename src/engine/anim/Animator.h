@@ -28,7 +28,7 @@ public:
     bool Play(std::string_view state);
     const std::string& StateName() const { return _state; }
     float StateLength() const { return _clip ? _clip->length : 0; }
-    /// Seconds of the present state that were played; they go on growing while the clip is repeated.
+    /// Seconds for which the present state has been playing; they go on growing while its clip is repeated.
     float StateTime() const { return static_cast<float>(_time); }
     /// The share of the present clip that was played: 1 at its end, and more while the clip is repeated.
     float StateShare() const;

@@ -569,7 +569,7 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     OwnerRef owner = nullptr;
     Keep<Counted> self;
     Failure failure;
-    Place failed; ///< the line where the function begins, if it has thrown
+    Place failed; ///< where the coroutine begins; line 0 unless it has thrown
 
     promise_type() { ++PromiseState::livingCoroutines; }
     template <class Self, class... Args>

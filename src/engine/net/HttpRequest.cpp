@@ -43,7 +43,8 @@ public:
     using Transfers = std::vector<std::unique_ptr<Transfer>>;
 
     Carrier() {
-        // Otherwise, writing to a connection that the server has closed would end the program.
+        // Ignores SIGPIPE: writing to a connection that the server has closed would otherwise end the
+        // program.
         std::signal(SIGPIPE, SIG_IGN);
         curl_global_init(CURL_GLOBAL_DEFAULT);
         _multi = curl_multi_init();

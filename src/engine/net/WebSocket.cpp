@@ -182,7 +182,7 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
                          : static_cast<std::uint8_t>(bytes[0]) << 8 | static_cast<std::uint8_t>(bytes[1]);
         return 0;
     case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
-        // For some reasons, `size` also counts the terminating zero.
+        // With some error messages, `size` also counts the terminating zero.
         connection->Refused(bytes ? std::string(bytes, strnlen(bytes, size)) : "The connection failed");
         return 0;
     case LWS_CALLBACK_CLIENT_CLOSED:

@@ -29,8 +29,8 @@ public:
 
     Event<> Opened;
     Event<const std::string&> Received;
-    Event<int> Closed;                ///< the last event; gets the code with which the connection was closed
-    Event<const std::string&> Failed; ///< gets a readable reason; Closed follows
+    Event<int> Closed;                ///< raised last, with the code by which the connection was closed
+    Event<const std::string&> Failed; ///< raised with a readable reason; Closed follows
 
     static void PollAll();
     static void EndAll();

@@ -102,7 +102,7 @@ private:
         }
     };
     std::vector<Curve> _curves;
-    std::vector<float> _lengths; ///< from the start of the path to the end of each step
+    std::vector<float> _lengths; ///< the path's length from its start to the end of each step
 };
 } // namespace
 
