@@ -31,7 +31,7 @@ ChipType CarrierOf(ChipType bomb) {
 void Lock(ChipBaseView* chip) {
     chip->LockedForDestroying = chip->LockedForMoving = true;
 }
-/// One that something set off meanwhile ends by itself.
+/// Removes a swapped bomb, unless something else has set it off meanwhile: then it disappears by itself.
 void RemoveIfLeft(const Ref<ChipBombAbstractView>& chip) {
     if (chip && !chip->IsDestroyed()) chip->Remove(0);
 }
@@ -113,7 +113,7 @@ Promise<> BombCombinationLineAndTntHandler::Run() {
     if (seconds > 0) co_await DelayedCall::Wait(seconds, _grid);
 
     for (const auto& chip : {chipFrom, chipTo})
-        if (chip) Lock(chip); // the sweeps cross them, and must not set them off
+        if (chip) Lock(chip); // the line bombs made below hit both cells, and must not set these two off
     std::vector<Promise<>> endings;
     for (int i = 0; i < 6; ++i) {
         const bool isRow = i >= 3;
@@ -165,7 +165,8 @@ Promise<> BombCombinationLightAndLightHandler::Run() {
     ChipBombAbstractView* other = ChipFrom();
     ChipBombAbstractView* both = Create(ChipType::DOUBLE_LIGHT, ball->Position());
     cells[1]->SetChip(both);
-    for (const auto& cell : cells) cell->LockedForMovingTo = true; // nothing falls in before it is over
+    // No chip falls in before the blast is over.
+    for (const auto& cell : cells) cell->LockedForMovingTo = true;
     other->Remove(0);
     ball->Remove(0);
     const std::vector<Promise<>> ending{both->Collect(_combination)};

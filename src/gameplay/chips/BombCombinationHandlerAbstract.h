@@ -5,24 +5,24 @@
 
 class ChipBombAbstractView;
 
-/// What two swapped bombs do together: stronger than either alone, around the cell into which the player
-/// moved one. A handler is made for one pair and runs once.
+/// The common effect of two swapped bombs, which starts from the cell into which the player moved one of
+/// them. A handler is created for one pair of bombs, and runs once.
 class BombCombinationHandlerAbstract : public Counted {
 public:
     BombCombinationHandlerAbstract(GridView* grid, CombinationPtr combination)
         : _grid(grid)
         , _combination(std::move(combination)) {}
 
-    /// Null for a combination that is no pair.
+    /// Creates the handler for a pair of bombs. Null if the combination isn't such a pair.
     static Keep<BombCombinationHandlerAbstract> For(GridView* grid, const CombinationPtr& combination);
-    /// Resolved when the effect is over.
+    /// Sets off both bombs together. Resolved when their effect is over.
     virtual Promise<> Run() = 0;
 
 protected:
-    /// The bomb that the player moved, and the other one, which is still drawn on top of it.
+    /// The bomb that the player moved, and the other one. Both are still drawn in the cell of the first.
     ChipBombAbstractView* ChipTo() const;
     ChipBombAbstractView* ChipFrom() const;
-    /// A new bomb at this place, without a cell of its own. Null outside the section.
+    /// Creates a bomb at this position, but doesn't put it into the cell there. Null outside the section.
     ChipBombAbstractView* Create(ChipType type, Vector2Int position) const;
     void ShowMeeting() const;
 
@@ -30,49 +30,49 @@ protected:
     CombinationPtr _combination;
 };
 
-/// Row, column and both diagonals.
+/// Two line bombs: they clear a row, a column and both diagonals.
 class BombCombinationLineAndLineHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// Three rows and three columns.
+/// A line bomb and a TNT bomb: they clear three rows and three columns.
 class BombCombinationLineAndTntHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// One big blast.
+/// Two TNT bombs: they make one big blast.
 class BombCombinationTntAndTntHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// The chips of a colour become bombs like the ball's partner.
+/// A light ball and another bomb: all chips of one colour become bombs of that kind, and go off.
 class BombCombinationLightAndBomb : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// Every cell of the section.
+/// Two light balls: they hit every cell of the section.
 class BombCombinationLightAndLightHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// A propeller carries the other bomb to where it does most.
+/// A propeller and another bomb: the propeller carries the bomb to the cell where it is most useful.
 class BombCombinationPropellerAndBombHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// Three propellers at once.
+/// Two propellers: three of them take off at once.
 class BombCombinationPropellerAndPropellerHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;

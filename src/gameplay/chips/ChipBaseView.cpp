@@ -122,7 +122,8 @@ Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
 Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     const Keep<ChipBaseView> self(this);
     _isDestroyed = LockedForMoving = LockedForDestroying = true;
-    if (!CollectInStatsAfterAnimEnd()) CollectInStats(); // a neighbour may ask how many are still needed
+    // Before the neighbours are hit: a machine among them may look at what the goals still need.
+    if (!CollectInStatsAfterAnimEnd()) CollectInStats();
     if (AffectNearCellsOnCollect()) CheckNearChipsOnDestroy(combination);
     OnTaken();
     UncoverHidden();
@@ -137,7 +138,7 @@ Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     return Promise<>::Resolved();
 }
 
-/// The last chip that lies over a hidden object lets it go.
+/// Collects the hidden object below this chip, if no other chip covers the object any more.
 void ChipBaseView::UncoverHidden() {
     if (!_cell || _cell->ChipBottom() != this) return;
     if (ChipBaseView* hidden = _cell->ChipBottomHidden()) hidden->Collect(nullptr);
@@ -175,7 +176,7 @@ ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
     if (!honey || honey == this || !honey->IsHoneyTop() || !IsShieldedByHoney()) return nullptr;
     if (IsCollectOnClick() && _cell->Chip() != this)
-        return nullptr; // a helper of a pair, which lies in no cell
+        return nullptr; // a bomb that another bomb has made just to explode lies in no cell
     return combination && combination->ReachesUnderHoney ? nullptr : honey;
 }
 
@@ -220,7 +221,7 @@ void ChipBaseView::FreeCells() {
     CellView* target = _moveController ? _moveController->MovingToCell() : nullptr;
     if (!target) return;
     target->LockedForMovingTo = false;
-    if (target->Chip() == this) target->SetChip(nullptr); // a bomb may have come in its place
+    if (target->Chip() == this) target->SetChip(nullptr); // a match may have put a bomb there meanwhile
 }
 
 void ChipBaseView::Remove(float delayFreeCells) {

@@ -10,50 +10,56 @@ class ChipLook;
 class ChipMoveControllerAbstract;
 class SoundManager;
 
-/// The base of every chip: its kind, its cell and its locks, and the one way in which any hit takes effect
-/// (Collect). Kinds differ by the ChipRules that they override, and by the steps below. On a headless board
-/// every rule runs to its end within the call; otherwise the chip keeps its cell for a while and its object
-/// lives until its last clip has played.
+/// The base class of every chip: of the colours and bombs that the player moves, and of all obstacles. A chip
+/// has a kind, a cell and locks, and every hit goes through `Collect`. Kinds differ in the ChipRules and the
+/// virtual functions that they override.
+///
+/// On a headless board (one that isn't drawn) `Collect` takes the chip within the call. Otherwise the chip
+/// keeps its cell for a moment, and its object exists until the last animation has ended.
 class ChipBaseView : public GridElementBaseView, public ChipRules {
     COMPONENT(ChipBaseView, GridElementBaseView)
 public:
     ChipBaseView();
 
-    /// State and parameter are those of the cell's definition; most kinds have no use for them.
+    /// Sets up a new chip. `state` and `param` are the numbers that the level gives for the chip, such as its
+    /// hit points or its colour; many kinds ignore them.
     virtual void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param);
 
     ChipType Type() const { return _type; }
-    /// Live chips are listed by their kind.
+    /// Changes the chip's kind, and moves the chip to that kind's list of live chips in the ChipsFactory.
     void SetType(ChipType type);
-    /// The colour by which it can be matched; UNDEFINED for all that cannot.
+    /// The colour in which the chip can be matched, or UNDEFINED if it can't be matched at all.
     ChipColor MatchColor() const { return _matchColor; }
     bool IsHoneyTop() const { return _type == ChipType::HONEY_TOP; }
 
-    /// Must not be moved or matched now.
+    /// True while the chip must be neither moved nor matched.
     bool LockedForMoving = false;
-    /// Must not be hit now: a hit is refused.
+    /// True while hits have no effect on the chip.
     bool LockedForDestroying = false;
-    /// What a swap, which locks the chip for its own time, gives back afterwards.
+    /// The value that `LockedForDestroying` gets back after a swap, which locks the chip while it moves.
     virtual bool WasLockedForDestroyingBeforeSwap() const { return LockedForDestroying; }
-    /// Its end has begun. This never goes back.
+    /// True once the chip has been taken or removed, even while its last animation still plays. Never becomes
+    /// false again.
     bool IsDestroyed() const { return _isDestroyed; }
-    /// Does it keep the board from coming to rest?
+    /// True while the chip falls or disappears, which keeps the board from coming to rest.
     bool IsBusy() const;
 
     // --- Its place ---
 
-    /// The cell at its position, which need not hold it.
+    /// The cell at the chip's position, or null outside the section. Another chip may lie in that cell.
     CellView* Cell() const { return _cell; }
     void SetPosition(Vector2Int position) override;
-    /// For a chip that is drawn somewhere else just now.
+    /// Changes the chip's position on the board, but leaves its object where it is drawn: an animation still
+    /// moves the object, as in a shuffle.
     void SetPositionWithoutChangeTransform(Vector2Int position);
     void ChangeGrid(GridView* nextGrid);
 
     int MinX() const;
     int MinY() const;
-    /// Of the rectangle that it covers.
+    /// The middle of the rectangle of cells that the chip covers.
     Vector2 Middle() const;
-    /// Column by column from the bottom; places outside the section are left out.
+    /// Calls the action for each cell that the chip covers when its own cell is `from`: column by column,
+    /// each from the bottom up. Cells outside the section are left out.
     template <class F>
     void ForAllCellsInside(Vector2Int from, F&& action) const {
         const Vector2Int end = from + Vector2Int{(Width() - 1) * DeltaPositionFromMainChip().x,
@@ -67,32 +73,36 @@ public:
         ForAllCellsInside(Position(), std::forward<F>(action));
     }
 
-    /// It was put into a cell.
+    /// Called after the chip was put into a cell.
     virtual void OnPlaced() {}
 
     ChipMoveControllerAbstract* MoveController() const { return _moveController; }
-    /// It falls, and no honey holds it.
+    /// True if chips of this kind fall, and no honey holds this one.
     bool Movable() const;
     bool MovableByUser() const { return Movable() && IsSingle(); }
 
     // --- Hits ---
 
-    /// Every hit comes this way. Resolved when the chip is gone, or at once when nothing happens; rejected
-    /// when it refuses the hit.
+    /// Hits the chip. `combination` is the match or blast that does so, and may be null. Resolved when the
+    /// hit's effect is over, or at once if there is none; rejected if the chip can't be hit now.
     virtual Promise<> Collect(const CombinationPtr& combination);
-    /// A neighbour was taken by a match.
+    /// Called when a match or a light ball has taken `chip`, which lies beside this one. Hits this chip, too,
+    /// if its kind reacts to matches beside it.
     virtual void OnCollectNear(ChipBaseView* chip, const CombinationPtr& combination);
-    /// Taken off without a hit: no effect, no sound, and no count unless asked for.
+    /// Removes the chip without the effects and the sound of a hit, and frees its cells after so many
+    /// seconds. Only `RemoveWithCount` counts the chip for the level's goals.
     void Remove(float delayFreeCells);
     void RemoveWithCount(float delayFreeCells);
-    /// The hit that is coming wants the cell to stay taken for so many seconds.
+    /// Called just before a hit: if the hit takes the chip, its cell stays occupied for at least so many
+    /// seconds, unless the kind has a fixed time.
     void KeepCellFor(float seconds) { _timeToFreeCell = std::max(_timeToFreeCell, seconds); }
-    /// Empties the layers that hold this chip, which may start a refill.
+    /// Takes the chip out of all cells that hold it. Other chips may then fall into them.
     void FreeCells();
-    /// Ends the object at once.
+    /// Destroys the chip's object at once, without an animation.
     void SetDestroyed();
 
-    /// Runs the action after so many seconds unless the chip ends first; at once on a headless board.
+    /// Runs the action after so many seconds, unless the chip is destroyed before that. On a headless board
+    /// the action runs at once.
     template <class F>
     void After(float seconds, F&& action) {
         if (GamePlayConst::IsHeadless())
@@ -103,22 +113,27 @@ public:
 
     // --- What the configuration and levels know of it ---
 
-    /// How much propellers, mixers and the bot want to hit it: by its kind and, for some kinds, its state.
+    /// The chip's weight as a target of propellers and mixers. It depends on the kind and, for some kinds, on
+    /// the state.
     int GetPropellerWeight() const;
-    /// From the configuration; the key is a state, or "default". Tests put their own here.
+    /// Reads a kind's weight as a target from the configuration. `key` is a state of the chip, or "default".
+    /// Tests replace this function.
     static int (*ReadPropellerWeight)(ChipType type, const std::string& key);
 
     virtual int SavedType() const { return static_cast<int>(_type); }
-    /// The state that it was made with if its board is made from a snapshot; else 0.
+    /// Gives back `state` if the level is a copy of a board in play, else 0. Kinds whose chips always begin
+    /// whole ignore the state that a level file gives.
     int RecordedState(int state) const;
 
     // --- What is seen and heard ---
 
     ChipLook& Look() const { return *_look; }
-    /// The chip that a template made shows itself with what lies beside it.
+    /// Finds the ChipLook component on the chip's object, which then draws the chip. Called when the object
+    /// is a copy of a template.
     void FindLook();
     virtual Promise<> Appear();
-    /// Only its first landing is heard, or cascades would drown in them.
+    /// Shows the chip landing after a fall. Only its first landing has a sound, because there are too many in
+    /// a cascade.
     virtual void OnDownAnimation();
 
     std::string ToString() const override;
@@ -129,36 +144,42 @@ protected:
     virtual void PlayAppearSound();
     virtual void PlayCollectSound();
     virtual void CollectInStats();
-    /// It has just been counted; its cell is still its own.
+    /// Called when a hit takes the chip, while it still lies in its cell. Most kinds have already been
+    /// counted for the goals by then.
     virtual void OnTaken() {}
     virtual Promise<> GetFreeCellPromiseOnCollect();
-    /// Resolved when the chip has nothing more to show.
+    /// Shows how the chip disappears. Resolved when its object may be destroyed.
     virtual Promise<> CollectAnimation(const CombinationPtr& combination);
     virtual void OnChipDestroyed();
 
-    /// The end that a hit brings, without asking locks or honey: for chips that know their time has come.
+    /// Takes the chip off the board with all effects of a hit, even if it is locked or covered by honey.
     Promise<> Take(const CombinationPtr& combination);
-    /// One of the several things that it holds for a goal is given up.
+    /// Counts one chip of this kind for the level's goals. Called by a chip that holds several such things,
+    /// whenever it loses one.
     void CountUnit();
-    /// How long a chip stays deaf after a hit: so many seconds, on a headless board until all has fallen.
+    /// Resolved when a chip that was hit can be hit again: after so many seconds, or on a headless board when
+    /// all chips have fallen.
     Promise<> PauseAfterHit(float seconds);
-    /// A wait that also ends when the chip has gone meanwhile. None on a headless board.
+    /// Resolved after so many seconds, even if the chip is destroyed by then. On a headless board it is
+    /// resolved at once.
     Promise<> Wait(float seconds) const;
-    /// A number from the level, cut to what the kind allows; the log tells if it had to be.
+    /// Limits a number from the level to the range from `least` to `most`. Logs a warning if the number was
+    /// outside.
     int Bounded(const char* name, int value, int least, int most) const;
     Vector2Int BoundedSize(Vector2Int size) const;
 
     void CheckNearChipsOnDestroy(const CombinationPtr& combination);
-    /// The honey that takes this hit in the chip's place, or null.
+    /// The honey over the chip, if this hit goes to the honey instead of the chip; else null.
     ChipBaseView* HoneyFor(const CombinationPtr& combination) const;
     bool TryCollectHoney(const CombinationPtr& combination);
     void AddAffectedChips();
 
     void SetMatchColor(ChipColor color) { _matchColor = color; }
 
-    /// Shown by the look; resolved when the clip has played, at once for a looping one.
+    /// Plays an animation clip of the chip. Resolved when the clip has ended, or at once if it loops or the
+    /// board is headless.
     Promise<> PlayClip(std::string_view clip, bool loop = false);
-    /// Null while the board is headless or there is no sound.
+    /// Null when the board must be silent: if it is headless, or after the finale of a won level.
     static SoundManager* Sound();
     void PlayKindSound(int state) const;
 
@@ -179,7 +200,7 @@ private:
     bool _hasLanded = false;
 };
 
-/// The chip as a kind, null if it is of another: As<ChipLightball>(cell->Chip()).
+/// Casts a chip to its class, as in As<ChipLightball>(cell->Chip()). Null if the chip is of another class.
 template <class T>
 T* As(ChipBaseView* chip) {
     return chip && chip->Class().IsA(T::StaticClass()) ? static_cast<T*>(chip) : nullptr;

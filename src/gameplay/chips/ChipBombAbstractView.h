@@ -3,9 +3,9 @@
 #include "core/UpCall.h"
 #include "gameplay/chips/ChipBaseView.h"
 
-/// The base of every bomb. Bombs fall like colours and go off when anything hits them: a tap, a swap, another
-/// blast. A player who puts pieces of a collection together has bombs of a higher level, which also send
-/// fragments to cells of their own choice.
+/// The base class of all bombs. Bombs fall like colour chips, and go off when anything hits them: a tap, a
+/// swap or another blast. A player can upgrade bombs by collecting pieces: a bomb of level 2 or 3 also sends
+/// fragments to random cells.
 class ChipBombAbstractView : public ChipBaseView {
     COMPONENT(ChipBombAbstractView, ChipBaseView)
 public:
@@ -16,7 +16,7 @@ public:
     int SortDefault() const override { return GamePlayConst::BOMB_SORT; }
     int SortOnCollect() const override { return GamePlayConst::BOMB_SORT_ON_COLLECT; }
 
-    /// The level of a kind by the player's collections, 1 to 3.
+    /// The level to which the player has upgraded this kind of bomb, from 1 to 3.
     static inline ModelCall<int(ChipType)> LevelOf;
     virtual int Level() const;
     void CreateFragments(Vector2Int position) { CreateFragments(position, Level()); }

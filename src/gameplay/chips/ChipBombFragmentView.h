@@ -2,14 +2,13 @@
 
 #include "gameplay/chips/ChipBaseView.h"
 
-/// What a bomb of a higher level sends out: flies to a cell drawn at random and hits it. It never lies on the
-/// board.
+/// A fragment of an upgraded bomb. It flies to a random cell and hits it, but never lies in a cell itself.
 class ChipBombFragmentView : public ChipBaseView {
     COMPONENT(ChipBombFragmentView, ChipBaseView)
 public:
-    /// The state is the level of the bomb.
+    /// Sets up the fragment. `state` is the level of the bomb that it comes from.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
-    /// Launches it. Resolved when it has hit.
+    /// Lets the fragment fly to a random cell and hit it. Resolved after the hit.
     Promise<> Collect(const CombinationPtr& combination) override;
     int SortDefault() const override { return 200; }
 

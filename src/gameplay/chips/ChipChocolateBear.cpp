@@ -16,7 +16,8 @@ void ChipChocolateBear::Init(PlayfieldView* playfieldView, GridView* grid, ChipT
 
 void ChipChocolateBear::CheckToCollect() {
     if (CurrentState() > 0 || IsDestroyed()) return;
-    LockedForDestroying = !Cell() || !Cell()->IsBottom(); // it waits until it has come down
+    // A bear without hit points ignores hits until it has come down.
+    LockedForDestroying = !Cell() || !Cell()->IsBottom();
     if (!LockedForDestroying) Take(nullptr);
 }
 

@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// Two by two cells of chocolate. Hits wear it down; it is taken when it has none left and stands on the
-/// lowest row. One blast counts once, however many of its cells it reaches.
+/// A chocolate bear of two by two cells. It is taken when it has no hit points left and has fallen to the
+/// lowest cell of its column. A blast that reaches several of its cells counts as one hit.
 class ChipChocolateBear : public ChipWithStateView {
     COMPONENT(ChipChocolateBear, ChipWithStateView)
 public:
@@ -20,7 +20,7 @@ protected:
     bool GoesWithLastHit() const override { return false; }
     void AfterHit() override { CheckToCollect(); }
     void PlayHitSound() override { PlayKindSound(CurrentState() + 1); }
-    void PlayCollectSound() override {} // each hit has sounded
+    void PlayCollectSound() override {} // each hit has already played its sound
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:

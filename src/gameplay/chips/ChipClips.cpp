@@ -6,7 +6,7 @@
 #include <string>
 
 namespace {
-/// Kinds that look like another, or have a file of another name.
+/// The name of a kind's animation file. It is the kind's own name, except for the kinds listed here.
 std::string FileOf(ChipType type) {
     switch (type) {
     case ChipType::BLUE:

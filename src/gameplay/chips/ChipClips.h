@@ -5,16 +5,17 @@
 #include <string>
 #include <string_view>
 
-/// How long the clips of chips play. Locks, freed cells and the end of a turn wait for them, so the lengths
-/// that stand in the animations are rules of the board, and hold where nothing is drawn.
+/// Gives the lengths of the chips' animation clips. Locks and freed cells wait for clips, so the lengths in
+/// the animation files are rules of the board, and count even if a chip isn't drawn.
 class ChipClips {
 public:
-    /// The animation of this kind.
+    /// The path of the animation, and of the pictures, of this kind of chip.
     static std::string PathOf(ChipType type);
-    /// Seconds; 0 for a clip that the kind does not have.
+    /// The clip's length in seconds, or 0 if the kind has no such clip.
     static float Length(ChipType type, std::string_view clip);
 
-    /// The same for the things of a colour that a kind holds: jars, bottles, macarons.
+    /// The path of the animation of a thing that a chip of kind `holder` contains, such as a jar, a bottle or
+    /// a macaron of this colour.
     static std::string PathOf(ChipType holder, ChipColor item);
     static float Length(ChipType holder, ChipColor item, std::string_view clip);
 };

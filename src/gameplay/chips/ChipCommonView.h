@@ -8,18 +8,19 @@ class ChipColoredView : public ChipBaseView {
 public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     ChipColor Color() const { return MatchColor(); }
-    /// Also hits what lies under it.
+    /// Hits the chip, and also the chip in the layer below it.
     Promise<> Collect(const CombinationPtr& combination) override;
 
 protected:
     bool AffectNearCellsOnCollect() const override { return true; }
 };
 
-/// The plain colour chip.
+/// A plain chip of one of the five colours.
 class ChipCommonView : public ChipColoredView {
     COMPONENT(ChipCommonView, ChipColoredView)
 public:
-    /// The colour is its kind too. UNDEFINED matches nothing: a chip whose colour is still to be drawn.
+    /// Changes the colour, and with it the chip's kind. A chip whose colour hasn't been chosen yet is
+    /// UNDEFINED, and matches nothing.
     void ChangeColor(ChipColor color);
 
 protected:

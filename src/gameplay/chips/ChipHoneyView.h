@@ -2,14 +2,15 @@
 
 #include "gameplay/chips/ChipTiledBaseView.h"
 
-/// Lies under the chips and is hit when they are taken. Honey spreads: after every action of the player that
-/// hit none, one more cell of it is covered.
+/// Honey under the chips, which is hit when the chip over it is taken. After every move of the player that
+/// hits no honey, it also covers the chip in one more of its cells.
 class ChipHoneyBottomView : public ChipTiledBaseView {
     COMPONENT(ChipHoneyBottomView, ChipTiledBaseView)
 public:
-    /// False when honey was hit since the last action of the player.
+    /// False if the player's present move has hit honey, which then doesn't spread.
     static inline bool NeedToGenerateHoneyTop = true;
-    /// At the end of an action of the player.
+    /// Covers one random chip that lies over honey, unless the player's move has hit honey. Called at the end
+    /// of each move.
     static void Spread(GridView& grid);
 
     Promise<> Collect(const CombinationPtr& combination) override;
@@ -21,7 +22,8 @@ protected:
     float TimeToFreeCell() const override { return 0; }
 };
 
-/// Covers a chip, which can neither be moved nor taken until the honey is gone; its hits go to the honey.
+/// Honey over a chip. The chip can neither be moved nor taken until the honey is gone, and the honey takes
+/// the chip's hits.
 class ChipHoneyTopView : public ChipBaseView {
     COMPONENT(ChipHoneyTopView, ChipBaseView)
 public:

@@ -25,7 +25,8 @@ namespace {
 constexpr float SecondsBetweenRays = 0.1f;
 constexpr float SecondsForLateChips = 0.5f;
 constexpr float RaySeconds = 0.2f;
-/// Where nothing but its colour falls in, there would always be one more.
+/// The most chips that one light ball takes. Without this limit, it would never end on a level where only
+/// chips of its colour fall in.
 constexpr std::size_t MostRays = 2 * GamePlayConst::MAX_WIDTH * GamePlayConst::MAX_HEIGHT;
 
 constexpr float DoubleStartSeconds = 2.0f;
@@ -61,7 +62,8 @@ void ChipLightball::ChooseByPartner(const Combination& combination) {
     }
 }
 
-/// Among equally many the colour that the section's order meets first.
+/// The colour with the most chips in the section. Of equally frequent colours it is the one that comes first
+/// in the order of the cells.
 ChipColor ChipLightball::GetMaxColor() const {
     std::vector<std::pair<ChipColor, int>> counts;
     for (const auto& cell : Grid()->Cells()) {
@@ -107,7 +109,8 @@ Promise<> ChipLightball::Shine() {
     co_await PlayClip("collect");
 }
 
-/// Ends when two searches in a row, with time for falling chips in between, found nothing more.
+/// Reaches all chips of the colour, one after the other. Ends after two searches in a row without a chip;
+/// between them, falling chips have time to land.
 Promise<> ChipLightball::SelectChips() {
     if (RemoveColor == ChipColor::UNDEFINED) RemoveColor = GetMaxColor();
     bool waitedForLateChips = false;
@@ -139,7 +142,8 @@ bool ChipLightball::SelectChip() {
 
 void ChipLightball::Convert(Selected& selected) {
     const Ref<ChipBaseView> chip = selected.chip;
-    // Under honey it stays a colour chip; in the end the honey takes the hit.
+    // A chip under honey isn't turned into a bomb. When the light ball takes its chips, the honey takes that
+    // hit.
     if (!chip || !selected.cell || selected.cell->ChipTop()) return;
     ChipType type = ChangeToType;
     if (type == ChipType::VERTICAL_BOMB && Random::Share() >= 0.5f) type = ChipType::HORIZONTAL_BOMB;

@@ -2,14 +2,14 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// Takes every chip of one colour: that of the chip it was swapped with, or the most frequent one. Rays reach
-/// them one after the other, also those that fall in meanwhile; then all go at once. Swapped with another
-/// bomb, it first turns them into bombs of that kind.
+/// A bomb that takes every chip of one colour: that of the chip it was swapped with, or else the most
+/// frequent one. Its rays reach these chips one after the other, also those that fall in meanwhile; then all
+/// are taken at once. Swapped with another bomb, it first turns the chips into bombs of that kind.
 class ChipLightball : public ChipBombAbstractView {
     COMPONENT(ChipLightball, ChipBombAbstractView)
 public:
     ChipColor RemoveColor = ChipColor::UNDEFINED;
-    /// UNDEFINED: the chips are only taken.
+    /// The kind of bomb into which the light ball turns the chips. UNDEFINED if it only takes them.
     ChipType ChangeToType = ChipType::UNDEFINED;
 
     Promise<> Collect(const CombinationPtr& combination) override;
@@ -20,7 +20,8 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
-    /// A chip that a ray has reached. Only this one, or the bomb made from it, is the ball's to take.
+    /// A chip that a ray has reached, or the bomb that was made from it. In the end, the light ball takes
+    /// only these.
     struct Selected {
         Ref<CellView> cell;
         Ref<ChipBaseView> chip;
@@ -38,7 +39,7 @@ private:
     Promise<> _freeCellPromise = Promise<>::Pending();
 };
 
-/// What two light balls become: hits every cell of the section.
+/// Two swapped light balls, which together hit every cell of the section.
 class ChipDoubleLightBombView : public ChipBombAbstractView {
     COMPONENT(ChipDoubleLightBombView, ChipBombAbstractView)
 public:

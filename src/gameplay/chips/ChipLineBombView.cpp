@@ -14,7 +14,8 @@ static const bool KNOWN =
 
 namespace {
 constexpr float SecondsPerCell = 0.05f;
-/// The chips of a row keep their cells a little, so that the row does not fill up behind the half that flies.
+/// How long the chips of a row keep their cells after the hit. Without this time, new chips would fall in
+/// right behind the flying half of the bomb.
 constexpr float RowTimeToFreeCell = 0.3f;
 } // namespace
 
@@ -30,7 +31,8 @@ Promise<> ChipLineBombView::CollectAnimation(const CombinationPtr& combination) 
     if (GamePlayConst::IsHeadless()) return CollectLine(hits);
 
     const std::vector<Promise<>> endings{PlayClip("collect"), CollectLine(hits)};
-    // Pairs and light balls that set it off see to the fragments themselves.
+    // Only a tap or the blast of a single bomb releases fragments. Pairs of bombs and light balls send their
+    // own.
     if (!combination || combination->Type == CombinationType::BOMB_SINGLE) CreateFragments(Position());
     return AllSettled(endings);
 }
@@ -40,7 +42,7 @@ Promise<> ChipLineBombView::CollectLine(const CombinationPtr& combination) {
     const float timeToFree = Type() == ChipType::HORIZONTAL_BOMB ? RowTimeToFreeCell : 0;
     for (const int sign : {-1, 1}) {
         const Vector2Int step = _deltas * sign;
-        // The bomb's own cell is hit once, by what flies in the first direction.
+        // Of the two directions, only the first one hits the bomb's own cell.
         Vector2Int place = sign < 0 ? Position() : Position() + step;
         for (float delay = sign < 0 ? 0 : SecondsPerCell; CellView* cell = grid->GetCell(place);
              place += step, delay += SecondsPerCell)

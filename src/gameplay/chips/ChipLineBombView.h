@@ -2,12 +2,12 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// Clears a line: its two halves fly apart from its cell to the edges of the section. HORIZONTAL_BOMB takes
-/// its row, VERTICAL_BOMB its column; pairs of bombs also send them along the diagonals.
+/// A bomb that clears a line: its two halves fly from its cell to the edges of the section. HORIZONTAL_BOMB
+/// clears a row, VERTICAL_BOMB a column. Two swapped line bombs also clear the diagonals.
 class ChipLineBombView : public ChipBombAbstractView {
     COMPONENT(ChipLineBombView, ChipBombAbstractView)
 public:
-    static constexpr float SPEED = 0.1f; ///< seconds a cell, for the whole to end
+    static constexpr float SPEED = 0.1f; ///< seconds that the whole effect takes for each cell of the line
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     void SetDeltas(Vector2Int deltas) { _deltas = deltas; }

@@ -9,66 +9,69 @@
 class Combination;
 class Object;
 
-/// What the player sees of one chip. The chip's rules tell it what happens, and never wait for it: how long a
-/// clip holds up a rule stands in ChipClips. The chip finds its look among the components of its object;
-/// without one, and on a headless board, nothing is shown.
+/// Draws one chip. The chip's rules call these functions when something happens, and never wait for them: if
+/// a rule must wait for an animation clip, ChipClips knows the clip's length. The look is a component of the
+/// chip's own object. Without one, and on a headless board, the chip isn't drawn.
 class ChipLook {
 public:
     virtual ~ChipLook() = default;
 
-    /// The chip became this kind.
+    /// Draws the chip as one of this kind. Called when the chip is made, and when its colour changes.
     virtual void Paint(ChipType kind) {}
-    /// A new chip slides in at the upper edge of its cell and is seen only below it.
+    /// While `coming` is true, hides the part of a new chip that is still above its first cell.
     virtual void ComeIn(bool coming) {}
     virtual void SetOrder(int order) {}
     virtual void Hide(bool hidden) {}
     virtual void Appear() {}
-    /// Of a kind that moves while it waits: one idle clip after another.
+    /// Plays one idle clip after another, for kinds that move while they wait.
     virtual void Idle() {}
-    /// Drawn as one with like chips; a bit for each neighbour that is one, in the order of
+    /// Draws the chip as one piece with equal neighbours. `sides` has a bit for each of them, in the order of
     /// CellView::NEAR_CELLS_WITH_CORNERS.
     virtual void Join(unsigned sides) {}
     virtual void Land() {}
-    /// It is being taken off the board; `hit` may be null.
+    /// Shows the chip being taken off the board. `hit` is the match or blast that takes it, or null.
     virtual void Collect(const Combination* hit) {}
-    /// A copy of it flies to the cell where its match makes a bomb.
+    /// Lets a copy of the chip fly to the cell where its match makes a bomb.
     virtual void BecomeBomb(Vector2Int place, float seconds) {}
     virtual void ShakeBoard() {}
 
     // --- Blockers ---
 
-    /// A hit that leaves it standing.
+    /// Shows that the chip was hit. `Collect` shows that it is taken.
     virtual void Hit() {}
-    /// It has given one of the things it holds to a goal.
+    /// Shows that one of the things that the chip holds goes to a goal of the level.
     virtual void Yield() {}
-    /// Of a kind whose size the level chooses.
+    /// Fits the drawing to the number of cells, for kinds whose size the level chooses.
     virtual void Resize(Vector2Int cells) {}
     virtual void ShowHitPoints(int left, int most) {}
-    /// The number written on it, and how full its bar is.
+    /// Shows a number on the chip, and fills its bar to `share`, from 0 to 1.
     virtual void ShowCount(int count, float share) {}
     virtual void SetSkin(ChipColor color) {}
-    /// What it holds, place by place; UNDEFINED where something was taken.
+    /// Shows the things that the chip holds, each by its colour. A thing that was taken is UNDEFINED.
     virtual void ShowItems(std::span<const ChipColor> items) {}
-    /// Reaches so many cells this way; when it gets shorter that takes so many seconds.
+    /// Draws the chip `length` cells long in this direction. When it gets shorter, the change takes so many
+    /// seconds.
     virtual void Stretch(Vector2Int direction, int length, float seconds) {}
-    /// Rides off one end of its belt, in this direction, while it is seen to come in at the other.
+    /// Shows how the chip leaves a conveyor at one end, in this direction, and comes in again at the other.
     virtual void LeaveBelt(Vector2Int direction, float seconds) {}
-    /// Where things land that fly to it, seen from its own cell.
+    /// The point where missiles that fly to the chip land, relative to the chip's own cell.
     virtual Vector2 LandingPoint() const { return {}; }
-    /// Dresses what it sends over the board, by a name in templates/Missiles.
+    /// Gives a picture to a missile that the chip sends over the board. `name` is a template in the folder
+    /// Missiles.
     virtual ChipLook& Launch(Object* missile, std::string_view name) { return Nothing(); }
 
     // --- Bombs ---
 
-    /// The decoration of upgraded bombs; 1 is none.
+    /// Marks a bomb that the player has upgraded to level 2 or 3. A bomb of level 1 has no mark.
     virtual void ShowLevel(int level) {}
-    /// Two bombs were swapped, and this is where they go off.
+    /// Shows that two swapped bombs meet at this one, where they are about to go off.
     virtual void MeetBomb() {}
-    /// Swings around the other bomb until both are one.
+    /// Lets two swapped bombs swing around each other for so many seconds, until they merge.
     virtual void MergeWith(Object* other, float seconds) {}
-    /// Both halves of a line bomb leave, one along the direction and one against it.
+    /// Lets the two halves of a line bomb fly off, one along the direction and one against it.
     virtual void FlyApart(Vector2Int direction) {}
-    /// From a light ball to a chip of this kind.
+    /// Draws a ray from a light ball to a chip of this kind. `makesBomb` is true if the ray turns the chip
+    /// into a bomb.
     virtual void ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) {}
     virtual void HideRays() {}
 

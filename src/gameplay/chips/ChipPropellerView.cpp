@@ -33,7 +33,8 @@ constexpr float LaunchSeconds = 0.1f;
 constexpr float DropSeconds = 0.3f;
 constexpr int FlyingOrder = 300;
 
-/// The cells that reach the best positive score; none without one. `scores` has one for each cell.
+/// The cells with the highest score, or none if no score is positive. `scores` has an entry for each cell of
+/// the section.
 std::vector<CellView*> BestCells(const GridView& grid, const std::vector<int>& scores) {
     std::vector<CellView*> best;
     const int highest = scores.empty() ? 0 : *std::ranges::max_element(scores);
@@ -43,7 +44,8 @@ std::vector<CellView*> BestCells(const GridView& grid, const std::vector<int>& s
     return best;
 }
 
-/// The real cells of one of the best lines; `lineOf` tells which line a cell lies in.
+/// The cells of the row or column where a line bomb would be most useful, or none if it is useful nowhere.
+/// `lineOf` gives the number of a cell's row or column.
 std::vector<CellView*> CellsOfBestLine(const GridView& grid, int lineCount, int (*lineOf)(const CellView&)) {
     const auto scores = grid.EfficiencyHelper().GetCellsEffectivityPropeller();
     std::vector<int> sums(static_cast<std::size_t>(lineCount));
@@ -147,7 +149,7 @@ Promise<> ChipPropellerCarrierView::FlightEnd(CellView* cell) {
         co_await DelayedCall::Wait(DropSeconds * GamePlayConst::TIME_SCALE(), Grid());
     ChipBaseView* bomb = Playfield()->Factory()->Create(Grid(), Payload());
     bomb->SetPosition(place);
-    Look().Hide(true); // it goes up with its load
+    Look().Hide(true); // the propeller disappears as soon as its bomb goes off
     const std::vector<Promise<>> ending{bomb->Collect(BOMB_RESULT_COMBINATION())};
     co_await AllSettled(ending);
 }
@@ -161,7 +163,7 @@ Promise<> ChipPropellerCarrierView::EndWithoutTarget() {
         Grid()->GetCell({nearest(place.x, Grid()->Width()), nearest(place.y, Grid()->Height())}));
 }
 
-/// Those whose blast would be of most use.
+/// The cells where a TNT bomb's blast would be most useful.
 std::vector<CellView*> ChipPropellerWithTNTView::GetBestTargetCells() const {
     const GridView& grid = *Grid();
     const auto scores = grid.EfficiencyHelper().GetCellsEffectivityPropeller();

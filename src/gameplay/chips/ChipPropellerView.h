@@ -2,15 +2,17 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// Hits the cells around it, then flies to the cell where a hit serves the level's goals most, and hits that
-/// one. When its target is taken on the way it looks for another.
+/// A bomb that hits the cells around it, then flies to the cell where a hit helps the level's goals most, and
+/// hits that one. If the target changes during the flight, the propeller looks for another.
 class ChipPropellerView : public ChipBombAbstractView {
     COMPONENT(ChipPropellerView, ChipBombAbstractView)
 public:
-    /// Sets off what a carrier drops; honey doesn't turn it aside.
+    /// The hit that sets off a bomb which a propeller has carried to its target. Honey there doesn't stop
+    /// this hit.
     static const CombinationPtr& BOMB_RESULT_COMBINATION();
 
-    /// When false, it leaves its neighbours alone when it takes off.
+    /// False if the propeller doesn't hit the four cells beside it when it takes off. A light ball makes such
+    /// propellers.
     bool NeedRemoveChipsWhenStartFlight = true;
 
     Promise<> Collect(const CombinationPtr& combination) override;
@@ -19,7 +21,7 @@ protected:
     bool NeedToDestroyOnCollect() const override { return false; } // the object still has to fly
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
-    /// Equally good ones; none when no cell is of use.
+    /// The cells where a hit is most useful, all of them equally. Empty if a hit is useful nowhere.
     virtual std::vector<CellView*> GetBestTargetCells() const;
     virtual Promise<> FlightEnd(CellView* cell);
     virtual Promise<> EndWithoutTarget() { return Promise<>::Resolved(); }
@@ -30,7 +32,8 @@ private:
     Promise<> FlyToBestTarget();
 };
 
-/// A propeller that brings another bomb along and drops it where that bomb does most.
+/// A propeller that carries another bomb to the cell where that bomb is most useful, and drops it there.
+/// Created when the player swaps a propeller with a bomb.
 class ChipPropellerCarrierView : public ChipPropellerView {
     COMPONENT(ChipPropellerCarrierView, ChipPropellerView)
 public:
@@ -39,7 +42,7 @@ public:
 protected:
     virtual ChipType Payload() const = 0;
     Promise<> FlightEnd(CellView* cell) override;
-    /// Its load goes off where it is.
+    /// Drops the bomb at the propeller's present position, because there is no cell to fly to.
     Promise<> EndWithoutTarget() override;
 };
 

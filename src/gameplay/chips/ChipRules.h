@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// What a kind of chip can say of itself. The answers here are those of a plain one: it covers one cell, is
-/// taken by the first hit, and has no state. A kind overrides those that are different.
+/// The properties in which kinds of chips differ. The defaults describe a plain chip: it covers one cell, is
+/// taken by the first hit, and has no state. A kind overrides what is different.
 class ChipRules {
 public:
     virtual ~ChipRules() = default;
@@ -16,40 +16,46 @@ public:
 
     virtual int Width() const { return 1; }
     virtual int Height() const { return 1; }
-    /// Which way it extends from its own cell.
+    /// The directions in which a big chip extends from its own cell: 1 is to the right or up, -1 to the left
+    /// or down.
     virtual Vector2Int DeltaPositionFromMainChip() const { return {1, 1}; }
     bool IsSingle() const { return Width() == 1 && Height() == 1; }
 
     // --- Hits ---
 
-    /// A tap or a swap sets it off.
+    /// True if a tap or a swap sets the chip off, as with bombs.
     virtual bool IsCollectOnClick() const { return false; }
-    /// Do hits on its neighbours' layer count for it, when a chip of this kind is matched beside it?
+    /// True if the chip is hit when a chip of kind `type` is matched beside it.
     virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
     virtual bool IsLockingWhenStateChanging() const { return false; }
-    /// False for what stays whatever hits it.
+    /// False for a chip that no hit can take off the board.
     virtual bool IsDestroyable() const { return true; }
-    /// Does honey over its own cell take the hits on it? A big chip is hit where it looks out.
+    /// True if honey over the chip's own cell takes the chip's hits. A big chip can also be hit in its other
+    /// cells, where no honey lies.
     virtual bool IsShieldedByHoney() const { return IsSingle(); }
 
     // --- What a hit is worth to flying bombs, mixers and the bot ---
 
-    /// False while a hit would do nothing for the goals: a closed burger, a shelf's item that was taken.
+    /// False while a hit on the chip would achieve nothing, as on a closed burger or a plate that was already
+    /// collected.
     virtual bool IsHitUseful() const { return true; }
-    /// Can a booster be aimed at it now?
+    /// False while the player can't aim a booster at the chip.
     virtual bool TakesBoosters() const { return true; }
-    /// Lies on a shelf or a conveyor, and is taken piece by piece.
+    /// True for a thing that stands on a shelf or a conveyor. After its last hit it keeps its cell until the
+    /// whole shelf is cleared.
     virtual bool IsShelfItem() const { return false; }
-    /// Does a hit help a goal of another kind: that of what this machine makes?
+    /// True if a hit on this chip helps a goal that asks for another kind of chip. A cashbox, for instance,
+    /// serves the goal of coins.
     virtual bool ServesGoal(ChipType goal) const { return false; }
-    /// The points of such a hit now.
+    /// How much a hit on this chip would help a goal of that other kind now, in points.
     virtual int PointsForGoal(ChipType goal) const { return ServesGoal(goal); }
 
     // --- As a level would write it ---
 
     virtual int SavedState() const { return 0; }
     virtual int SavedParam() const { return 0; }
-    /// The same as reports of moves tell it, without what only says how big the chip is.
+    /// The state and parameter as reports of moves give them: without the chip's size, but with everything
+    /// that matters for the next move.
     virtual int EffectiveState() const { return SavedState(); }
     virtual int EffectiveParam() const { return SavedParam(); }
 
@@ -66,6 +72,7 @@ protected:
     virtual bool CountWhenCollecting() const { return true; }
     virtual bool CollectInStatsAfterAnimEnd() const { return false; }
     virtual float DelayToPlayCollectSound() const { return 0; }
-    /// Under which the configuration tells how much flying bombs want it: a state, or "default".
+    /// The chip's key in the table of weights by which propellers choose their targets: a state, or
+    /// "default".
     virtual std::string PropellerWeightKey() const { return "default"; }
 };

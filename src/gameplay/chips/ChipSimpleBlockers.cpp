@@ -34,7 +34,7 @@ void ChipCookieColoredView::Init(PlayfieldView* playfieldView, GridView* grid, C
     _color = static_cast<ChipColor>(static_cast<int>(type) - static_cast<int>(ChipType::COOKIE_COLORED));
     ChipCookieView::Init(playfieldView, grid, ChipType::COOKIE_COLORED, state, param);
     Look().Paint(type);
-    Rest(); // another figure has forgotten what it showed
+    Rest(); // `Paint` has loaded another animation, which plays nothing yet
 }
 
 int ChipCookieColoredView::SavedType() const {

@@ -2,9 +2,9 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-// Chips that sit in a cell and take hits until they are gone. What is not said here they do as every chip.
+// Simple obstacles of one cell, which are hit until they are gone.
 
-/// Feels every match beside it.
+/// A cookie, which is hit by every match beside it.
 class ChipCookieView : public ChipWithStateView {
     COMPONENT(ChipCookieView, ChipWithStateView)
 public:
@@ -16,8 +16,9 @@ protected:
     float TimeToFreeCell() const override { return 0.1f; }
 };
 
-/// A match beside it hits it only in its own colour. Levels write its kind as 40 plus the colour; on the
-/// board all colours are one kind, so that one goal counts them.
+/// A coloured cookie. Of the matches beside it, only those in its own colour hit it. Levels write its kind as
+/// 40 plus the colour; on the board all coloured cookies have the kind COOKIE_COLORED, so that one goal
+/// counts them.
 class ChipCookieColoredView : public ChipCookieView {
     COMPONENT(ChipCookieColoredView, ChipCookieView)
 public:
@@ -41,7 +42,8 @@ protected:
     int MaxState() const override { return 3; }
 };
 
-/// Only bombs and what lies over it reach it.
+/// Ice. Matches beside it have no effect: it must be hit directly, as by a bomb, or lie below a chip that is
+/// taken.
 class ChipIceView : public ChipWithStateView {
     COMPONENT(ChipIceView, ChipWithStateView)
 protected:
@@ -60,7 +62,7 @@ protected:
     void PlayHitSound() override { PlayKindSound(0); }
 };
 
-/// Matches beside it do nothing until something has cracked it.
+/// A nut. Matches beside it have no effect until something else, such as a bomb, has cracked it.
 class ChipNutView : public ChipWithStateView {
     COMPONENT(ChipNutView, ChipWithStateView)
 public:
@@ -83,7 +85,7 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// What bonus levels are played for; it is taken as an egg is.
+/// A coin on the board, which the player collects in bonus levels. A hit takes it in the same way as an egg.
 class ChipMoneyView : public ChipEggView {
     COMPONENT(ChipMoneyView, ChipEggView)
 };

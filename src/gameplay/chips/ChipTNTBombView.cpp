@@ -10,7 +10,7 @@ COMPONENT_FIELDS(ChipTNTBombView);
 static const bool KNOWN = ChipsFactory::Know<ChipTNTBombView>({ChipType::TNT});
 
 namespace {
-constexpr float BlastSeconds = 0.3f; ///< from the middle to the middle of a side
+constexpr float BlastSeconds = 0.3f; ///< until the blast reaches the nearest edge of its square
 } // namespace
 
 float ChipTNTBombView::TimeToFreeCell() const {
@@ -30,7 +30,7 @@ Promise<> ChipTNTBombView::Collect(const CombinationPtr& combination) {
     blast.start = StartCollectDelay();
     blast.secondsPerCell = BlastSeconds / static_cast<float>(Force);
     blast.timeToFreeCell = 0.5f;
-    // Honey took the hit: the bomb lies there still, and its own blast must not set it off again.
+    // If honey has taken the hit, the bomb still lies there, and its own blast must not set it off again.
     blast.leavesMiddle = !IsDestroyed();
     blast.Run(*grid, middle, middle - Vector2Int{Force, Force}, middle + Vector2Int{Force, Force});
     return collected;

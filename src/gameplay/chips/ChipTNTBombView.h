@@ -2,15 +2,15 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// Blasts the square around itself, the nearest cells first; a bigger one, and more slowly, when two of them
-/// were swapped.
+/// A bomb that hits all cells of the square around it, the nearest first. Two swapped TNT bombs make one
+/// bigger and slower blast.
 class ChipTNTBombView : public ChipBombAbstractView {
     COMPONENT(ChipTNTBombView, ChipBombAbstractView)
 public:
     static constexpr int DEFAULT_FORCE = 2;
     static constexpr int DOUBLE_TNT_FORCE = 4;
 
-    /// Half the side of the square, without the middle.
+    /// How many cells the blast reaches in each direction.
     int Force = DEFAULT_FORCE;
 
     Promise<> Collect(const CombinationPtr& combination) override;

@@ -2,22 +2,22 @@
 
 #include "gameplay/chips/ChipBaseView.h"
 
-/// A chip that is drawn as one with the like chips around it.
+/// A chip that is drawn as one piece with equal chips in the cells around it.
 class ChipTiledBaseView : public ChipBaseView {
     COMPONENT(ChipTiledBaseView, ChipBaseView)
 public:
     void OnPlaced() override;
 
 protected:
-    /// The layer on which its like lie.
+    /// The layer of the neighbouring cells in which the equal chips lie.
     virtual ChipLayer JoiningLayer() const = 0;
-    /// Is this chip of the same kind one piece with it?
+    /// True if a neighbour of the same kind is drawn as one piece with this chip.
     virtual bool Joins(const ChipTiledBaseView& other) const { return true; }
     void OnChipDestroyed() override;
     void Redraw();
 
 private:
-    /// The chip in this cell that it joins, if there is one.
+    /// The chip in that cell with which this one is drawn as one piece, or null.
     ChipTiledBaseView* GetChipWithSameType(Vector2Int place) const;
     void RedrawNeighbours();
 };

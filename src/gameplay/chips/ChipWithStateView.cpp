@@ -63,7 +63,8 @@ std::string ChipWithStateView::RestClip() const {
 Promise<> ChipWithStateView::ShowStep(const std::string& clip) {
     if (GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     Look().Play(clip, false);
-    // Waited for on the board: whoever waits must go on also when a later hit takes the chip meanwhile.
+    // This wait is tied to the board and not to the chip: the caller must go on even if a later hit destroys
+    // the chip meanwhile.
     return Wait(ChipClips::Length(Type(), clip)).Then(this, [this, step = ++_stepsShown] {
         if (step == _stepsShown && !IsDestroyed()) Rest();
     });

@@ -3,9 +3,9 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/HitMemory.h"
 
-/// A chip with hit points: each hit takes one of them, and the last takes the chip. Kinds say how many they
-/// can have, which hits they feel, and what a hit sets off; the animation has a clip for every step down
-/// ("st_2-1") and one for every state ("st_1").
+/// A chip with hit points, which are its state. Each hit takes one of them, and the last hit takes the chip.
+/// Kinds override how many hit points there are, which hits count, and what a hit sets off. The animation has
+/// a clip for each step down, such as "st_2-1", and one for each state, such as "st_1".
 class ChipWithStateView : public ChipBaseView {
     COMPONENT(ChipWithStateView, ChipBaseView)
 public:
@@ -14,32 +14,36 @@ public:
 
     int CurrentState() const { return _currentState; }
     int SavedState() const override { return _currentState; }
-    /// A pause ends by itself, perhaps during the swap.
+    /// False during the pause after a hit: the pause may end during the swap, and must not begin again after
+    /// it.
     bool WasLockedForDestroyingBeforeSwap() const override { return LockedForDestroying && !_isPaused; }
 
 protected:
     virtual int MaxState() const = 0;
-    /// For a level that says 0.
+    /// The hit points of a chip for which the level gives none.
     virtual int DefaultState() const { return MaxState(); }
-    /// Otherwise it begins with the default, whatever a level file says.
+    /// False if each new chip has the default state, whatever a level file says.
     virtual bool ReadsState() const { return true; }
 
     // --- A hit ---
 
-    /// Asked in the state before the hit.
+    /// True if a match or blast that reaches several cells of the chip counts as one hit. Asked before the
+    /// hit changes the state.
     virtual bool TakesOneHitPerCombination() const { return false; }
-    /// Otherwise it stays, deaf, at state 0.
+    /// False if the chip stays on the board in state 0, in which hits do nothing.
     virtual bool GoesWithLastHit() const { return true; }
-    /// The rest is asked in the state after it. Does one that it survives count for its goal?
+    /// True if a hit that the chip survives counts for its goal. Asked after the hit has changed the state,
+    /// as are the functions below.
     virtual bool CountsHit() const { return false; }
-    /// Is it locked until the step has been seen?
+    /// True if the chip ignores further hits until the clip of this hit has ended.
     virtual bool PausesAfterHit() const { return IsLockingWhenStateChanging(); }
-    /// Of a hit that it survives.
+    /// Plays the sound of a hit that the chip survives.
     virtual void PlayHitSound() {}
-    /// Of every hit, the last too. On a headless board the chip is gone by then.
+    /// Called after every hit, also after the one that takes the chip. On a headless board the chip is
+    /// already destroyed then.
     virtual void AfterHit() {}
 
-    /// What leads into the present state, and what is seen while it lasts.
+    /// The clip that leads into the present state, and the one that is repeated as long as the state lasts.
     virtual std::string StepClip() const;
     virtual std::string RestClip() const;
 
@@ -47,10 +51,10 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
     void SetState(int state);
-    /// Plays the clip, then rests. Resolved when it has been seen.
+    /// Plays the clip, and then repeats that of the present state. Resolved when the first clip has ended.
     Promise<> ShowStep(const std::string& clip);
     void Rest();
-    /// Locks it against hits until then.
+    /// Makes the chip ignore hits until `end` is resolved.
     void Pause(const Promise<>& end);
 
 private:

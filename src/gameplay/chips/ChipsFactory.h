@@ -15,17 +15,19 @@ class GridView;
 class LevelChipGroup;
 class PlayfieldView;
 
-/// The one place where chips come into being. It keeps a list of the live chips of each section and kind, and
-/// chooses the kind of every chip that the level doesn't place itself: first those that wait above the board,
-/// then by chance and weight from the level's groups.
+/// Creates all chips of a level, and lists the live ones by section and kind. The factory also chooses the
+/// kind of each chip that the level doesn't place itself: first those that the level names in the rows above
+/// the board, then random ones, by the weights of the level's groups.
 class ChipsFactory : public Component {
     COMPONENT(ChipsFactory, Component)
 public:
     using ChipList = std::vector<ChipBaseView*>;
-    /// Weights are running totals.
+    /// Kinds of chips for a weighted random choice, each with the sum of its own weight and all those before
+    /// it.
     using Candidates = std::vector<std::pair<float, ChipType>>;
 
-    /// Said by the source of each chip class: static const bool KNOWN = ChipsFactory::Know<ChipEggView>({…});
+    /// Registers a class for these kinds of chips. Each chip class does so in its source file: static const
+    /// bool KNOWN = ChipsFactory::Know<ChipEggView>({…});
     template <class T>
     static bool Know(std::initializer_list<ChipType> types) {
         return Know(types, T::StaticClass());
@@ -41,26 +43,29 @@ public:
     ChipBaseView* CreateBottomChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateTopChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateBottomHiddenChip(GridView* grid, const CellData& cell);
-    /// Of a kind that may come into this cell, during play or in the first filling.
+    /// Creates a chip of a kind that the level allows in this cell. `isFall` is true during play, and false
+    /// for the first filling.
     ChipBaseView* GenerateNewChip(CellView* cell, bool isFall);
 
-    /// Where chips are being made, for the log: "Level 12", or down to the cell while a section is filled.
+    /// Says in log messages where a chip is being made: "Level 12", and the section and cell as well while a
+    /// section is first filled.
     std::string Place() const;
     void SetCell(const CellView* cell) { _cell = cell; }
 
-    /// What chips of this kind are copied from, with all that the player sees of them. Without a template a
-    /// chip has its rules only.
+    /// Sets the object that is copied for each new chip of this kind, with everything that draws the chip. A
+    /// chip of a kind without a template isn't drawn.
     void SetTemplate(ChipType type, Object* chip) { _templates[IndexOf(type)] = chip; }
 
     // --- Live chips ---
 
     void OnCreateChip(ChipBaseView* chip);
     void OnDestroyChip(ChipBaseView* chip);
-    /// The list itself, in the order in which they came: copy it before anything that makes or ends chips.
+    /// The live chips of a kind, in the order in which they were added. The reference is to the factory's own
+    /// list: copy it before you create or destroy chips.
     const ChipList& GetAllChipsByType(int gridIndex, ChipType type) const;
     int GetChipsCount(ChipType type) const;
     int GetChipsCount(int gridIndex, ChipType type) const;
-    /// The colour with the fewest chips; the given kind if nothing is rarer.
+    /// The colour of which the section has the fewest chips, or `chip` if no colour has fewer.
     ChipType GetMinimumColorChipType(int gridIndex, ChipType chip) const;
     template <class F>
     bool AnyChip(F&& condition) const {
@@ -70,18 +75,20 @@ public:
                     if (condition(*chip)) return true;
         return false;
     }
-    /// Section, kind, new count.
+    /// Raised with the section, the kind and the new count whenever the number of live chips changes.
     Event<int, ChipType, int> OnChipCountChange;
 
     // --- Choosing a kind ---
 
-    /// What may come into this column; x below 0 for any. Good until the next call.
+    /// The kinds of chips that may come into column `x`, or into any column if `x` is below 0. With `isFall`,
+    /// the next chip that the level names above the column is taken from there and is the only candidate. The
+    /// reference is valid until the next call.
     const Candidates& GetAvailableChipTypes(GridView* grid, int x, bool isFall, bool onlyCommonAndBombs);
-    /// UNDEFINED if there is nothing to draw from.
+    /// Draws a kind at random. UNDEFINED if there are no candidates.
     ChipType GenerateNewChipType(const Candidates& candidates);
 
 private:
-    static constexpr int MarkersAt = 100; ///< new kinds have the free numbers below it
+    static constexpr int MarkersAt = 100; ///< first index of the three kinds that have numbers from 997 on
     static constexpr std::size_t KindCount = MarkersAt + 3;
     static std::size_t IndexOf(ChipType type);
     static bool Know(std::initializer_list<ChipType> types, const ClassInfo& chipClass);

@@ -1,5 +1,5 @@
-// Which colours and other chips come in during play: first those that wait above the board, then by chance
-// and weight.
+// The part of ChipsFactory that chooses the kinds of new chips: first those that the level names in the rows
+// above the board, then random ones, by weight.
 
 #include "gameplay/chips/ChipsFactory.h"
 
@@ -43,7 +43,7 @@ const ChipsFactory::Candidates& ChipsFactory::GetAvailableChipTypes(GridView* gr
         }
     const auto& groups = _playfield->Level()->Groups;
     const auto feeds = [x](const LevelChipGroup& group) { return Util::Has(group.Columns, x); };
-    // Groups made for this column alone go before those that feed every column.
+    // If a group lists this column, the groups that feed every column are left out.
     const bool hasOwn = x >= 0 && std::ranges::any_of(groups, feeds);
     for (const LevelChipGroup& group : groups)
         if (x < 0 || feeds(group) || (!hasOwn && group.Columns.empty()))
@@ -66,7 +66,8 @@ void ChipsFactory::AddGroup(const LevelChipGroup& group, GridView* grid, bool is
     }
 }
 
-/// Goal chips come in only as long as there are fewer on the board than are still to be collected.
+/// True if the section already has as many chips of this kind as its goal still needs. Then no more of them
+/// come in.
 bool ChipsFactory::HasEnoughForGoal(GridView* grid, ChipType type) const {
     if (_playfield->Level()->IsBonusLevel()) return false;
     const GameGoal* goal = _playfield->Stats()->GetGoalWithChip(type, grid->GridIndex());
@@ -79,8 +80,8 @@ float ChipsFactory::GetChipPriory(GridView* grid, const LevelChipGroup& group, C
     return ChipTypeUtils::IsColor(type) ? share * GetChipSimplification(grid, group, type) : share;
 }
 
-/// A level is made easier by favouring the colours of its blinds, or else one colour. Which ones is settled
-/// by the first question and holds for the whole level.
+/// The factor for a colour's weight. To make a level easier, the colours of its blinds come more often, or
+/// one colour if there are no blinds. The first call chooses these colours for the whole level.
 float ChipsFactory::GetChipSimplification(GridView* grid, const LevelChipGroup& group, ChipType color) {
     if (!std::exchange(_colorFactorsKnown, true)) {
         const LevelGridSmart& section = grid->GridData();
@@ -107,7 +108,7 @@ ChipType ChipsFactory::GetComplication(ChipType type) {
     return ChipTypeUtils::IsColor(type) && _playfield->Stats()->NeedComplication ? GetNextColorChip() : type;
 }
 
-/// Every colour once, in any order, before one comes again.
+/// Draws a colour for a level that is made harder: in random order, each colour once before any comes again.
 ChipType ChipsFactory::GetNextColorChip() {
     if (_curCanFallColorChips.empty()) _curCanFallColorChips = _canFallColorChips;
     return Utils::TakeRandomElement(_curCanFallColorChips);

@@ -5,10 +5,11 @@
 #include <algorithm>
 #include <vector>
 
-/// Lets a chip of several cells feel one blast or match once, however many of its cells that reaches.
+/// Remembers which matches and blasts have hit a big chip, so that each counts once, however many of the
+/// chip's cells it reaches.
 class HitMemory {
 public:
-    /// True only the first time. All hits without a combination count as one.
+    /// True if this combination hasn't hit the chip before. All hits without a combination count as one.
     bool IsNew(const CombinationPtr& combination) {
         if (std::ranges::find(_affectedCombinations, combination) != _affectedCombinations.end())
             return false;

@@ -4,11 +4,11 @@
 
 #include <cstdint>
 
-/// Levels write several small numbers of a chip as one, its state or its parameter: a size and a count, the
-/// colours of jars, what a machine needs. These take them apart and put them together.
+/// Packs several small numbers into the one that a level stores as a chip's state or parameter, and unpacks
+/// them: for instance a width, a height and a count, or the colours of jars.
 class PackedState {
 public:
-    /// So many bits from the given one on.
+    /// The number in `count` bits, of which `first` is the lowest.
     static constexpr int Bits(int packed, int first, int count) {
         return static_cast<int>(static_cast<std::uint32_t>(packed) >> first & ((1u << count) - 1));
     }
@@ -17,7 +17,8 @@ public:
         return static_cast<int>(static_cast<std::uint32_t>(value) << 8 * index);
     }
 
-    /// Of a chip whose size the level chooses: width, height, and how many it holds or wants.
+    /// The width and height of a chip whose size the level chooses. `Count` is a further number beside them,
+    /// such as the coins in a cashbox.
     static constexpr Vector2Int Size(int packed) { return {Byte(packed, 0), Byte(packed, 1)}; }
     static constexpr int Count(int packed) { return Bits(packed, 16, 16); }
     static constexpr int Of(Vector2Int size, int count = 0) {

@@ -15,7 +15,7 @@ static const bool KNOWN =
                                         ChipType::BLINDS_YELLOW, ChipType::BLINDS_PINK});
 
 namespace {
-constexpr float FadeSeconds = 0.3f; ///< after it has rolled up
+constexpr float FadeSeconds = 0.3f; ///< after the blinds have rolled up
 } // namespace
 
 ChipBlindsView* ChipBlindsView::FedBy(const ChipBaseView& chip) {

@@ -3,15 +3,15 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// Shields a rectangle of cells from every hit. Each chip of its colour that is taken anywhere in the section
-/// flies in and lowers its count; at 0 it rolls up.
+/// Blinds that keep every hit from a rectangle of cells. Each chip of their colour that is taken in the
+/// section flies to the blinds and lowers their count by one. At 0 the blinds roll up.
 class ChipBlindsView : public ChipBaseView {
     COMPONENT(ChipBlindsView, ChipBaseView)
 public:
-    /// The highest blinds of the chip's colour, or null.
+    /// The blinds to which this chip flies when it is taken: the highest ones in its colour, or null.
     static ChipBlindsView* FedBy(const ChipBaseView& chip);
 
-    /// The state packs size and count.
+    /// Sets up the blinds. `state` packs their width, height and count.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     Promise<> Collect(const CombinationPtr& combination) override;
     void OnColorChipCollected(const ChipBaseView& chip) { FlyChip(chip.Position(), chip.Type()); }

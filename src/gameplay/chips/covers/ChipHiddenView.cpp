@@ -21,7 +21,8 @@ bool ChipHiddenView::CanBeCollected() const {
     return !isCovered;
 }
 
-/// Nobody asks again, so honey must not turn this aside.
+/// Collects the object if no chip covers it any more. Honey can't prevent that, because nobody calls this
+/// again after the last cover has gone.
 Promise<> ChipHiddenView::Collect(const CombinationPtr& combination) {
     return !IsDestroyed() && CanBeCollected() ? Take(combination) : Promise<>::Resolved();
 }

@@ -3,11 +3,11 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// Lies under rice, out of reach of hits, and is found when the last rice over it is gone.
+/// An object hidden below rice, where no hit reaches it. It is collected when the last rice over it is gone.
 class ChipHiddenView : public ChipBaseView {
     COMPONENT(ChipHiddenView, ChipBaseView)
 public:
-    /// The state packs its size.
+    /// Sets up the object. `state` packs its width and height.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     Promise<> Collect(const CombinationPtr& combination) override;
     bool CanBeCollected() const;

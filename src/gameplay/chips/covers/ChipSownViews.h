@@ -3,9 +3,10 @@
 #include "gameplay/chips/ChipTiledBaseView.h"
 #include "gameplay/chips/ChipWithStateView.h"
 
-// What generators sow, and what levels may also lay out themselves.
+// Chips that machines and some obstacles put onto the board. A level can also place them itself.
 
-/// One or two layers under the chips, hit when they are taken. It may hide something.
+/// One or two layers of rice below a chip. The rice is hit when that chip is taken, and may cover a hidden
+/// object.
 class ChipRiceView : public ChipWithStateView {
     COMPONENT(ChipRiceView, ChipWithStateView)
 public:
@@ -23,7 +24,7 @@ protected:
     void AfterHit() override;
 };
 
-/// Lies under the chips and goes with the first of them.
+/// Ice cream below a chip, which disappears when that chip is taken.
 class ChipIceCreamView : public ChipBaseView {
     COMPONENT(ChipIceCreamView, ChipBaseView)
 public:
@@ -36,7 +37,8 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// Dough over the chips: they fall through under it, but can't be played until a match beside it clears it.
+/// Dough over a cell. Chips can fall through below it, but the player can't swap or match them there. A match
+/// beside the dough removes it.
 class ChipPastryView : public ChipTiledBaseView {
     COMPONENT(ChipPastryView, ChipTiledBaseView)
 public:

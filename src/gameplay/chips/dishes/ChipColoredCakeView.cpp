@@ -22,8 +22,8 @@ static const bool KNOWN = ChipsFactory::Know<ChipColoredCakeView>({ChipType::CAK
 
 namespace {
 constexpr float BUBBLE_FLY_TIME = 1;
-constexpr float ChangeColorSeconds = 0.2f; ///< after a bubble has landed
-constexpr float CollectSeconds = 0.2f;     ///< after all have their new colour
+constexpr float ChangeColorSeconds = 0.2f; ///< from the landing of a bubble to the chip's new colour
+constexpr float CollectSeconds = 0.2f;     ///< from the last new colour to the search for matches
 } // namespace
 
 void ChipColoredCakeView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
@@ -45,7 +45,8 @@ void ChipColoredCakeView::SetColorsTo() {
     Look().SetSkin(_colorChangeTo);
 }
 
-/// The colour with the most chips, of those that no goal wants; of equals the last, even when none are left.
+/// The colour whose chips the cake changes: the most frequent one that no goal asks for. Of equally frequent
+/// colours it is the last in the list.
 ChipType ChipColoredCakeView::ColorChangeFrom() const {
     const int section = Grid()->GridIndex();
     ChipType best = ChipType::BLUE;
@@ -84,7 +85,8 @@ Promise<> ChipColoredCakeView::StartFlyColorParticles(std::vector<Ref<ChipBaseVi
 }
 
 Promise<> ChipColoredCakeView::FlyBubble(Ref<ChipBaseView> chip) {
-    // A chip that falls just now is held by its fall, and that lock is not the bubble's to open.
+    // A falling chip is already locked, and its fall will unlock it. The bubble unlocks only a chip that it
+    // has locked itself.
     const bool holds = !std::exchange(chip->LockedForMoving, true);
     {
         Missile bubble(*this, "Cream", Middle(), static_cast<ChipType>(_colorChangeTo));

@@ -2,12 +2,14 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// Nine pieces, one for each hit. When the last is gone, bubbles give the cake's own colour to all chips of
-/// the most frequent other colour that no goal asks for.
+/// A cake of nine pieces, of which each hit takes one. After the last piece, bubbles fly to all chips of
+/// another colour, and give them the colour of the cake. That other colour is the most frequent one that no
+/// goal asks for.
 class ChipColoredCakeView : public ChipWithStateView {
     COMPONENT(ChipColoredCakeView, ChipWithStateView)
 public:
-    /// The parameter is its colour; without one it takes any from the board at its first hit.
+    /// Sets up the cake. `param` is its colour. If the level gives none, the first hit gives the cake a
+    /// random colour of the section.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }

@@ -19,8 +19,8 @@ protected:
     std::string StepClip() const override { return "collect"; }
 };
 
-/// Opens and closes in turn, once for each action of the player: when the board has come to rest, or just
-/// before the next action takes anything.
+/// A burger that opens or closes after each move of the player: as soon as the board has come to rest, or
+/// else just before the next move hits anything.
 class ChipBurgerView : public ChipLiddedView {
     COMPONENT(ChipBurgerView, ChipLiddedView)
 public:
@@ -34,7 +34,8 @@ private:
     int _switchesDue = 0;
 };
 
-/// One hit opens it, a second takes it. Left alone for a whole action, it closes again.
+/// A waffle that the first hit opens and the second one takes. It closes again if the player's next move
+/// doesn't hit it.
 class ChipWaffleView : public ChipLiddedView {
     COMPONENT(ChipWaffleView, ChipLiddedView)
 public:

@@ -18,7 +18,7 @@ static const bool KNOWN[] = {
 };
 
 namespace {
-constexpr float DelayBetweenGeneration = 0.1f; ///< for each cell of distance
+constexpr float DelayBetweenGeneration = 0.1f; ///< seconds for each cell of distance
 } // namespace
 
 void ChipBaseCollectGeneratorView::AfterHit() {
@@ -38,16 +38,18 @@ Promise<> ChipBaseCollectGeneratorView::SowAround() {
                 sown.push_back(SowLater(cell));
         }
     co_await AllSettled(sown);
-    // The goal waited for this machine, and may be reached now without another chip.
+    // The goal of the new chips stays open as long as the goal of the obstacles that make them. The latter
+    // may just have been reached, so the observers of the former must look again.
     if (GameGoal* goal = SownGoal()) goal->CurrentCount.Send();
 }
 
-/// The turn stays open: the level must not be won before its goal has grown.
+/// Puts a new chip into the cell after a delay. The RunningAction keeps the level from being won before the
+/// new chip has raised its goal.
 Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
     const RunningAction action(Playfield(), SowTag);
     const float distance = Vector2(cell->Position() - Position()).Length();
     const float seconds = distance * DelayBetweenGeneration + TimeToFreeCell();
-    // Never at once: the match that gave the last hit would take some of what is sown.
+    // Waits even on a headless board, or the match that gave the last hit would take some of the new chips.
     co_await (GamePlayConst::IsHeadless() ? Grid()->AfterFall()
                                           : Wait(seconds * GamePlayConst::TIME_SCALE()));
     CreateChipCallback(*cell);
@@ -69,7 +71,8 @@ void ChipBaseCollectGeneratorView::Put(CellView& cell, ChipLayer layer, int stat
     chip->Appear();
 }
 
-/// Thin rice is made thick again; the goal counts it already.
+/// Puts two layers of rice into the cell. Rice that lies there with one layer gets its second one back, and
+/// isn't counted again.
 void ChipRiceBearView::CreateChipCallback(CellView& cell) {
     if (!cell.ChipBottom()) return Sow(cell, ChipLayer::BOTTOM, ChipRiceView::MAX_STATE);
     auto* rice = As<ChipRiceView>(cell.ChipBottom());

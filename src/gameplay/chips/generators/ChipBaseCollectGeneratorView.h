@@ -4,8 +4,8 @@
 
 class GameGoal;
 
-/// A blocker whose last hit sows chips of one kind into its own cells and the ring around them, the nearest
-/// first. Each one that is sown raises the goal of its kind.
+/// An obstacle whose last hit puts new chips of one kind into its own cells and those around them, the
+/// nearest first. For each new chip, the goal of its kind asks for one more.
 class ChipBaseCollectGeneratorView : public ChipWithStateView {
     COMPONENT(ChipBaseCollectGeneratorView, ChipWithStateView)
 public:
@@ -17,9 +17,9 @@ public:
 
 protected:
     virtual ChipType GeneratorChipType() const = 0;
-    /// The time has come for this cell.
+    /// Puts a new chip into the cell, if there is room. Called for each cell after its delay.
     virtual void CreateChipCallback(CellView& cell);
-    /// A new chip, for which the goal asks one more.
+    /// Puts a new chip into the cell, and lets its goal ask for one more. `Put` leaves the goal as it is.
     void Sow(CellView& cell, ChipLayer layer, int state = 0);
     void Put(CellView& cell, ChipLayer layer, int state);
 
@@ -28,13 +28,13 @@ protected:
     void AfterHit() override;
 
 private:
-    /// That of what it sows, or null.
+    /// The goal that asks for the kind of chip that this obstacle makes, or null.
     GameGoal* SownGoal() const;
     Promise<> SowAround();
     Promise<> SowLater(Ref<CellView> cell);
 };
 
-/// Leaves two layers of rice.
+/// A bear made of rice, whose last hit leaves rice in two layers.
 class ChipRiceBearView : public ChipBaseCollectGeneratorView {
     COMPONENT(ChipRiceBearView, ChipBaseCollectGeneratorView)
 public:

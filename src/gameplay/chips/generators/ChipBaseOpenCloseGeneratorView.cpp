@@ -78,7 +78,8 @@ bool ChipRiceGeneratorView::CanThrowAt(const CellView& cell) const {
     return !chip || (chip->Movable() && !chip->LockedForMoving && !chip->LockedForDestroying);
 }
 
-/// The rice lies in its cell from the start, unseen and locked, so that nothing else is thrown there.
+/// Throws rice into a cell. The rice lies there from the start of the flight, hidden and locked, so that no
+/// other rice is thrown into the same cell.
 Promise<> ChipRiceGeneratorView::FlyToTarget(Ref<CellView> target) {
     const RunningAction action(Playfield(), "ChipRiceGeneratorView.GenerateChips");
     const Ref<ChipBaseView> rice =

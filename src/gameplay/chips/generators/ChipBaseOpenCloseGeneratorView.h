@@ -2,8 +2,9 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// A machine that is never taken. Every third hit it throws up to three chips onto the board, as long as the
-/// goal of their kind needs more than lie there; otherwise it is closed and feels nothing.
+/// A machine that no hit takes off the board. Every third hit throws up to three chips onto the board, as
+/// long as their goal needs more of them than lie there. Otherwise the machine is closed, and hits have no
+/// effect.
 class ChipBaseOpenCloseGeneratorView : public ChipWithStateView {
     COMPONENT(ChipBaseOpenCloseGeneratorView, ChipWithStateView)
 public:
@@ -40,7 +41,7 @@ private:
     bool _looksClosed = false;
 };
 
-/// Throws two layers of rice under chips that can be played.
+/// A machine that throws rice, two layers at once, into cells without an obstacle.
 class ChipRiceGeneratorView : public ChipBaseOpenCloseGeneratorView {
     COMPONENT(ChipRiceGeneratorView, ChipBaseOpenCloseGeneratorView)
 protected:
@@ -49,7 +50,7 @@ protected:
     Promise<> FlyToTarget(Ref<CellView> target) override;
 };
 
-/// Throws pink chips in place of other colours.
+/// A machine that throws pink chips, which replace chips of other colours.
 class ChipPinkGeneratorView : public ChipBaseOpenCloseGeneratorView {
     COMPONENT(ChipPinkGeneratorView, ChipBaseOpenCloseGeneratorView)
 protected:

@@ -28,12 +28,14 @@ Promise<> ChipThrow::Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellVi
 
     ChipBaseView* old = target->Chip();
     target->LockedForMovingTo = false;
-    // A colour gives way to what took its place meanwhile. A cat doesn't: its goal counts on it.
+    // A thrown colour chip is dropped if a bomb or an obstacle has come into the cell meanwhile. A thrown cat
+    // replaces even that, because its goal needs every cat.
     if (old && !As<ChipCommonView>(old) && ChipTypeUtils::IsColor(what.kind)) co_return chip->SetDestroyed();
     chip->SetPosition(target->Position());
     target->SetChip(chip);
     chip->LockedForMoving = false;
-    chip->LockedForDestroying = staysLocked && !target->IsBottom(); // a cat that is down can be hit
+    // A thrown cat can't be hit, unless it lands in the lowest cell of its column.
+    chip->LockedForDestroying = staysLocked && !target->IsBottom();
     chip->Look().Hide(false);
     chip->OnDownAnimation();
     if (old && !old->IsDestroyed()) old->RemoveWithCount(0);

@@ -6,15 +6,16 @@
 
 #include <string_view>
 
-/// A new chip flies out of another into a cell, where it takes the place of a colour chip; that one counts as
-/// collected. The cell and what lies in it are held from the start of the flight.
+/// Throws a new chip out of another one into a cell. A colour chip that lies there is replaced, and counts as
+/// collected. The cell and the colour chip are locked from the start of the flight.
 struct ChipThrow {
     ChipType kind;
     std::string_view missile;
     ActionName action;
 
-    /// An open cell that is empty, or whose colour chip nobody else has a claim to.
+    /// True if a chip can be thrown into the cell: nothing covers the cell, and it is free or holds a colour
+    /// chip that isn't locked.
     static bool CanReach(const CellView& cell);
-    /// The chip counts as being on the board at once. Resolved when it has landed.
+    /// Throws the chip, which counts as lying on the board from the start. Resolved when it has landed.
     static Promise<> Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellView> target);
 };

@@ -4,9 +4,9 @@
 
 #include <vector>
 
-/// A big chip that holds things of several colours. A match beside it takes a thing of the match's colour for
-/// each chip that touches the holder; any other hit takes a thing of any colour. Each thing counts for the
-/// goal, and the holder goes with the last one.
+/// A big chip that holds things of several colours, such as jars or bottles. A match beside it takes one
+/// thing of the match's colour for each matched chip that touches the holder; any other hit takes a thing of
+/// any colour. Each thing counts for the goal. The holder disappears with its last thing.
 class ChipHolderView : public ChipBaseView {
     COMPONENT(ChipHolderView, ChipBaseView)
 public:
@@ -16,26 +16,28 @@ public:
         return CountOf(static_cast<ChipColor>(type)) > 0;
     }
 
-    /// Place by place; UNDEFINED where one was taken.
+    /// The colour of each thing in the holder. UNDEFINED stands for a thing that was taken.
     const std::vector<ChipColor>& Colors() const { return _items; }
     int CountOf(ChipColor color) const;
     int CountLeft() const { return static_cast<int>(_items.size()) - CountOf(ChipColor::UNDEFINED); }
 
 protected:
     void Hold(std::vector<ChipColor> items);
-    /// May one of this colour be taken just now?
+    /// False while no thing of this colour can be taken, as just after another one was.
     virtual bool CanGive(ChipColor color) const { return true; }
-    /// One was taken, and others are left.
+    /// Called when a thing of this colour was taken, unless it was the last one in the holder.
     virtual void OnItemTaken(ChipColor color) = 0;
-    /// How long it takes to see one go.
+    /// How many seconds the clip lasts in which a thing of this colour disappears. 0 on a headless board.
     float ItemSeconds(ChipColor color) const;
 
     bool CountWhenCollecting() const override { return false; }
 
 private:
-    /// UNDEFINED asks for any. Gives the colour of the one that went, UNDEFINED when none did.
+    /// Takes a thing of this colour, or of any colour if `wanted` is UNDEFINED. Gives the colour of the
+    /// thing, or UNDEFINED if there was none to take.
     ChipColor TakeItem(ChipColor wanted);
 
     std::vector<ChipColor> _items;
-    Promise<> _blast; ///< while it is pending, the other cells of a blast take nothing more
+    /// Pending after a hit: the blast may reach further cells of the holder, but takes nothing more.
+    Promise<> _blast;
 };

@@ -4,8 +4,8 @@
 
 #include <array>
 
-/// A box of nine macarons, all of one colour, which changes with every action of the player. Every cell of it
-/// that a blast reaches gives one.
+/// A box of nine macarons, all of one colour, which changes after every move of the player. A blast takes one
+/// macaron for each cell of the box that it reaches.
 class ChipMacaronView : public ChipHolderView {
     COMPONENT(ChipMacaronView, ChipHolderView)
 public:
@@ -13,14 +13,15 @@ public:
     static constexpr std::array ColorsSet{ChipColor::YELLOW, ChipColor::GREEN, ChipColor::BLUE,
                                           ChipColor::RED};
 
-    /// The parameter is a place in ColorsSet. -1 and UNDEFINED for what is not in it.
+    /// Convert a colour to its index in ColorsSet and back. Levels store the index as the box's parameter. An
+    /// unknown colour gives -1, and an unknown index UNDEFINED.
     static int GetParamFromColor(ChipColor color);
     static ChipColor GetColorFromParam(int param);
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     ChipColor CurrentColor() const { return GetColorFromParam(_currentColorIndex); }
 
-    bool IsShieldedByHoney() const override { return true; } ///< its lid shuts over all
+    bool IsShieldedByHoney() const override { return true; } ///< honey over its own cell protects all nine
     int Width() const override { return 3; }
     int Height() const override { return 3; }
     int SortDefault() const override { return GamePlayConst::BOMB_SORT + 1; }

@@ -7,17 +7,17 @@
 
 class ChipShelfInnerBaseView;
 
-/// One tile of a shelf, under the item that stands on it. The tiles of a section with the same kind and
-/// number are one shelf; no hit reaches them, and all go together when the last of their items has been
-/// counted.
+/// One tile of a shelf, below the item that stands on it. All tiles of a section with the same kind and the
+/// same number are one shelf. Hits have no effect on them: the whole shelf disappears when its last item has
+/// been collected.
 class ChipShelfBaseView : public ChipTiledBaseView {
     COMPONENT(ChipShelfBaseView, ChipTiledBaseView)
 public:
-    /// The state is the number of the shelf.
+    /// Sets up the tile. `state` is the number of the shelf to which it belongs.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     int State() const { return _state; }
 
-    /// In the order in which they were laid, which is that of the cells.
+    /// All tiles of this shelf, and all items that stand on them, in the order of the cells.
     std::vector<ChipShelfBaseView*> GetAllTiles() const;
     std::vector<ChipShelfInnerBaseView*> GetAllInners() const;
     bool IsEmpty() const;
@@ -36,12 +36,13 @@ private:
     int _state = 0;
 };
 
-/// Stands on a shelf. Its last hit counts it, but it keeps its cell until the whole shelf goes.
+/// An item that stands on a shelf. Its last hit counts it for the goal, but it keeps its cell until the whole
+/// shelf disappears.
 class ChipShelfInnerBaseView : public ChipWithStateView {
     COMPONENT(ChipShelfInnerBaseView, ChipWithStateView)
 public:
     bool Collected() const { return _collected; }
-    /// Null when the level forgot it.
+    /// The shelf's tile below this item. Null if a faulty level has put none there.
     ChipShelfBaseView* Shelf() const;
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }
@@ -50,7 +51,7 @@ public:
     bool IsHitUseful() const override { return CurrentState() > 0; }
 
 protected:
-    /// A neighbour on the shelf was counted.
+    /// Lets the item wobble, because another item of its shelf was collected.
     virtual void PlayPushAnimation() = 0;
 
     bool GoesWithLastHit() const override { return false; }

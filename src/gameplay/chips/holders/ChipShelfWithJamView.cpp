@@ -35,7 +35,8 @@ void ChipShelfWithJamView::Init(PlayfieldView* playfieldView, GridView* grid, Ch
                                 int param) {
     ChipHolderView::Init(playfieldView, grid, type, state, param);
     auto jars = ConvertItemStateToColors(state);
-    if (jars.empty()) jars.push_back(ChipColor::UNDEFINED); // told and mended as a wrong colour
+    // `Bounded` logs this colour as wrong, and replaces it.
+    if (jars.empty()) jars.push_back(ChipColor::UNDEFINED);
     for (ChipColor& jar : jars)
         jar = static_cast<ChipColor>(Bounded("jar colour", static_cast<int>(jar),
                                              ChipTypeUtils::MIN_COLOR_CHIP, ChipTypeUtils::MAX_COLOR_CHIP));

@@ -2,15 +2,15 @@
 
 #include "gameplay/chips/holders/ChipHolderView.h"
 
-/// Up to four jars; the state has the colour of one in each byte.
+/// A shelf with up to four jars of jam. Each byte of its state is the colour of one jar.
 class ChipShelfWithJamView : public ChipHolderView {
     COMPONENT(ChipShelfWithJamView, ChipHolderView)
 public:
     static constexpr int MaxJars = 4;
 
-    /// Without the empty places.
+    /// The colours of the jars in a state. Bytes without a jar are left out.
     static std::vector<ChipColor> ConvertItemStateToColors(int state);
-    /// All four places; an empty one gets a red jar.
+    /// The colours of four jars in a state, for a level editor. A byte without a jar gives a red one.
     static std::vector<ChipColor> ConvertItemStateToColorsInEditor(int state);
     static int ConvertColorsToItemState(std::span<const ChipColor> colors);
 

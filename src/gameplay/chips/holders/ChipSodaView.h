@@ -4,13 +4,14 @@
 
 #include <array>
 
-/// A crate with two bottles each of four colours, of which a match takes only one. When it is empty it
+/// A crate with eight bottles, two of each of four colours. A match takes only one bottle. The empty crate
 /// bursts, and hits every cell of its section.
 class ChipSodaView : public ChipHolderView {
     COMPONENT(ChipSodaView, ChipHolderView)
 public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
-    /// Two bits for each colour, from red in the lowest: at least one is left, both are.
+    /// The bottles that are left, in two bits for each colour: 0 for none, 1 for one, 3 for two. The lowest
+    /// bits are those of red.
     int GetStateColors() const;
 
     bool IsLockingWhenStateChanging() const override { return true; }

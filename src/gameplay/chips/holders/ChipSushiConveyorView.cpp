@@ -42,8 +42,8 @@ ChipSushiConveyorView::Tiles ChipSushiConveyorView::GetAllConveyor() const {
     return tiles;
 }
 
-/// In the order of the ride, from an end if there is one, else from the lower left. Stops where it can't go
-/// on.
+/// Sorts the tiles in the order in which a plate passes them, from an end of the conveyor, or from the lower
+/// left of a ring. Leaves out the tiles that can't be reached in this way.
 ChipSushiConveyorView::Tiles ChipSushiConveyorView::Chain(Tiles tiles) {
     auto next = std::ranges::min_element(tiles, {}, [&](const ChipSushiConveyorView* tile) {
         const auto neighbours =
@@ -86,7 +86,7 @@ void ChipSushiConveyorView::MakeConveyorMove() {
     std::vector<std::pair<ChipSushiView*, const ChipSushiConveyorView*>> riders;
     for (const ChipSushiConveyorView* tile : GetAllConveyor()) {
         auto* sushi = As<ChipSushiView>(tile->Cell()->Chip());
-        if (!sushi) return; // only a full belt runs
+        if (!sushi) return; // the conveyor runs only with a plate on each tile
         riders.emplace_back(sushi, tile);
     }
     for (const auto& [sushi, tile] : riders) sushi->RideFrom(*tile);

@@ -2,15 +2,17 @@
 
 #include "gameplay/chips/holders/ChipShelfBaseView.h"
 
-/// A shelf that is a belt: after each action of the player all its plates ride on by one tile. A ring runs
-/// clockwise; on a line the plate at the far end comes in again at the start.
+/// One tile of a sushi conveyor. After each move of the player, all plates on the conveyor move on by one
+/// tile. A ring runs clockwise. If the conveyor has two ends, the plate that leaves it at one end comes in
+/// again at the other.
 class ChipSushiConveyorView : public ChipShelfBaseView {
     COMPONENT(ChipSushiConveyorView, ChipShelfBaseView)
 public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     void OnPlaced() override;
 
-    /// Null on a belt that is no simple line or ring; such a one stands still.
+    /// The tile to which the plate on this one moves next. Null if the tiles form neither a line nor a ring;
+    /// such a conveyor stands still.
     ChipSushiConveyorView* NextConveyor() const { return _next; }
     ChipSushiConveyorView* PreviousConveyor() const { return _previous; }
 
@@ -28,14 +30,15 @@ private:
     void MakeConveyorMove();
 
     Ref<ChipSushiConveyorView> _next, _previous;
-    bool _drives = false; ///< one tile moves the whole belt
+    bool _drives = false; ///< true for the one tile that moves all plates of the conveyor
 };
 
-/// Two pieces on a plate, which rides on when they are eaten.
+/// A plate with two pieces of sushi. The empty plate stays on the conveyor until all others are empty, too.
 class ChipSushiView : public ChipShelfInnerBaseView {
     COMPONENT(ChipSushiView, ChipShelfInnerBaseView)
 public:
-    /// The next tile's cell holds it at once; it is seen to follow.
+    /// Moves the plate from this tile to the next one. The next cell holds the plate at once, and an
+    /// animation follows.
     Promise<> RideFrom(const ChipSushiConveyorView& tile);
 
 protected:

@@ -28,7 +28,7 @@ void ChipBreadSlicerView::Init(PlayfieldView* playfieldView, GridView* grid, Chi
 Promise<> ChipBreadSlicerView::Collect(const CombinationPtr& combination) {
     if (IsDestroyed()) return Promise<>::Resolved();
     if (LockedForDestroying) return Promise<>::Rejected();
-    if (_covered == 1) return Take(combination); // a level gave it no loaf
+    if (_covered == 1) return Take(combination); // a slicer to which the level gives no loaf
     if (_length == 1 || !_hits.IsNew(combination)) return Promise<>::Rejected();
     Grid()->OnCellCollect(Position() + Step() * --_length);
     if (!_isCutting) Cut();

@@ -5,17 +5,19 @@
 
 enum class BreadSlicerDirection : std::int32_t { UP = 0, RIGHT = 1, DOWN = 2, LEFT = 3 };
 
-/// A machine with a loaf that reaches over a run of cells. Each hit draws the loaf in by one cell, one cut
-/// after the other; when only the machine is left it is collected.
+/// A slicer with a loaf that covers a line of cells. Each hit shortens the loaf by one cell. When nothing of
+/// the loaf is left, the slicer is collected.
 class ChipBreadSlicerView : public ChipBaseView {
     COMPONENT(ChipBreadSlicerView, ChipBaseView)
 public:
-    /// The state is its direction, the parameter its length.
+    /// Sets up the slicer. `state` is the direction of its loaf, `param` the length in cells, including the
+    /// slicer's own.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     Promise<> Collect(const CombinationPtr& combination) override;
 
     BreadSlicerDirection Direction() const { return _direction; }
-    /// With the machine's own cell; what is hit but not cut yet is left out.
+    /// The length in cells, including the slicer's own. Cells whose hit was counted are left out, even if
+    /// they aren't cut off yet.
     int Length() const { return _length; }
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }
@@ -46,7 +48,7 @@ private:
     bool _isCutting = false;
 };
 
-/// Too hard for matches beside it.
+/// A slicer for candy. Matches beside it have no effect: it must be hit directly, as by a bomb.
 class ChipCandySlicerView : public ChipBreadSlicerView {
     COMPONENT(ChipCandySlicerView, ChipBreadSlicerView)
 public:

@@ -15,7 +15,7 @@ COMPONENT_FIELDS(ChipCashboxView);
 static const bool KNOWN = ChipsFactory::Know<ChipCashboxView>({ChipType::CASHBOX});
 
 namespace {
-/// Halves go to the even number.
+/// Multiplies and rounds. Halves are rounded to the even number.
 int Times(int count, float factor) {
     return static_cast<int>(std::lrint(static_cast<float>(count) * factor));
 }
@@ -35,7 +35,7 @@ void ChipCashboxView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
     ShowCount();
 }
 
-/// Nobody is paid for what the bot plays headless.
+/// Pays the coins for a hit, but not on a headless board, where only the bot plays.
 void ChipCashboxView::AfterHit() {
     if (GamePlayConst::IsHeadless()) return;
     const int forHit = Game::Settings ? Game::Settings->CASHBOX_COLLECT_NEAR_MONEY : 0;

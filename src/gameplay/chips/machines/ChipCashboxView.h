@@ -4,20 +4,22 @@
 #include "gameplay/chips/ChipWithStateView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// Pays a little for each hit and the sum on its display for the last. That sum grows whenever another
-/// cashbox of the section goes.
+/// A cashbox that pays a few coins for each hit, and the sum on its display for the last one. That sum grows
+/// whenever another cashbox of the section is taken.
 class ChipCashboxView : public ChipWithStateView {
     COMPONENT(ChipCashboxView, ChipWithStateView)
 public:
-    /// How often the player has paid, which makes cashboxes richer.
+    /// The number of purchases that the player has made, on which the coins in a cashbox depend.
     static inline ModelCall<int()> PayCount;
 
-    /// The state is the hits that it needs; the parameter packs size and money.
+    /// Sets up the cashbox. `state` is the number of hits that it takes; `param` packs its width, its height
+    /// and its coins.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
-    /// As the level says it, and as it will be paid.
+    /// The coins that the level puts into the cashbox, and the coins that its last hit pays.
     int RealCount() const { return _realCount; }
     int Count() const { return _count; }
-    /// Shows the sum that the level says, whoever plays: for the level editor.
+    /// Sets the coins back to the number in the level, whatever the player has bought. The level editor shows
+    /// this number.
     void ForgetPayments();
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }

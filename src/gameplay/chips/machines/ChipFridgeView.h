@@ -2,7 +2,8 @@
 
 #include "gameplay/chips/machines/ChipKitchenMachines.h"
 
-/// Only a blast opens it. Then each hit fires one of its six bottles at the cell where that is of most use.
+/// A fridge with six bottles. Its door opens only at a direct hit, as by a bomb. After that, each hit fires a
+/// bottle at the cell where it is most useful, and a match beside the fridge is enough.
 class ChipFridgeView : public ChipCupboardView {
     COMPONENT(ChipFridgeView, ChipCupboardView)
 public:

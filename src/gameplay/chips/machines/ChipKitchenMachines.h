@@ -2,7 +2,8 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// Is never taken: every hit pops a toast for its goal, until that is reached.
+/// A toaster, which no hit takes off the board. Each hit makes a toast, which counts for the goal, until the
+/// goal is reached.
 class ChipToasterView : public ChipBaseView {
     COMPONENT(ChipToasterView, ChipBaseView)
 public:
@@ -24,7 +25,7 @@ private:
     bool _isGoalCompleted = false;
 };
 
-/// The base of the machines of two by two cells.
+/// The base class of machines that cover two by two cells.
 class ChipBigMachineView : public ChipWithStateView {
     COMPONENT(ChipBigMachineView, ChipWithStateView)
 public:
@@ -36,7 +37,8 @@ protected:
     void PlayHitSound() override { PlayKindSound(CurrentState()); }
 };
 
-/// Bakes a pie in five blasts; matches beside it do nothing.
+/// An oven that bakes a pie in five hits. Matches beside it have no effect: it must be hit directly, as by a
+/// bomb.
 class ChipOvenView : public ChipBigMachineView {
     COMPONENT(ChipOvenView, ChipBigMachineView)
 public:
@@ -48,7 +50,8 @@ protected:
     bool TakesOneHitPerCombination() const override { return true; }
 };
 
-/// Its first hit opens the door; each further one brings out something for the goal.
+/// A machine with a door. The first hit opens it, and each further hit takes out something that counts for
+/// the goal.
 class ChipCupboardView : public ChipBigMachineView {
     COMPONENT(ChipCupboardView, ChipBigMachineView)
 public:
@@ -60,7 +63,8 @@ protected:
     bool PausesAfterHit() const override { return IsDoorState() && !GamePlayConst::IsHeadless(); }
 };
 
-/// Ten cups; every chip of a match and every cell of a blast takes one.
+/// A dishwasher with ten cups. Each chip of a match beside it takes a cup, and so does each of its cells that
+/// a blast reaches.
 class ChipDishwasherView : public ChipCupboardView {
     COMPONENT(ChipDishwasherView, ChipCupboardView)
 public:
@@ -68,6 +72,7 @@ public:
 
 protected:
     int MaxState() const override { return 11; }
-    /// What opens the door takes no cup, also where nobody waits for the door.
+    /// True while the door is closed or has only just opened: the match or blast that opens it must take no
+    /// cup with its further cells.
     bool TakesOneHitPerCombination() const override { return CurrentState() >= MaxState() - 1; }
 };

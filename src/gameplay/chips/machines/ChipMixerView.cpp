@@ -86,7 +86,8 @@ void ChipMixerView::ShowCharge() {
 
 // --- Bubbles ---
 
-/// The mixer stays until its bubbles have left, however short its last clip is.
+/// Plays the mixer's last clip and sends out its bubbles. Resolved after both, so that the mixer isn't
+/// destroyed before its bubbles have left.
 Promise<> ChipMixerView::CollectAnimation(const CombinationPtr& combination) {
     _whirled = ChipWithStateView::CollectAnimation(combination);
     return All({_whirled, StartFlyBubbles()});

@@ -3,12 +3,13 @@
 #include "gameplay/chips/ChipWithStateView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// Can't be hit until it has all the batteries that it needs. Its last hit blows a bubble at every blocker of
-/// the section, or at every colour chip when there is none.
+/// A mixer that can't be hit until it has all the batteries that it needs. Its last hit sends a bubble to
+/// every obstacle of the section, or to every colour chip if there are no obstacles.
 class ChipMixerView : public ChipWithStateView {
     COMPONENT(ChipMixerView, ChipWithStateView)
 public:
-    // The parameter packs the batteries needed, and the mixer's turn among those that wait for some.
+    // The mixer's parameter packs two numbers: how many batteries it needs, and its rank in the order in
+    // which mixers get them.
     static constexpr int GetStateByNeedBatteryAndOrder(int need, int order) {
         return need | order << NeedBits;
     }
@@ -21,7 +22,7 @@ public:
     int Order() const { return _order; }
     int CurrentBatteryNeed() const { return _currentBatteryNeed; }
     bool IsCollectState() const { return _currentBatteryNeed == 0; }
-    /// Those on their way count as given.
+    /// True if the mixer needs more batteries than are already flying to it.
     bool CanAddBattery() const { return _currentBatteryNeed > _currentBatteryAdd; }
     void OnBatteryCollected(const ChipBaseView& battery) { FlyChip(battery.Position(), battery.Id()); }
 
@@ -63,7 +64,7 @@ private:
     Promise<> _whirled;
 };
 
-/// Flies into the first mixer that still needs one.
+/// A battery on the board. When it is taken, it flies to the first mixer that still needs one.
 class ChipMixerBatteryView : public ChipWithStateView {
     COMPONENT(ChipMixerBatteryView, ChipWithStateView)
 public:

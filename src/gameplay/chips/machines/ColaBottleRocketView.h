@@ -3,13 +3,13 @@
 #include "engine/core/Promise.h"
 #include "gameplay/board/CellView.h"
 
-/// One bottle out of a fridge. It flies to the most useful cell that is no fridge and hits it once; when its
-/// target changes on the way it looks for another.
+/// A bottle that flies out of a fridge to the cell where a hit is most useful, and hits it. Fridges are never
+/// its target. If the target changes during the flight, the bottle looks for another.
 class ColaBottleRocketView : public Counted {
 public:
     explicit ColaBottleRocketView(GridView* grid);
 
-    /// Resolved when it has hit, or has found nothing to hit.
+    /// Fires the bottle out of this fridge. Resolved when it has hit a cell, or when no cell is left to hit.
     Promise<> Launch(const ChipBaseView& fridge);
 
 private:

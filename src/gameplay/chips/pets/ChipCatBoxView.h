@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// With its last hit three cats jump out, to the highest cells that have room for them. A cat that finds none
-/// counts at once, so that every box gives three.
+/// A box from which three cats jump at its last hit, to the highest cells where they can land. A cat without
+/// such a cell counts for the goal at once, so that every box gives three.
 class ChipCatBoxView : public ChipWithStateView {
     COMPONENT(ChipCatBoxView, ChipWithStateView)
 public:

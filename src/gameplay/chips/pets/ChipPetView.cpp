@@ -22,7 +22,7 @@ static const bool KNOWN[] = {
 
 namespace {
 constexpr float RetrySeconds = 0.5f;
-constexpr float EatSeconds = 0.4f; ///< into the jump
+constexpr float EatSeconds = 0.4f; ///< from the beginning of a jump to the sound of eating
 } // namespace
 
 void ChipPetView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
@@ -52,7 +52,8 @@ void ChipHamsterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
                            int param) {
     ChipPetView::Init(playfieldView, grid, type, state, param);
     grid->OnPlayerActionStartEvent.Add(this, &ChipHamsterView::SavePos);
-    // Not before the chips have changed places: a void swap may run while another move still bursts.
+    // Only a move that hits something changes the stored position. A wrong swap must not: the effects of the
+    // move before it may still be running.
     grid->OnPlayerActionBeforeCollectEvent.Add(this, [this] { _savedPos = Position(); });
     grid->OnPlayerActionEndEvent.Add(this, &ChipHamsterView::OnPlayfieldMove);
     PlayClip("idle", true);
@@ -65,7 +66,8 @@ void ChipHamsterView::SavePos(CellView* cellFrom, CellView* cellTo) {
 void ChipHamsterView::OnPlayfieldMove() {
     if (!_savedPos) return;
     const Vector2Int place = *std::exchange(_savedPos, std::nullopt);
-    // A headless action ends before the swapped chips hear that they have moved.
+    // On a headless board the move ends before its chips are told that they have moved. A hamster that was
+    // swapped to the floor is about to be collected, and must not climb.
     if (_isSwapped && Cell() && Cell()->IsBottom()) return;
     const auto isBelow = [=](Vector2Int cell) { return cell.x == place.x && cell.y < place.y; };
     if (std::ranges::none_of(Grid()->CellsCollected(), isBelow)) MoveUp();

@@ -2,7 +2,7 @@
 
 #include "gameplay/chips/ChipBaseView.h"
 
-/// Nothing hurts it: it is collected when a move has brought it to the lowest cell of its column.
+/// An animal that can't be hit. It is collected when it arrives at the lowest cell of its column.
 class ChipPetView : public ChipBaseView {
     COMPONENT(ChipPetView, ChipBaseView)
 public:
@@ -20,12 +20,13 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// Runs away: after each action of the player that took nothing below it, it climbs over the chip above it.
+/// A hamster that flees upwards: after each move of the player that hits no cell below it, it changes places
+/// with the chip above it.
 class ChipHamsterView : public ChipPetView {
     COMPONENT(ChipHamsterView, ChipPetView)
 public:
-    /// From the floor to its goal, which counts it then: a leap to its plate on the table cloth, or over the
-    /// goals above the board and down on them.
+    /// How long a collected hamster needs to reach its goal, which then counts it: a leap to its plate on the
+    /// section's table cloth, or in the lowest section a leap above the level's goals and a drop onto them.
     static constexpr float LeapSeconds = 0.8f, DropSeconds = 0.25f;
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
@@ -40,7 +41,7 @@ private:
     void MoveUp();
     Promise<> PlayJump();
 
-    std::optional<Vector2Int> _savedPos; ///< where it stood when the player's move began to hit
+    std::optional<Vector2Int> _savedPos; ///< the hamster's position when the player's move began to hit chips
     bool _isSwapped = false;
     DelayedCall _retry;
 };
