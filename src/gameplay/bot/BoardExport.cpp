@@ -15,7 +15,8 @@ RECORD_FIELDS(BotDataNeuralMatrix, KEY("features", Features));
 
 namespace {
 constexpr int KindPlanes = 100;
-/// In the order in which a cell's chips are listed, with the services' numbers for them.
+/// The layers of a cell in the order in which their chips are listed, each with the number that the
+/// prediction services use for it.
 constexpr std::pair<ChipLayer, int> layers[] = {
     {ChipLayer::COMMON, 1}, {ChipLayer::TOP, 2}, {ChipLayer::BOTTOM, 0}, {ChipLayer::HIDDEN_BOTTOM, -1}};
 

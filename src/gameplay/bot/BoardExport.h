@@ -7,7 +7,8 @@
 
 class PlayfieldView;
 
-/// One chip, however many cells it covers.
+/// One chip of the board, as a list of numbers in the order of `Place`. A chip of several cells has only one
+/// such entry.
 class BotCellDataNeural : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;
@@ -15,20 +16,21 @@ public:
     enum Place : std::uint8_t { CHIP_ID, CHIP_STATE, CHIP_LAYER, X_COORD, Y_COORD, WIDTH, HEIGHT };
 };
 
-/// The section that is played, as a list of its chips.
+/// The section that is being played, as a list of its chips, its open goals and all possible moves.
 struct BotDataNeural {
     std::vector<BotCellDataNeural> Entities;
-    std::vector<std::vector<int>> Goals; ///< kind, and how many are still needed
-    int Move = 0;                        ///< the one that is being chosen, from 1 on
-    std::vector<int> AllCombinations;    ///< the numbers of all possible moves
+    std::vector<std::vector<int>> Goals; ///< for each open goal, the kind of chip and how many are missing
+    int Move = 0;                        ///< the number of the move that is to be chosen, from 1 on
+    std::vector<int> AllCombinations;    ///< the numbers of all possible moves, as GridView gives them
     int LevelId = 0;
     RECORD(BotDataNeural);
 };
 
-/// The same as planes of the largest board, 1 where a cell has the plane's feature: a plane for each kind
-/// from 1 to 100, then all cells, then those that hold what an open goal asks for.
+/// The section that is being played, as planes of the size of the largest board. Each plane stands for one
+/// feature, and has a 1 for each cell with this feature. There is a plane for each kind of chip from 1 to
+/// 100, one for all cells that exist, and one for the cells with a chip that an open goal asks for.
 struct BotDataNeuralMatrix {
-    using Plane = std::vector<std::vector<int>>; ///< the lowest row first
+    using Plane = std::vector<std::vector<int>>; ///< rows of numbers, the lowest row first
 
     std::vector<Plane> Features;
     RECORD(BotDataNeuralMatrix);

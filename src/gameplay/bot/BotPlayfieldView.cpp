@@ -16,7 +16,8 @@ constexpr ChipType blinds[] = {ChipType::BLINDS_BLUE, ChipType::BLINDS_GREEN, Ch
 constexpr ChipType coloredCookies[] = {ChipType::COOKIE_BLUE, ChipType::COOKIE_GREEN, ChipType::COOKIE_RED,
                                        ChipType::COOKIE_YELLOW, ChipType::COOKIE_PINK};
 
-/// Kinds that come in colours stand for all of them, and the wall for levels that scroll.
+/// True if the level has chips of this kind. One colour of blinds or cookies stands for all their colours,
+/// and PASTA_WALL for a level that scrolls.
 bool HasFeature(const LevelData& level, ChipType feature) {
     if (feature == ChipType::PASTA_WALL) return level.IsScroll;
     std::span<const ChipType> kinds(&feature, 1);

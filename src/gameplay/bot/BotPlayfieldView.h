@@ -3,15 +3,16 @@
 #include "core/ChipType.h"
 #include "gameplay/level/PlayfieldView.h"
 
-/// The board on which the bot plays levels in a row: the same rules without all that a player needs around
-/// them.
+/// The board on which the bot plays levels in a row. It follows the rules of a normal level, but has no
+/// touches, no hints and no upgraded bombs.
 class BotPlayfieldView : public PlayfieldView {
     COMPONENT(BotPlayfieldView, PlayfieldView)
 public:
-    /// The next section is there, and must be settled.
+    /// Raised on a headless board when its next section has begun. The bot must then let the chips fall.
     Event<> OnGridChanged;
 
-    /// Keep reports of the bot's moves, and write those of levels that hold one of these to a file.
+    /// True if the bot's moves are recorded. The reports of a level are written to a file at its end, if the
+    /// level has one of the chips in `NeedSaveBotDataChips`.
     static inline bool NeedSaveBotData = false;
     static std::vector<ChipType> NeedSaveBotDataChips;
 

@@ -130,7 +130,8 @@ GameBot::Candidate GameBot::CandidateOf(const Combination& move) {
     return std::make_shared<CombinationCandidate>(move.FromCell, move.ToCell, move.Chips);
 }
 
-/// Machines lock themselves after a hit until a clip has played, which a headless board never plays.
+/// Sets the lock against hits for all chips that lock themselves after a hit. Called after each move, so that
+/// the next move can hit these chips.
 void GameBot::SetAllLockedChips(bool locked) {
     for (const auto& cell : _playfieldView->Grid()->Cells())
         for (const ChipLayer layer : {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP})
@@ -143,7 +144,8 @@ void GameBot::SetAllLockedChips(bool locked) {
 
 void GameBot::Tick() {
     if (!_playfieldView) return;
-    // A match may leave another without anything falling: under honey, or in cells that make new chips.
+    // Looks for matches again even if no chip has fallen: matched chips stay on the board under honey, and
+    // some cells make new chips at once.
     for (;;) {
         const bool found = _playfieldView->CombinationFinder()->CheckForCollectForced();
         const bool moved = MoveAll();
@@ -178,7 +180,7 @@ bool GameBot::MoveOnce() {
 // --- Levels in a row ---
 
 Keep<LevelData> GameBot::WithoutClock(const LevelData& level) {
-    constexpr int secondsPerMove = 6; // with its cascades
+    constexpr int secondsPerMove = 6; // seconds that a person needs for a move and what it sets off
     const Keep<LevelData> copy = level.Clone();
     if (std::exchange(copy->TimeLevel, false)) copy->Move /= secondsPerMove;
     return copy;
@@ -191,13 +193,14 @@ Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) 
 namespace {
 constexpr float SecondsBetweenRuns = 0.05f;
 
-/// The board and the speed of levels played in a row, for as long as one of them runs. A run that fails or is
-/// dropped must not leave the whole game racing.
+/// Creates the board on which the bot plays one level, and sets the speed for it. The destructor sets the
+/// normal speed again, even if the run has failed: otherwise the whole program would stay fast.
 struct BotTable {
     const bool isShown = GameBot::timeScale != 100 && Game::HUD;
     const Ref<BotPlayfieldView> board = isShown ? Template("Tools/BotPlayfield").Make<BotPlayfieldView>()
                                                 : Object::New("Bot board")->Add<BotPlayfieldView>();
-    /// The bars of a level offer boosters, which this board can't take.
+    /// Blocks the player's touches while the bot's board is shown: the panels around it offer boosters, which
+    /// this board can't use.
     const LockHold lock = isShown ? Locker::Hold("GameBot.Play") : LockHold();
 
     BotTable() {
@@ -211,7 +214,8 @@ struct BotTable {
         Clock::SetTimeScale(1);
     }
 
-    /// One that is shown takes the place of whatever was played, between the bars of a level.
+    /// Starts the level. If the bot's board is shown, it replaces the level that was open, and gets the usual
+    /// panels above and below it.
     Promise<> Start(const Keep<GameStats>& stats) const {
         if (!isShown) return board->StartGame(stats);
         Game::ExitGame(true);

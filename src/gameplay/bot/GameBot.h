@@ -11,74 +11,78 @@ class PlayfieldView;
 
 enum class BotEnum { Regular = 0, Neural = 1, NeuralMatrix = 2 };
 
-/// All runs of one level.
+/// The results of all runs of one level.
 struct BotGameStats {
     Keep<LevelData> Level;
     std::vector<Keep<GameStats>> Stats;
 
     /// The share of runs that were won.
     float GetWinRate() const;
-    /// Such as "5 COOKIE, 0 RED".
+    /// What the goals still need at the end of a run, as text: "5 COOKIE, 0 RED".
     static std::string GoalsLeft(const GameStats& stats);
 };
 
-/// Plays a level by itself, one move after the other: the level on the screen, or many in a row on a board of
-/// its own, to learn how often it is won with a number of moves.
+/// Plays levels without a person: the level on the screen, or many in a row on a board of its own. The latter
+/// measures how often a level is won with a certain number of moves.
 class GameBot : public Counted {
 public:
-    /// How often the bot plays the best move that it knows, instead of any.
+    /// The probability, from 0 to 1, that the bot plays the best move that it finds instead of a random one.
     static inline float IQ = 0.7f;
-    /// Whether any other move is at least one that serves a goal, while there is one.
+    /// True if the bot chooses its random moves among those that help a goal, as long as there are any.
     static inline bool MindsGoals = false;
-    /// Makes it play "careless", "casual", "good" as it is, or "sharp". False for any other word.
+    /// Sets how well the bot plays: "careless", "casual", "good" (the default) or "sharp". False for any
+    /// other word.
     static bool PlayLike(std::string_view player);
-    /// The engine's speed while levels are played in a row. At exactly 100 the board runs headless; at any
-    /// other speed it is shown, if the game has its interface.
+    /// The speed factor at which levels are played in a row. At exactly 100 the board is headless. At any
+    /// other speed it is drawn, if the program shows its interface.
     static inline float timeScale = 100;
 
-    /// Names the folder for the reports of a run.
+    /// The name of the folder into which the reports of a run are written.
     static inline std::string LastBotTime = "_";
 
-    /// Who plays levels in a row.
+    /// The kind of bot that plays levels in a row.
     static inline BotEnum BotType = BotEnum::Regular;
 
     static Keep<GameBot> CreateBot(PlayfieldView* playfieldView, BotEnum type = BotType);
     explicit GameBot(PlayfieldView* playfieldView);
     virtual BotEnum Type() const { return BotEnum::Regular; }
 
-    /// Null when there is no move.
+    /// The move that the bot has chosen, or null if no move is possible.
     using Candidate = std::shared_ptr<CombinationCandidate>;
     virtual Promise<Candidate> GetBestMoveCandidate();
 
-    /// Hears the board after each move, as a level, and how many moves are spent.
+    /// A callback after each move. It gets the board as a level that begins in this state, and the number of
+    /// moves spent.
     using Told = std::function<void(const LevelData&, int)>;
-    /// Until the level is won or lost. Rejected when no move could be chosen. Against the clock it looks for
-    /// each move as long as a person does.
+    /// Plays until the level is won or lost. Rejected if a prediction service fails to choose a move. In a
+    /// level against the clock, the bot waits a few seconds before each move, as a person does.
     Promise<> Play(Told onEveryStep = nullptr);
-    /// One move.
+    /// Plays a single move. The level is lost if no move is possible.
     Promise<> UserMove(Told onEveryStep = nullptr);
 
-    /// On a headless board chips fall only when they are told to: lets everything fall, fill up and match
-    /// until nothing changes.
+    /// Lets all chips fall, new ones come in and matches be taken, until nothing changes any more. Needed on
+    /// a headless board, where chips don't fall by themselves.
     void Tick();
 
     // --- Levels in a row, each on a board of its own ---
 
-    /// A copy of the level for a headless board, on which no time passes: one against the clock grants the
-    /// moves that a person makes in its time.
+    /// Copies the level for a headless board, which has no clock. If the level is played against the clock,
+    /// the copy has a number of moves instead: as many as a person makes in that time.
     static Keep<LevelData> WithoutClock(const LevelData& level);
 
     static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);
     using Progress = std::function<void(float share)>;
     using ToldRuns = std::function<void(const BotGameStats&)>;
-    /// Hears after every run what share is done, and all runs so far.
+    /// Plays the level `count` times. After each run, one callback gets the share of runs that are done, and
+    /// the other gets the results so far.
     static Promise<BotGameStats> Play(Keep<LevelData> level, int count, LevelStart start,
                                       Progress onProgress = nullptr, ToldRuns onProgressWithStats = nullptr);
-    /// Each level so often. Bonus levels, which can't be lost, count as won unless they are asked for.
+    /// Plays each level `count` times. Bonus levels can't be lost: unless `needBonus` is true, they count as
+    /// won without being played.
     static Promise<std::vector<BotGameStats>> Play(std::vector<Keep<LevelData>> levels, int count,
                                                    bool needBonus, Progress onProgress = nullptr,
                                                    ToldRuns onTestOneLevelComplete = nullptr);
-    /// One run that tells every move.
+    /// Plays the level once, and calls `onEveryStep` after each move.
     static Promise<> PlayForMovesSave(Keep<LevelData> level, Told onEveryStep, LevelStart start);
 
 protected:

@@ -19,7 +19,8 @@ RECORD_FIELDS(GameBotNeuralMoveData, KEY("array", MoveEfficiencyArrayString), KE
 namespace {
 constexpr int Attempts = 3;
 
-/// The service has answered, and would only say the same again.
+/// Thrown when the prediction service has answered without any scores. Asking again would bring the same
+/// answer.
 struct UselessAnswer : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

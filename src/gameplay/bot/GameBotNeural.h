@@ -4,27 +4,28 @@
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/bot/GameBot.h"
 
-/// What the scoring service answers.
+/// The answer of the prediction service that gives a score to every move.
 struct GameBotNeuralMoveData {
     std::string MoveEfficiencyArrayString;
     int TopMove = 0;
     RECORD(GameBotNeuralMoveData);
 
-    /// The score of each move, by its number. Throws when the text holds none.
+    /// The score of each move, by the move's number. Throws if the answer holds no scores.
     std::vector<float> MoveEfficiencyArray() const;
 };
 
-/// Lets a service on a developer's machine choose the moves, to try a model on real levels. This one scores
-/// every move. A service that can't be reached, or fails three times, ends the run with an error and a
-/// window.
+/// A bot that lets a prediction service on a developer's machine choose its moves, to try a model on real
+/// levels. The service of this class gives a score to every move. If a service can't be reached, or fails
+/// three times, the run ends with an error, and a window tells the developer.
 class GameBotNeural : public GameBot {
 public:
-    /// Models of three strengths listen side by side.
+    /// The ports of three prediction services, whose models play with different strength.
     static inline int EasyPort = 8102, MediumPort = 8104, HardPort = 8103;
     static inline int CurrentNeuralPort = MediumPort;
     static inline std::string Host = "127.0.0.1";
     static inline double SecondsToAnswer = 30;
-    /// The form of address of a service on the local network; the bots don't use it.
+    /// The address of a prediction service on the local network, with a gap for the host. The bots don't use
+    /// it.
     static constexpr const char* LAN_PREDICT_URL = "http://{}:8000/predict?position=";
 
     using GameBot::GameBot;
@@ -38,9 +39,10 @@ protected:
     virtual std::string Name() const { return "BotNeural"; }
     virtual std::string URL() const;
     virtual HttpRequest Request() const;
-    /// Throws a JsonError for what is worth asking again for, anything else for what isn't.
+    /// Reads the moves from the service's answer. Throws if there are none: the request for a damaged answer
+    /// is repeated, but not if the answer was complete and had no scores.
     virtual Ranking ReadAnswer(const std::string& text) const;
-    /// The possible move of this number; otherwise the log tells why there is none.
+    /// The possible move with this number, or null if there is none. The reason is then logged.
     virtual const Combination* FindMove(int index, const CombinationFinder::Found& moves) const;
 
     std::string TAG() const { return "[" + Name() + "]"; }
@@ -50,7 +52,8 @@ private:
     Promise<std::string> GetMoveData();
 };
 
-/// Its service is sent the board as planes, and names the moves that it likes.
+/// A bot whose prediction service gets the board as planes (BotDataNeuralMatrix), and answers with the
+/// numbers of moves, the best first.
 class GameBotNeuralMatrix : public GameBotNeural {
 public:
     static inline int Port = 8200;
