@@ -3,13 +3,13 @@
 #include "core/UpCall.h"
 #include "engine/ui/Image.h"
 
-/// Keeps the whole height of a wide wall in view: a tall screen shows its middle enlarged, a wide one more of
-/// it. Wall and counter are those of the place which the player rebuilds.
+/// The café in the background: a wall and a counter that belong to the location which the player is
+/// rebuilding. The wall always fills the height of the screen, and a wider screen shows more of its sides.
 class Backdrop : public Component {
     COMPONENT(Backdrop, Component)
 
 public:
-    /// The id of the place that the player rebuilds; 0 when there is none.
+    /// The id of the location that the player is rebuilding, or 0 if there is none.
     static inline ModelCall<int()> PlaceOfPlayer;
 
     void OnEnabled() override;
@@ -19,6 +19,6 @@ public:
 private:
     Ref<Object> _wall;
     Ref<Image> _shade, _counter;
-    std::vector<Picture> _walls, _counters; ///< by place; none: always the same
-    std::vector<Color> _shades;             ///< what darkens each of them
+    std::vector<Picture> _walls, _counters; ///< a picture for each location; if empty, always the same one
+    std::vector<Color> _shades;             ///< the colour that darkens each wall
 };

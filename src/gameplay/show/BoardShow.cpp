@@ -25,11 +25,12 @@ COMPONENT_FIELDS(BoardShow, FIELD(_chips), FIELD(_backdropTemplate));
 
 namespace {
 constexpr float ComeInSeconds = 0.5f;
-constexpr float WaveSeconds = 0.025f; ///< from chip to chip, as all settle once the board stands
+/// Seconds between the landings of neighbouring chips, after the whole board has come in.
+constexpr float WaveSeconds = 0.025f;
 constexpr float HoldSeconds = 0.08f, LetGoSeconds = 0.2f;
 constexpr float NodSeconds = 0.2f;
-constexpr float NodWay = 0.2f; ///< of the way to the chip's new place
-constexpr int Nods = 8;        ///< there and back
+constexpr float NodWay = 0.2f; ///< a hinted chip moves this share of the way to its new cell
+constexpr int Nods = 8;        ///< how often a hinted chip moves; every second movement is back
 constexpr float ShadeAlpha = 0.3f, ShadeSeconds = 2;
 constexpr float HeldSize = 1.12f;
 } // namespace
@@ -46,7 +47,8 @@ void BoardShow::OnDestroyed() {
     if (_backdrop) _backdrop->Destroy();
 }
 
-/// The backdrop is a canvas of its own, since it must not move and scale with the board.
+/// Darkens the background of the board, or makes it light again. The background is an object of its own,
+/// because it must not move and scale with the board.
 void BoardShow::ShowShade(bool isShown) {
     if (!_backdrop) _backdrop = _backdropTemplate.Make();
     _shadeFade.Kill();
@@ -94,7 +96,8 @@ void BoardShow::ShowHint(const CombinationCandidate* hint) {
     _nod = LocalMoveTween(_nodding, way * NodWay, NodSeconds).Ease(Easing::InSine).BackAndForth(Nods);
 }
 
-/// New chips are seen from the upper edge of their cell on.
+/// Adds a mask to each cell where new chips appear. It hides the part of a new chip that is still above the
+/// cell.
 void BoardShow::AddMasks(const GridView& section) {
     for (const CellView* cell : section.AllGenerating()) cell->Owner()->Add<SpriteMask>()->size = {1, 1};
 }

@@ -9,7 +9,8 @@
 class CellView;
 class CombinationCandidate;
 
-/// Dresses a level's board: says what its chips look like, and lays the floor under its sections.
+/// Draws what belongs to a level's board apart from the chips: the floor, the background, the hints and the
+/// table cloths. It also has the templates from which the chips are made.
 class BoardShow : public Component, public BoardLook {
     COMPONENT(BoardShow, Component)
 public:
@@ -21,9 +22,11 @@ public:
     Promise<> LeaveSection(GridView& section) override;
 
 private:
-    /// The cell under the player's finger.
+    /// Enlarges the chip in the cell that the player touches, and marks this cell. Null when the player lets
+    /// go.
     void ShowHeld(CellView* cell);
-    /// Frames what a move would take, and lets the chip that is to be moved nod towards its place.
+    /// Draws a frame around the chips that the hinted move would take, and moves its chip a little towards
+    /// the new cell and back. Null removes the hint.
     void ShowHint(const CombinationCandidate* hint);
     static void AddMasks(const GridView& section);
 

@@ -3,7 +3,7 @@
 #include "core/ChipTypeForward.h"
 #include "engine/core/Color.h"
 
-/// The colours of the light and the crumbs around chips of a colour; white for every other kind.
+/// The colour of rays and particles that belong to a colour chip. White for every other kind of chip.
 class ChipColors {
 public:
     static Color Light(ChipType color);

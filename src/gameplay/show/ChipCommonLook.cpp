@@ -36,11 +36,13 @@ void ChipCommonLook::Paint(ChipType kind) {
 
 void ChipCommonLook::Collect(const Combination* hit) {
     const bool goesAtOnce = hit && hit->CreateChipType() != ChipType::UNDEFINED;
-    if (goesAtOnce && !Content()->ActiveSelf()) return; // its copy is on the way to the bomb
+    if (goesAtOnce && !Content()->ActiveSelf()) return; // a copy is already flying to the new bomb
     Leave(LookOf(_kind).burst);
     const float seconds = GamePlayConst::TIME_REMOVE_COMMON_CHIP();
     const bool flies = FlyToGoal();
-    if (goesAtOnce && !flies) LeaveCopy(seconds); // a bigger match took what this one shared with it
+    // This chip's match makes no bomb, as when a bigger match has taken some of its chips. So the chip only
+    // shrinks.
+    if (goesAtOnce && !flies) LeaveCopy(seconds);
     if (goesAtOnce || flies) return Hide(true);
     StopMoving();
     ScaleTween(Content(), 0, seconds).Ease(Easing::InBack);

@@ -2,8 +2,8 @@
 
 #include "gameplay/show/ChipFigure.h"
 
-/// A colour chip: one plain picture, as there are dozens of them on the move at once. When taken it pops, and
-/// leaves what its thing is made of: drops, leaves, hearts, crumbs, sprinkles.
+/// Draws a colour chip as a single picture without an animation, because dozens of them move at the same
+/// time. A chip that is taken shrinks, and leaves particles such as drops, leaves or crumbs.
 class ChipCommonLook : public ChipFigure {
     COMPONENT(ChipCommonLook, ChipFigure)
 public:

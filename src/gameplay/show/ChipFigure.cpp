@@ -27,10 +27,11 @@ COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).O
 namespace {
 constexpr float GrowSeconds = 0.3f;
 constexpr float PlainIdleShare = 0.7f;
-/// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.
+/// The movement of a chip that lands: down below its place, up a little too far, and back. The heights below
+/// are in cells.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
-constexpr float ShakeLead = 0.03f; ///< before bombs that merged go off, and are gone
-constexpr float SwingWidth = 0.6f; ///< of bombs that merge, to each side
+constexpr float ShakeLead = 0.03f; ///< the board begins to shake this much before two merged bombs go off
+constexpr float SwingWidth = 0.6f; ///< how far two merging bombs swing to each side, in cells
 constexpr float Sink = -0.06f, Rise = 0.03f, Squash = 0.08f;
 
 void ShowLanding(Object* content, float time) {
@@ -183,7 +184,8 @@ void ChipFigure::MeetBomb() {
     Leave(Template("Effects/Meeting"));
 }
 
-/// They swing past each other, in front and behind, and meet again in the middle.
+/// Swings this bomb and another one past each other, one in front and one behind, until both are in the
+/// middle again.
 void ChipFigure::MergeWith(Object* other, float seconds) {
     auto* partner = other->Get<ChipFigure>();
     if (!partner) return;

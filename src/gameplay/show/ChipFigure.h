@@ -9,18 +9,19 @@ class GridView;
 class ParticlesView;
 class Skeleton;
 
-/// What is seen of a chip: its drawn content, which may be a figure that plays the clips of its kind, and the
-/// particles of its coming and going. The chip's own object moves as the rules say; everything that is only
-/// for the eye moves the content. What lies in the content under the name "fly" is seen only in flight.
+/// Draws a chip: a picture or an animated figure (the content), and particles when the chip appears, is hit
+/// or is taken. The rules of the board move the chip's own object. Movements that are only for show, as of a
+/// landing chip, move the content inside it. A part of the content with the name "fly" is visible only during
+/// the clip "fly".
 class ChipFigure : public Component, public ChipLook {
     COMPONENT(ChipFigure, Component)
 public:
-    static constexpr float PixelsPerCell = 90; ///< of pictures of the board
+    static constexpr float PixelsPerCell = 90; ///< scale of the pictures on the board
     static Picture CellPicture(const std::string& path);
 
     Object* Content() const { return _content; }
 
-    /// Figures that the template leaves open are those of the kind.
+    /// Gives the figure the animation of this kind of chip, unless the template has chosen another.
     void Paint(ChipType kind) override;
     void ComeIn(bool coming) override;
     void SetOrder(int order) override;
@@ -33,7 +34,7 @@ public:
     void ShakeBoard() override;
     void Hit() override;
     void Yield() override { FlyToGoal(); }
-    /// Its figure is drawn for two by two cells.
+    /// Scales the figure, which is drawn for two by two cells, to the size of the chip.
     void Resize(Vector2Int cells) override;
     void SetSkin(ChipColor color) override;
     void LeaveBelt(Vector2Int direction, float seconds) override;
@@ -44,16 +45,17 @@ public:
     void Play(std::string_view clip, bool loop) override;
 
 protected:
-    /// Puts an effect where the chip is, to stay there when the chip has gone.
+    /// Creates an effect at the chip's position. The effect stays there even if the chip is destroyed.
     ParticlesView* Leave(const Template& effect) const;
-    /// What else moves the content ends.
+    /// Stops the landing animation, so that another one can move the content.
     void StopMoving() const { _landing.Kill(); }
-    /// Only chips that a goal of the level waits for.
+    /// Lets the chip's icon fly to the goal that asks for it. False if no goal does.
     bool FlyToGoal();
     GridView* Grid() const;
-    /// Of the cells that the chip covers, as the chip's parent sees it.
+    /// The middle of the cells that the chip covers, in the coordinates of the chip's parent.
     Vector3 Middle() const;
-    /// A copy of the content that stays where the chip is, and shrinks away.
+    /// Creates a copy of the content at the chip's position. The copy shrinks to nothing in so many seconds,
+    /// even if the chip is destroyed.
     Object* LeaveCopy(float seconds) const;
 
     Template _collectParticlesTemplate;
@@ -66,7 +68,7 @@ private:
     Ref<Object> _content;
     Ref<Object> _levelMark;
     bool _growsIn = false;
-    bool _hasLastClip = false; ///< it is seen to the end also when its icon flies to a goal
+    bool _hasLastClip = false; ///< true if the last clip stays visible while the chip's icon flies to a goal
     bool _hasFigureOfKind = false;
     Tween _landing;
 };

@@ -4,11 +4,12 @@
 
 class Object;
 
-/// What flies between the board and the panels around it: its curve, and the sparks that it leaves behind.
+/// Moves objects between the board and the panels around it, along a curve and with a trail of sparks.
 class Comet {
 public:
-    /// From place to place of the world, bent towards the one between, at an even pace.
+    /// Moves the object along a quadratic Bézier curve from `from` to `to`, with `bend` as the control point.
+    /// All three are world coordinates.
     static Tween Arc(Object* object, Vector3 from, Vector3 bend, Vector3 to, float seconds);
-    /// Sparks trail behind the object for so long.
+    /// Adds a trail of sparks to the object, which ends after so many seconds.
     static void Follow(Object* object, float seconds);
 };

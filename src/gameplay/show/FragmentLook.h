@@ -2,7 +2,8 @@
 
 #include "gameplay/show/ChipFigure.h"
 
-/// A splinter of an upgraded bomb, on its way to something to hit. Those of the highest level look the part.
+/// Draws a fragment that an upgraded bomb sends to another cell. A fragment of level 3 has a picture of its
+/// own.
 class FragmentLook final : public ChipFigure {
     COMPONENT(FragmentLook, ChipFigure)
 public:

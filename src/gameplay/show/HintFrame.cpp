@@ -8,9 +8,9 @@
 COMPONENT_FIELDS(HintFrame);
 
 namespace {
-constexpr int FrameOrder = 125; ///< over the chips, under what covers them
+constexpr int FrameOrder = 125; ///< above the chips, but below whatever covers them
 constexpr float PaleSeconds = 0.4f, FaintAlpha = 0.45f;
-constexpr float Thickness = 28 / 90.f; ///< of the pictures, in cells
+constexpr float Thickness = 28 / 90.f; ///< thickness of the frame's pictures, in cells
 } // namespace
 
 void HintFrame::Show(std::vector<Vector2Int> cells, const char* colorName) {

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// A breathing line around some cells of a section, together one shape.
+/// Draws a pulsating outline around some cells of a section. Neighbouring cells share one outline.
 class HintFrame : public WorldGraphic {
     COMPONENT(HintFrame, WorldGraphic)
 public:

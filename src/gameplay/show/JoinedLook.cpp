@@ -10,7 +10,7 @@ COMPONENT_FIELDS(JoinedLook, FIELD(_crumb).Optional());
 namespace {
 constexpr float CrumbChance = 0.1f, CrumbTurnSeconds = 100;
 
-// In the order of CellView::NEAR_CELLS_WITH_CORNERS.
+// A bit for each neighbour of a cell, in the order of CellView::NEAR_CELLS_WITH_CORNERS.
 enum Side : unsigned {
     Up = 1,
     Right = 2,
@@ -53,14 +53,15 @@ void JoinedLook::Join(unsigned sides) {
     if (isHoleBetween(Down, Right, DownRight)) AddCorner(0.5f, -0.5f);
 }
 
-/// The chip itself is gone at once, so that its cell is free.
+/// Lets a copy of the chip shrink, because the chip's own object is destroyed at once.
 void JoinedLook::Collect(const Combination* hit) {
     LeaveCopy(GamePlayConst::TIME_REMOVE_COMMON_CHIP());
     ChipFigure::Collect(hit);
     Hide(true);
 }
 
-/// The picture is made for a hole at its upper right.
+/// Rounds the inner corner between three joined chips. The picture is drawn for a corner with the fourth,
+/// empty cell at its upper right, and is mirrored for the others.
 void JoinedLook::AddCorner(float x, float y) {
     Object* corner = Object::New("Corner", Content());
     corner->SetLocalPosition({x, y});

@@ -2,8 +2,8 @@
 
 #include "gameplay/show/ChipFigure.h"
 
-/// A chip that flows together with the like chips around it. There is a picture for every set of joined
-/// sides, and a small one that rounds the corners where three of them meet.
+/// Draws a chip as one piece with equal chips around it. There is a picture for each set of sides on which it
+/// has such neighbours, and a small one that rounds the inner corner where three of these chips meet.
 class JoinedLook final : public ChipFigure {
     COMPONENT(JoinedLook, ChipFigure)
 public:
@@ -15,6 +15,6 @@ private:
     void AddCorner(float x, float y);
     void AddCrumb();
 
-    Template _crumb; ///< lies on one in ten, and turns very slowly
+    Template _crumb; ///< a slowly turning decoration on one chip in ten
     ChipType _kind = ChipType::UNDEFINED;
 };

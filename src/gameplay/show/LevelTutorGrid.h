@@ -4,13 +4,13 @@
 
 class GridView;
 
-/// Points out the cells that a lesson speaks of: one outline runs around each group of them, and the other
-/// cells of the section step back into the shade.
+/// Highlights the cells that a lesson is about: draws an outline around each group of them, and darkens the
+/// other cells of the section.
 class LevelTutorGrid : public HintFrame {
     COMPONENT(LevelTutorGrid, HintFrame)
 
 public:
-    /// It stays until it is told to leave.
+    /// Highlights these cells until `Leave` is called.
     static LevelTutorGrid* Create(const GridView& section, std::vector<Vector2Int> cells);
 
     void Leave();
@@ -19,5 +19,5 @@ public:
 
 private:
     std::vector<Vector2Int> _dimmed;
-    float _strength = 0; ///< of the shade on them
+    float _strength = 0; ///< how far the other cells are darkened, from 0 to 1
 };

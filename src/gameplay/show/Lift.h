@@ -2,8 +2,8 @@
 
 #include "engine/draw/SubtreeStyle.h"
 
-/// Draws a thing of the board, with all that lies below it, in the foreground for as long as this lives: over
-/// the shade of a lesson, or over the panels while it flies.
+/// Draws an object of the board and everything below it in the foreground as long as the Lift exists: above
+/// the shade of a lesson, or above the panels around the board.
 class Lift {
 public:
     Lift() = default;

@@ -24,11 +24,11 @@ constexpr float HideSeconds = 0.3f;
 constexpr float FrameSeconds = 1 / 60.f;
 constexpr float BallShadeAlpha = 0.55f;
 constexpr float BallShadeSeconds = 0.35f;
-constexpr float WhirlSeconds = 2; ///< until the first cell is hit
+constexpr float WhirlSeconds = 2; ///< how long two light balls whirl before they hit the first cell
 constexpr float WhirlDegrees = 1800;
 constexpr float WhirlSize = 2.4f;
-constexpr int HeldOrder = 460;            ///< over the shade and the rays
-constexpr float LongestShakeSeconds = 10; ///< longer than any ball takes
+constexpr int HeldOrder = 460;            ///< drawing order of held chips: above the shade and the rays
+constexpr float LongestShakeSeconds = 10; ///< how long held chips can shake: longer than any ball needs
 } // namespace
 
 class LightBallShade {
@@ -122,7 +122,8 @@ ChipFigure* LightBallLook::Raise(const ChipBaseView* chip, int order) {
     return figure;
 }
 
-/// The bomb that the chip becomes when the ray is there also lies over the shade.
+/// Draws the bomb that a ray makes above the shade. The bomb exists only when the ray has arrived, so this
+/// waits one frame longer.
 void LightBallLook::RaiseBomb(Vector2Int target, float seconds) {
     DelayedCall::Tied(Grid(), seconds + FrameSeconds, [grid = Ref<GridView>(Grid()), target] {
         if (ChipBaseView* bomb = grid->GetChip(target)) bomb->Look().SetOrder(HeldOrder);
@@ -136,7 +137,8 @@ void LightBallLook::HideRays() {
         if (!figure) continue;
         ShakeEffect::Stop(figure->Content());
         const auto* chip = figure->Get<ChipBaseView>();
-        if (!chip->IsDestroyed()) figure->SetOrder(chip->SortDefault()); // honey has saved it
+        // The chip is still there: honey took the hit.
+        if (!chip->IsDestroyed()) figure->SetOrder(chip->SortDefault());
     }
 }
 

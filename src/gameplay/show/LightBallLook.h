@@ -7,13 +7,13 @@
 
 class ChipBaseView;
 
-/// A beam between two places of the board, from its object along x.
+/// Draws a ray from the position of its object to another point of the board.
 class LightBallLineEffect : public Component {
     COMPONENT(LightBallLineEffect, Component)
 public:
-    /// Grows to the place, as the object's parent sees it.
+    /// Lets the ray grow to the target, which is given in the coordinates of the object's parent.
     void Show(Vector2 target, float seconds);
-    /// Shrinks back and ends.
+    /// Lets the ray shrink back to its start, and destroys it.
     void Hide();
 
 private:
@@ -25,11 +25,11 @@ private:
     float _length = 0;
 };
 
-/// Keeps the board dark while it lives.
+/// Darkens the board as long as this object exists.
 class LightBallShade;
 
-/// The light ball: the board grows dark, rays reach out to the chips that it takes and hold them until all go
-/// at once.
+/// Draws a light ball at work: the board gets dark, and rays reach the chips that the ball will take. These
+/// chips shake above the shade until all are taken at once.
 class LightBallLook : public ChipFigure {
     COMPONENT(LightBallLook, ChipFigure)
 public:
@@ -43,17 +43,20 @@ protected:
     void SetShade(bool on);
 
 private:
-    /// Over the shade, until the rays go. Null when nothing is seen of the chip.
+    /// Draws a chip above the shade until `HideRays` is called. Null if there is no such chip, or if it isn't
+    /// drawn.
     ChipFigure* Raise(const ChipBaseView* chip, int order);
     void RaiseBomb(Vector2Int target, float seconds);
 
     Template _ray;
-    std::shared_ptr<LightBallShade> _shade; ///< one for all balls at work: two would turn the board black
+    /// Shared by all light balls: with two shades the board would be black.
+    std::shared_ptr<LightBallShade> _shade;
     std::vector<Ref<LightBallLineEffect>> _rays;
     std::vector<Ref<ChipFigure>> _held; ///< the chips that rays have reached, and what covers them
 };
 
-/// Two light balls: they whirl about each other, faster and larger, until everything goes.
+/// Draws two swapped light balls: they whirl around each other, faster and larger, until they hit the whole
+/// board.
 class DoubleLightLook final : public LightBallLook {
     COMPONENT(DoubleLightLook, LightBallLook)
 public:

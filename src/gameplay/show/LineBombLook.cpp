@@ -10,7 +10,7 @@ COMPONENT_FIELDS(LineBombLook, FIELD(_half1), FIELD(_half2));
 
 namespace {
 constexpr float FlySeconds = 1.5f;
-constexpr float FlyCells = 15; ///< beyond every edge
+constexpr float FlyCells = 15; ///< enough to leave the board in every direction
 } // namespace
 
 void LineBombLook::Paint(ChipType kind) {
@@ -22,7 +22,7 @@ void LineBombLook::Play(std::string_view clip, bool loop) {
 }
 
 void LineBombLook::FlyApart(Vector2Int direction) {
-    if (direction.x && direction.y) ShakeBoard(); // only pairs sweep the diagonals
+    if (direction.x && direction.y) ShakeBoard(); // only a pair of bombs clears diagonals
     const Vector2 way(direction);
     Content()->SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
     const float length = way.Length() * FlyCells;

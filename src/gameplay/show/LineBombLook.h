@@ -2,7 +2,7 @@
 
 #include "gameplay/show/ChipFigure.h"
 
-/// A line bomb is two halves that lie together until it goes off; then each flies along the line with a trail
+/// Draws a line bomb as two halves. When the bomb goes off, they fly apart along the line, each with a trail
 /// behind it.
 class LineBombLook final : public ChipFigure {
     COMPONENT(LineBombLook, ChipFigure)
@@ -12,6 +12,6 @@ public:
     void FlyApart(Vector2Int direction) override;
 
 private:
-    Ref<Object> _half1; ///< flies along the direction
-    Ref<Object> _half2; ///< and against it
+    Ref<Object> _half1; ///< flies along the line's direction
+    Ref<Object> _half2; ///< flies in the opposite direction
 };

@@ -2,17 +2,18 @@
 
 #include "engine/data/Template.h"
 
-/// Particles that follow an object without being part of it, so that those in the air outlive it.
+/// Particles that follow an object, but aren't part of it: those that are still in the air stay visible when
+/// the object is destroyed.
 class ParticleTrail : public Component {
     COMPONENT(ParticleTrail, Component)
 public:
-    /// A copy beside the target. It frees itself when the target is gone.
+    /// Creates a trail that follows the target, and ends when the target is destroyed.
     static ParticleTrail* Create(Object* target, const Template& trail);
     void Init(Object* target);
 
     void Pause();
     void Play();
-    /// No new particles; it ends when the last has faded.
+    /// Makes no more particles. The trail is destroyed after the last one has faded.
     void Free();
 
     void OnLateUpdate() override;

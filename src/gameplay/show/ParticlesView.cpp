@@ -13,8 +13,8 @@
 COMPONENT_FIELDS(ParticlesView, FIELD(_timeToDestroy));
 
 namespace {
-/// What begins within a moment may cover so many cells, all together. Beyond that every further effect is
-/// smaller and thinner: a board full of blasts must be drawn in time, and nobody sees each of them.
+/// How many cells the particles may cover that begin within the same moment. Every further effect then has
+/// fewer or smaller particles, so that a board full of explosions can still be drawn in time.
 constexpr float PlentyOfCells = 80;
 constexpr double MomentSeconds = 0.15;
 

@@ -6,29 +6,30 @@
 class ParticleSystem;
 struct Color;
 
-/// An effect that is put somewhere on the board and clears itself away. It belongs to the board and not to
-/// the chip that made it, which is usually gone before the last spark is.
+/// A particle effect on the board, which destroys itself when it is over. The effect belongs to the board and
+/// not to the chip that made it, because that chip is usually destroyed before the last particle.
 ///
 ///     ParticlesView::Create(container, "Effects/Boom")->SetLocalPosition(place)->FreeWhenCompleted();
 class ParticlesView : public Component {
     COMPONENT(ParticlesView, Component)
 public:
     static ParticlesView* GetOrAddParticlesView(Object* object);
-    /// A copy below the target; null, with a log line, when there is no such template.
+    /// Creates the effect as a child of the target. Null if there is no such template, which is logged.
     static ParticlesView* Create(Object* target, const Template& effect);
 
     ParticlesView* SetLocalPosition(Vector3 position);
     ParticlesView* SetPosition(Vector3 world);
-    /// The order of its sorting group; without a group, nothing changes.
+    /// Sets the drawing order of the effect's SortingGroup. Without such a group, nothing changes.
     ParticlesView* SetSortingOrder(int order);
-    /// Multiplies the colours of all its particles.
+    /// Multiplies the colours of all particles by this one.
     ParticlesView* SetColor(const Color& color);
 
     void Pause();
     void Play();
-    /// At its end, or now when its main system, the first, would never end. Resolved when it is gone.
+    /// Destroys the effect when it is over. An effect whose first particle system repeats for ever is stopped
+    /// now. Resolved when the effect is destroyed.
     Promise<> FreeWhenCompleted();
-    /// No new particles; what flies already ends by itself.
+    /// Makes no more particles, and destroys the effect when the present ones have faded.
     Promise<> Free();
     bool IsDestroyed() const { return _isDestroyed; }
 
@@ -36,7 +37,7 @@ private:
     const std::vector<ParticleSystem*>& Particles();
     void MakeRoom();
 
-    float _timeToDestroy = 2; ///< from Free to the end of the object
+    float _timeToDestroy = 2; ///< seconds from `Free` to the end of the object
     std::vector<ParticleSystem*> _particles;
     bool _isDestroyed = false;
 };

@@ -7,7 +7,8 @@
 COMPONENT_FIELDS(SectionFloor);
 
 namespace {
-constexpr int FloorOrder = 10; ///< over the bars and the shade, when they step back for a booster
+/// Draws the floor above the level's panels, which lie behind the board while the player aims a booster.
+constexpr int FloorOrder = 10;
 
 Rect Around(const Picture& picture, Vector2 middle) {
     const Vector2 size = picture.Size() / ChipFigure::PixelsPerCell;
@@ -19,7 +20,7 @@ bool IsCell(const GridView& section, int x, int y) {
     return cell && !cell->IsEmpty();
 }
 
-/// One under each run of cells that have none below them.
+/// A shadow for each row of neighbouring cells that have no cell below them.
 std::vector<Rect> ShadesBelow(const GridView& section) {
     std::vector<Rect> shades;
     for (int y = 0; y < section.Height(); ++y)
@@ -43,7 +44,7 @@ void SectionFloor::Init(const GridView& section) {
     _shades = ShadesBelow(section);
     _pieces.clear();
     std::vector<Piece> strips, corners;
-    // From -1 on: the corners between cells belong to the cell at their lower left.
+    // The loops begin at -1, because a corner between cells is drawn with the cell at its lower left.
     for (int x = -1; x <= section.Width(); ++x)
         for (int y = -1; y <= section.Height(); ++y) {
             const Vector2 place(static_cast<float>(x), static_cast<float>(y));
@@ -55,10 +56,11 @@ void SectionFloor::Init(const GridView& section) {
             const bool beyond = isCell(x + 1, y + 1);
             const int count = here + right + above + beyond;
             const Vector2 corner = place + Vector2(0.5f, 0.5f);
-            // The picture's own side is the upper left one.
+            // The pictures are drawn for an upper left corner, and mirrored for the others.
             if (count == 1) corners.push_back({out, Around(out, corner), here || above, above || beyond});
             if (count == 3) corners.push_back({in, Around(in, corner), !right || !beyond, !here || !right});
-            if (count == 2 && here == beyond) { // two cells that only touch: each keeps its round corner
+            // Two cells that only touch at this corner: each of them is rounded.
+            if (count == 2 && here == beyond) {
                 corners.push_back({out, Around(out, corner), here, false});
                 corners.push_back({out, Around(out, corner), !here, true});
             }

@@ -7,8 +7,8 @@
 
 class GridView;
 
-/// The cells of a section and the frame around them, drawn as one: they never move by themselves. The frame
-/// follows the section's shape, around holes as well.
+/// Draws all cells of a section and the frame around them as one object, because they never move separately.
+/// The frame also runs around holes in the section.
 class SectionFloor final : public WorldGraphic {
     COMPONENT(SectionFloor, WorldGraphic)
 public:
@@ -23,5 +23,5 @@ private:
         bool flipY = false;
     };
     std::vector<Piece> _pieces;
-    std::vector<Rect> _shades; ///< thrown onto the wall, one by each lower edge
+    std::vector<Rect> _shades; ///< shadows that the section's lower edges cast on the wall
 };

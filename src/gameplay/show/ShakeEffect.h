@@ -4,13 +4,13 @@
 
 class Object;
 
-/// Shakes things of the scene about their place. Each has one shake at a time: whoever comes second is
-/// refused, so that the resting place is never lost.
+/// Shakes objects around their position. An object that already shakes can't be shaken a second time, or its
+/// original position would be lost.
 class ShakeEffect {
 public:
-    /// The size is in hundredths of the object's units; the shake takes so many seconds and moves. False when
-    /// the object shakes already.
+    /// Shakes the object in `count` movements, which take `time` seconds together. `size` is the distance in
+    /// hundredths of a unit. False if the object already shakes.
     static bool Run(Object* object, float size = 100, float time = 1, int count = 10);
-    /// Ends it now; the object is back in its place.
+    /// Stops the shaking at once, and puts the object back where it was.
     static void Stop(const Object* object);
 };

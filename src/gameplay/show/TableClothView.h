@@ -12,16 +12,16 @@ class GridView;
 class SpriteRenderer;
 class WorldText;
 
-/// A plate on the table cloth: one goal of the section, and how many are left.
+/// A plate on the table cloth, which shows a goal of the section and how many chips it still needs.
 class TableClothPlateView : public Component {
     COMPONENT(TableClothPlateView, Component)
 public:
     enum class ShowType { Count = 0, Icons = 1, Both = 2, None = 3 };
 
-    /// With `animate` the plate grows into view.
+    /// Shows this goal on the plate. With `animate`, the plate grows from nothing to its full size.
     void SetGoal(GameGoal* goal, bool animate = true);
     GameGoal* Goal() const { return _goal; }
-    /// Rises and fades. Resolved when it is gone.
+    /// Lets the plate rise and fade out. Resolved when it is destroyed.
     Promise<> Collect();
 
 private:
@@ -38,16 +38,19 @@ private:
 ENUM_NAMES(TableClothPlateView::ShowType, ENUM_NAME(Count), ENUM_NAME(Icons), ENUM_NAME(Both),
            ENUM_NAME(None));
 
-/// Lies under every section but the last, with the section's goals on plates. When they are reached it is
-/// cleared, folded and put away among the level's own goals; only then does the board move on.
+/// A table cloth below each section except the last, with the section's goals on plates. When they are
+/// reached, the cloth is cleared and folded, and flies to the panel with the level's goals. Only then does
+/// the next section come.
 class TableClothView : public Component {
     COMPONENT(TableClothView, Component)
 public:
     void Init(GridView* grid);
-    /// Resolved when it is gone; without a target it goes without a flight. Rejected while it is going.
+    /// Clears the cloth and lets it fly to the target. Without a target, the cloth disappears where it is.
+    /// Resolved when the cloth is destroyed, rejected if it is already being cleared.
     Promise<> Collect(Ref<Object> target);
     bool IsCollecting() const { return _isCollecting; }
-    /// Null when the section has no such goal, and once the plates are being cleared.
+    /// The plate of the goal that asks for this kind of chip. Null if the section has no such goal, or if the
+    /// plates are already being cleared.
     TableClothPlateView* GetPlateByGoal(ChipType type) const;
 
 private:
@@ -57,6 +60,6 @@ private:
     Ref<Object> _targetsContainer;
     Template _targetTemplate;
     std::vector<Ref<TableClothPlateView>> _plates;
-    float _width = 1; ///< in cells
+    float _width = 1; ///< width of the cloth, in cells
     bool _isCollecting = false;
 };

@@ -2,12 +2,12 @@
 
 #include "gameplay/show/ChipFigure.h"
 
-/// TNT swells and bursts; two of them take their time, and burst over half the board.
+/// Draws a TNT bomb and its explosion. Two swapped TNT bombs take longer, and make a bigger explosion.
 class TntLook final : public ChipFigure {
     COMPONENT(TntLook, ChipFigure)
 public:
     void Play(std::string_view clip, bool loop) override;
-    /// This is when it bursts.
+    /// Shows the explosion, and shakes the board with it.
     void ShakeBoard() override;
 
 private:

@@ -15,7 +15,8 @@ constexpr int SlatsPerCell = 5;
 constexpr float SlatHeight = 0.31f;
 constexpr Margins SlatEnds{16, 0, 16, 0};
 constexpr float RollSeconds = 0.5f, FadeSeconds = 0.3f;
-constexpr float SwingSeconds = 1.2f, SwingDegrees = 22, SwingTurns = 15; ///< the last in radians
+/// How the cord swings after a hit; SwingTurns is in radians.
+constexpr float SwingSeconds = 1.2f, SwingDegrees = 22, SwingTurns = 15;
 } // namespace
 
 void BlindsLook::Paint(ChipType kind) {
@@ -30,7 +31,8 @@ void BlindsLook::Resize(Vector2Int cells) {
     _slats->SetLocalPosition({middle.x, size.y - 0.5f - SlatHeight / 2});
     const int count = cells.y * SlatsPerCell;
     const float pitch = (size.y - SlatHeight) / static_cast<float>(count - 1);
-    for (int i = count - 1; i >= 0; --i) { // each lies over the one below
+    // From the lowest up, because each slat is drawn over the one below it.
+    for (int i = count - 1; i >= 0; --i) {
         auto* sprite = Object::New("Slat", _slats)->Add<SpriteRenderer>();
         sprite->picture = slat;
         sprite->mode = SpriteMode::Sliced;

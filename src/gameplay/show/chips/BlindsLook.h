@@ -2,15 +2,16 @@
 
 #include "gameplay/show/chips/CounterLook.h"
 
-/// Slats in the colour of the blinds, a cord, and a tag with the chip that they want and how many of it.
+/// Draws blinds: slats in their colour, a cord, and a tag with the kind of chip that they need and the number
+/// that is missing.
 class BlindsLook final : public CounterLook {
     COMPONENT(BlindsLook, CounterLook)
 public:
     void Paint(ChipType kind) override;
     void Resize(Vector2Int cells) override;
-    /// A chip has landed: the cord swings.
+    /// Lets the cord swing, because a chip has flown to the blinds.
     void Hit() override;
-    /// They roll up.
+    /// Lets the blinds roll up and fade out.
     void Collect(const Combination* hit) override;
 
 private:

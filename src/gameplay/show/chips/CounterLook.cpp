@@ -8,7 +8,7 @@ COMPONENT_FIELDS(CounterLook, FIELD(_display), FIELD(_count), FIELD(_bar).Option
 
 namespace {
 constexpr float RunSeconds = 1, BarSeconds = 0.2f, OutSeconds = 0.2f;
-constexpr float LeastBarWidth = 0.3f; ///< its two round ends
+constexpr float LeastBarWidth = 0.3f; ///< width of an empty bar: only its two round ends
 } // namespace
 
 void CounterLook::ShowCount(int count, float share) {

@@ -5,12 +5,12 @@
 class SpriteRenderer;
 class WorldText;
 
-/// A chip with a display: a number, which runs up when it grows, and perhaps a bar. What flies to the chip
-/// lands there.
+/// Draws a chip with a number on it, and with a bar if the template has one. When the number grows, it counts
+/// up step by step. Missiles that fly to the chip land on the number.
 class CounterLook : public ChipFigure {
     COMPONENT(CounterLook, ChipFigure)
 public:
-    /// At 0 the display goes out.
+    /// Shows the number and fills the bar to `share`. At 0 the display disappears.
     void ShowCount(int count, float share) override;
     Vector2 LandingPoint() const override;
     void Collect(const Combination* hit) override;
@@ -21,7 +21,7 @@ protected:
 private:
     Ref<WorldText> _count;
     Ref<SpriteRenderer> _bar;
-    float _barWidth = 0; ///< when it is full
+    float _barWidth = 0; ///< width of the full bar
     int _shown = -1;
     Tween _running;
 };

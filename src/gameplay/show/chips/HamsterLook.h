@@ -4,14 +4,16 @@
 
 #include <optional>
 
-/// When it is caught the hamster leaps to its goal itself, and is counted as it lands.
+/// Draws a hamster. When it is collected, it leaps to the level's goal itself, while other chips send an icon
+/// there.
 class HamsterLook final : public ChipFigure {
     COMPONENT(HamsterLook, ChipFigure)
 public:
     void Collect(const Combination* hit) override;
 
 private:
-    /// In the world: the goal over the board, or its plate on the table cloth.
+    /// Where the hamster leaps, in world coordinates: to the goals above the board, or to a plate on the
+    /// section's table cloth. Empty if no goal asks for hamsters.
     std::optional<Vector3> GoalPlace() const;
     Promise<> Leap(Vector3 goal);
 };

@@ -7,7 +7,8 @@
 
 COMPONENT_FIELDS(HolderLook, FIELD(_places), FIELD(_front).Optional());
 
-constexpr float TurnSeconds = 0.1f; ///< of the clip "turn", after which an item stands edge-on
+/// Seconds until an item stands edge-on in the clip "turn". Its colour is changed at that moment.
+constexpr float TurnSeconds = 0.1f;
 
 void HolderLook::ShowItems(std::span<const ChipColor> items) {
     const bool isFirst = _shown.empty();
@@ -24,7 +25,7 @@ void HolderLook::ShowItems(std::span<const ChipColor> items) {
         } else {
             item.Play("turn", false);
             DelayedCall::Tied(this, TurnSeconds, [this, i, color = items[i]] {
-                if (_shown[i] == color) ShowItem(i, "appear"); // it may have been taken meanwhile
+                if (_shown[i] == color) ShowItem(i, "appear"); // a hit may have taken the item meanwhile
             });
         }
     }
@@ -41,7 +42,7 @@ void HolderLook::Play(std::string_view clip, bool loop) {
     if (_front) _front->Play(clip, loop);
 }
 
-/// A crate with a front bursts, and is gone at once.
+/// Shows the holder being taken. A holder with a front part is a crate, which bursts and is hidden at once.
 void HolderLook::Collect(const Combination* hit) {
     ChipFigure::Collect(hit);
     if (_front) Hide(true);

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// A shelf, crate or box with a figure for each thing in it. The one that is taken leaves, and the others
-/// wobble.
+/// Draws a shelf, crate or box, with an animated figure for each thing in it. When one thing is taken, the
+/// others wobble.
 class HolderLook final : public ChipFigure {
     COMPONENT(HolderLook, ChipFigure)
 public:
@@ -17,6 +17,6 @@ private:
     void ShowItem(std::size_t place, std::string_view clip);
 
     std::vector<Ref<Skeleton>> _places;
-    Ref<Skeleton> _front; ///< the part of it that stands before them, if any
+    Ref<Skeleton> _front; ///< the part that is drawn in front of the things, if the holder has one
     std::vector<ChipColor> _shown;
 };

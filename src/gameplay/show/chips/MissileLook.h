@@ -5,11 +5,13 @@
 
 class SpriteRenderer;
 
-/// What a chip sends over the board: a picture or a figure, a trail behind it, and a burst where it lands.
+/// Draws a missile that a chip sends over the board: a picture or an animated figure, a trail behind it, and
+/// a burst where it lands.
 class MissileLook final : public Component, public ChipLook {
     COMPONENT(MissileLook, Component)
 public:
-    /// A sprite without a picture gets that of the kind; trail and burst get its colour.
+    /// Gives the missile the picture of this kind of chip, unless its template has a picture. The trail and
+    /// the burst get the colour of the kind.
     void Paint(ChipType kind) override;
     void Collect(const Combination* hit) override;
     void OnLateUpdate() override;
@@ -19,7 +21,7 @@ private:
 
     Template _trail;
     Template _burst;
-    bool _pointsAhead = false; ///< with the top of its picture
+    bool _pointsAhead = false; ///< true if the top of the picture points in the direction of flight
     ChipType _kind = ChipType::UNDEFINED;
     Vector3 _lastPlace;
 };

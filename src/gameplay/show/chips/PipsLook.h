@@ -2,7 +2,7 @@
 
 #include "gameplay/show/ChipFigure.h"
 
-/// A figure whose picture doesn't let one count its hit points: a row of dots does.
+/// Draws a chip with a row of dots for its hit points, because they can't be seen in its picture.
 class PipsLook final : public ChipFigure {
     COMPONENT(PipsLook, ChipFigure)
 public:

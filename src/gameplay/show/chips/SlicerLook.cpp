@@ -8,7 +8,8 @@
 
 COMPONENT_FIELDS(SlicerLook, FIELD(_innerContent), FIELD(_loaf), FIELD(_stub));
 
-/// The pictures are drawn to the right.
+/// Draws the machine and its whole loaf. The pictures are made for a loaf that points to the right, and are
+/// turned or mirrored for other directions.
 void SlicerLook::Build(Vector2Int direction, int length) {
     _startLength = length;
     _innerContent->SetRotation(90.f * static_cast<float>(direction.y));
@@ -28,7 +29,7 @@ void SlicerLook::Stretch(Vector2Int direction, int length, float seconds) {
     Object* piece = _loaf->Child(static_cast<std::size_t>(_startLength - length - 1));
     LocalMoveTween(_loaf, {static_cast<float>(length - _startLength), 0}, seconds).Ease(Easing::Linear);
     if (length == 1) ScaleTween(_stub->Owner(), 0, seconds).Ease(Easing::InQuad);
-    // The piece at the blade is squeezed against the next one.
+    // The piece of the loaf at the blade gets narrower until nothing of it is left.
     ScaleTween(piece, {0, 1, 1}, seconds).Ease(Easing::Linear);
     LocalMoveTween(piece, {0.5f, 0}, seconds).Relative().Ease(Easing::Linear);
 }

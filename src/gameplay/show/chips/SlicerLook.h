@@ -4,12 +4,13 @@
 
 class SpriteRenderer;
 
-/// The machine, and a loaf of one piece for each further cell, which is drawn into it.
+/// Draws a slicer and its loaf, which has a piece for each further cell. The slicer pulls the loaf in, piece
+/// by piece.
 class SlicerLook final : public ChipFigure {
     COMPONENT(SlicerLook, ChipFigure)
 public:
     void Stretch(Vector2Int direction, int length, float seconds) override;
-    /// Crumbs fall at the blade.
+    /// Lets crumbs fall at the slicer's blade.
     void Hit() override;
 
 private:
@@ -17,6 +18,6 @@ private:
 
     Ref<Object> _innerContent;
     Ref<Object> _loaf;
-    Ref<SpriteRenderer> _stub; ///< of the loaf, between the blade and the next cell
+    Ref<SpriteRenderer> _stub; ///< the part of the loaf between the blade and the next cell
     int _startLength = 0;
 };
