@@ -9,8 +9,8 @@
 
 namespace {
 constexpr int LongestPhoto = 8192;
-/// A JPEG may become clear bit by bit, usually in ten steps. Each goes over the whole picture, and may be a
-/// few bytes long.
+/// The most scans that a progressive JPEG may have; ten are usual. A scan may be only a few bytes long, but
+/// the decoder goes over the whole picture for each: a harmful file could keep it busy for long.
 constexpr int MostScans = 100;
 
 std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std::uint32_t a) {
@@ -36,7 +36,7 @@ std::shared_ptr<Bitmap> FromSurface(SDL_Surface* surface) {
     return bitmap;
 }
 
-/// The number that so many bytes of a file hold, as far as they are there.
+/// Reads a big-endian number of `length` bytes. Bytes beyond the end of the file are left out.
 std::uint32_t Number(std::string_view bytes, std::size_t at, std::size_t length) {
     std::uint32_t value = 0;
     for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length))
@@ -48,10 +48,11 @@ bool IsPng(std::string_view bytes) {
     return bytes.starts_with("\x89PNG\r\n\x1A\n");
 }
 
-/// The chunks that a PNG is drawn from; nothing when the one that ends it is missing: the library would read
-/// the last chunk for ever. Notes are left out: of packed ones, a megabyte can fill the memory.
+/// Returns a PNG with only those chunks that it is drawn from. Others are dropped, because a compressed text
+/// of one megabyte can fill the memory. Empty if the chunk IEND is missing: the library would read the last
+/// chunk endlessly.
 std::string DrawnChunks(std::string_view png) {
-    constexpr std::size_t begin = 8, frame = 12; // length, name and checksum
+    constexpr std::size_t begin = 8, frame = 12; // bytes of the signature; of a chunk without its content
     std::string drawn(png.substr(0, begin));
     for (std::size_t at = begin; at + frame <= png.size();) {
         const std::string_view chunk = png.substr(at, frame + Number(png, at, 4)), name = chunk.substr(4, 4);
@@ -62,8 +63,8 @@ std::string DrawnChunks(std::string_view png) {
     return "";
 }
 
-/// True when a JPEG's segments go on to the one that ends it. What lies between them holds no 0xFF but those
-/// followed by 0 or by a mark without a length.
+/// True if the JPEG has its end marker and not too many scans. Compressed data between the segments can't be
+/// taken for a marker: each 0xFF in it is followed by 0 or by a marker that has no length.
 bool IsWholeJpeg(std::string_view bytes) {
     int scans = 0;
     for (std::size_t at = 2; (at = bytes.find('\xFF', at)) != bytes.npos;) {
@@ -77,7 +78,8 @@ bool IsWholeJpeg(std::string_view bytes) {
     return false;
 }
 
-/// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
+/// An output stream for SDL that collects the written bytes in `text`. It can only append, which is all that
+/// SDL's PNG writer needs.
 struct TextSink : SDL_RWops {
     std::string text;
 
@@ -119,7 +121,7 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
     const std::string chunks = isPng ? DrawnChunks(bytes) : "";
     if (isPng) bytes = chunks;
     if (isPng ? bytes.empty() : !IsWholeJpeg(bytes)) return nullptr;
-    // The library is told the kind: by itself it would try all that it knows.
+    // Calls the loader of this format, because SDL's general one would try every format that it knows.
     const auto load = isPng ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     SDL_Surface* surface = load(source);
@@ -192,13 +194,14 @@ Color Bitmap::At(int x, int y) const {
 }
 
 namespace {
-/// What a pixel takes of those from `from` on.
+/// How one pixel of a resized row is mixed: the weights of the source pixels from number `from` on.
 struct Share {
     int from;
     std::vector<float> weights;
 };
 
-/// For each of `target` pixels in a row its own area of `source` pixels.
+/// Computes how a row of `source` pixels is resized to `target` pixels: which source pixels each new one
+/// covers, and with which weights.
 std::vector<Share> SharesOf(int source, int target) {
     std::vector<Share> list(target);
     const float step = static_cast<float>(source) / target;
@@ -225,7 +228,7 @@ std::shared_ptr<Bitmap> Bitmap::Resized(int width, int height) const {
     auto result = std::make_shared<Bitmap>(width, height);
     width = result->_width;
     height = result->_height;
-    // One axis after the other.
+    // Changes the width first, and then the height.
     const std::vector<Share> across = SharesOf(_width, width), down = SharesOf(_height, height);
     std::vector<float> half(static_cast<std::size_t>(width) * _height * 4);
     for (int y = 0; y < _height; ++y)

@@ -10,22 +10,26 @@
 #include <string_view>
 #include <vector>
 
-/// Pixels in memory, 0xAARRGGBB with the colours already multiplied by the opacity, row 0 at the top. A clear
-/// border of one pixel runs around them, so that a sampler may read half a pixel beyond every edge and turned
-/// pictures get soft edges without any test.
+/// An image in memory: pixels of 0xAARRGGBB with premultiplied opacity, row 0 at the top. A transparent
+/// border of one pixel surrounds them, so that bilinear filtering may read beyond each edge without a check,
+/// and rotated pictures get soft edges.
 class Bitmap : public std::enable_shared_from_this<Bitmap> {
 public:
-    /// As large as that, or a std::length_error: whoever draws into it counts on its size. Only a side of 0
-    /// becomes 1.
+    /// Makes a transparent bitmap of exactly this size; only a side of 0 becomes 1. Throws std::length_error
+    /// if a side is negative or longer than LongestSide.
     Bitmap(int width, int height);
-    /// Places in a bitmap are counted in 1/65536 pixels, with 32 bits.
+    /// The longest side in pixels. Positions in a bitmap are counted in 1/65536 of a pixel, which 32 bits can
+    /// do up to 32,767 pixels.
     static constexpr int LongestSide = 30'000;
 
-    /// PNG or JPEG; nothing when the bytes are no picture, or not all of one.
+    /// Reads the bytes of a PNG or JPEG file. Null if they are something else or cut off, or if a side is
+    /// longer than 8192 pixels.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
-    /// What a PNG or JPEG says its size is, without decoding it; (0, 0) for anything else.
+    /// Reads width and height from the header of a PNG or JPEG file, without decoding it. (0, 0) for any
+    /// other file.
     static Vector2Int PhotoSize(std::string_view bytes);
-    /// 4 bytes a pixel: red, green, blue, opacity, not multiplied.
+    /// Makes a bitmap from 4 bytes for each pixel: red, green, blue and opacity, not premultiplied. Null if a
+    /// side is below 1 or longer than LongestSide.
     static std::shared_ptr<Bitmap> FromRgba(int width, int height, const std::uint8_t* bytes);
     std::vector<std::uint8_t> ToRgba() const;
     std::string EncodePng() const;
@@ -37,19 +41,21 @@ public:
     const std::uint32_t* Row(int y) const { return _pixels.data() + (y + 1) * Stride() + 1; }
     std::size_t Bytes() const { return _pixels.size() * sizeof(std::uint32_t); }
 
-    /// The colour as it was before it was multiplied.
+    /// The pixel's colour, not premultiplied. Transparent outside the bitmap.
     Color At(int x, int y) const;
 
-    /// A smaller or larger copy; shrinking takes the mean of what falls together.
+    /// Returns a copy of another size. In a smaller copy, each pixel is the average of the pixels that it
+    /// covers.
     std::shared_ptr<Bitmap> Resized(int width, int height) const;
 
-    /// Works out the facts below; call it when the pixels are complete.
+    /// Computes the values of Opaque and Bleeds. Must be called when all pixels are set.
     void Finish();
-    /// Tells bitmaps apart for as long as the program runs, unlike their addresses. Painted tiles and
-    /// textures are kept by it: a bitmap that has been drawn must not change.
+    /// A number that no other bitmap gets until the program ends, unlike its address. Painted tiles and
+    /// textures are cached by this number, so a bitmap must not change after it was drawn.
     std::uint32_t Id() const { return _id; }
     bool Opaque() const { return _opaque; }
-    /// Solid up to an edge, as the cells of a board are: neighbours must touch without a gap.
+    /// True if the bitmap is opaque at the middle of an edge, like the cells of a board. It must then touch
+    /// its neighbour on the screen without a gap.
     bool Bleeds() const { return _bleeds; }
 
 private:

@@ -2,16 +2,16 @@
 
 #include "engine/core/Color.h"
 
-/// How pixels of a picture reach the screen.
+/// Options for drawing a picture: its tint, a flash, greyscale, additive blending and mirroring.
 struct Brush {
-    Color color;        ///< multiplies the picture
-    Color flashColor;   ///< what a flash blends towards
-    float flash = 0;    ///< 0 the picture, 1 only its outline in the flash's colour
-    bool grey = false;  ///< without colours: what can't be used now
-    bool light = false; ///< adds light in place of covering: glows and sparks
+    Color color;        ///< tint: multiplies the picture's colours and opacity
+    Color flashColor;   ///< the colour that `flash` mixes in
+    float flash = 0;    ///< 0 shows the picture, 1 its silhouette in flashColor
+    bool grey = false;  ///< greyscale, for what the player can't use now
+    bool light = false; ///< additive blending, for glows and sparks
     bool flipX = false;
     bool flipY = false;
-    /// Gone in a moment, and never twice of one size: drawn from few sizes of its picture, or making their
-    /// pixels would take longer than drawing them.
+    /// True for particles, which have another size in each frame. Their picture is rendered in few sizes and
+    /// then stretched, because rendering every size would take longer than drawing it.
     bool passing = false;
 };

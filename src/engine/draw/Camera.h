@@ -2,27 +2,30 @@
 
 #include "engine/scene/Component.h"
 
-/// The eye that sees scene and interface alike; there is one main camera. Three spaces: the world; the
-/// screen, in pixels from its bottom left corner; and the view, from (0, 0) at the bottom left to (1, 1).
+/// The camera through which scene and interface are seen. It converts between three coordinate systems: the
+/// world; the screen, in pixels from its bottom left corner; and the view, from (0, 0) at the bottom left to
+/// (1, 1) at the top right.
 class Camera final : public Component {
     COMPONENT(Camera, Component)
 
 public:
-    /// The first active one; made at the world's origin where there is none.
+    /// The scene's first active camera. If there is none, creates one in front of the world's origin.
     static Camera& Main();
 
-    /// Half the height of what is seen, in world units. By itself it fits the reference canvas to the screen.
+    /// Half the height of the visible area, in world units. By default, the canvas of the interface fits the
+    /// screen exactly.
     float OrthographicSize() const;
-    /// 0 or less: by itself again.
+    /// Sets half the height of the visible area. 0 or less restores the default.
     void SetOrthographicSize(float size) { _size = size; }
 
-    /// The depth of a point is its distance from the camera.
+    /// Converts a point from one coordinate system to another. On the screen and in the view, z is the
+    /// distance from the camera.
     Vector3 ScreenToWorld(Vector3 pixels) const;
     Vector3 WorldToScreen(Vector3 world) const;
     Vector3 ViewToWorld(Vector3 share) const;
     Vector3 WorldToView(Vector3 world) const;
 
-    /// World places to pixels of a picture whose first row is the top one.
+    /// The transform from world coordinates to pixels of a picture that has row 0 at the top.
     Affine ToPixels() const;
 
 private:

@@ -16,11 +16,11 @@
 
 namespace {
 constexpr unsigned MostCores = 8;
-/// Waking a thread takes about as long as a piece.
+/// The caller does this many pieces alone: waking a thread takes about as long as one piece.
 constexpr std::size_t FewPieces = 3;
 
-/// One call of Share. A worker that wakes late may still hold it when that has returned, and finds nothing
-/// left to do.
+/// The work of one call of Share. A worker thread that wakes late may still hold the job after Share has
+/// returned, and then finds no piece left to do.
 class Job {
 public:
     Job(const std::function<void(std::size_t)>& piece, std::size_t count)
@@ -54,14 +54,14 @@ class Workers {
 public:
     Workers() {
 #ifdef __GLIBC__
-        mallopt(M_ARENA_MAX, 2); // a heap for each worker would hold some 13 MB that nobody uses
+        mallopt(M_ARENA_MAX, 2); // a heap for each thread would waste some 13 MB
 #endif
         try {
             for (unsigned core = 1; core < std::min(std::thread::hardware_concurrency(), MostCores); ++core)
                 _threads.emplace_back([this](std::stop_token stop) {
                     while (const std::shared_ptr<Job> job = AwaitJob(stop)) job->Work();
                 });
-        } catch (const std::system_error&) { // there are no more threads: fewer do the work
+        } catch (const std::system_error&) { // no more threads allowed: fewer do the work
         }
     }
 
@@ -81,14 +81,14 @@ private:
 
     std::mutex _mutex;
     std::condition_variable_any _hasJob;
-    std::shared_ptr<Job> _newest;       ///< an older one is finished by those who have begun it
-    std::vector<std::jthread> _threads; ///< last, so that they end first
+    std::shared_ptr<Job> _newest;       ///< the threads that work on an older job still finish it
+    std::vector<std::jthread> _threads; ///< the last member, so that the threads end first
 };
 } // namespace
 
 void Crew::Share(std::size_t count, const std::function<void(std::size_t)>& piece) {
     static const pid_t process = getpid();
-    if (count <= FewPieces || getpid() != process) { // a copy of the process has no workers
+    if (count <= FewPieces || getpid() != process) { // after a fork(), the child process has no workers
         for (std::size_t i = 0; i < count; ++i) piece(i);
         return;
     }

@@ -3,11 +3,12 @@
 #include <cstddef>
 #include <functional>
 
-/// The processor's other cores, for work that falls into pieces which share nothing that they write.
+/// A thread pool for work that can be split into independent pieces. No piece may write what another one
+/// reads or writes.
 class Crew {
 public:
-    /// Calls `piece` for every number below `count`, in any order, and returns when all are done. The caller
-    /// works too, so it needn't wait until another core is free. A piece must not throw. It may call Share
-    /// itself, and so may any thread.
+    /// Calls `piece` with each number below `count`, in any order and on several threads, and returns when
+    /// all calls are done. The calling thread works, too. A piece must not throw. Any thread may call Share,
+    /// even within a piece.
     static void Share(std::size_t count, const std::function<void(std::size_t)>& piece);
 };

@@ -25,17 +25,18 @@ bool Upright(const Affine& a) {
     return std::abs(a.xAxis.y) < 1e-4f * std::abs(a.xAxis.x) &&
            std::abs(a.yAxis.x) < 1e-4f * std::abs(a.yAxis.y);
 }
-/// Turned by a quarter, either way.
+/// True if the transform rotates by a quarter turn, in either direction.
 bool OnItsSide(const Affine& a) {
     return Upright({{a.xAxis.y, a.xAxis.x}, {a.yAxis.y, a.yAxis.x}, {}});
 }
-/// The nearest of right, left, up and down.
+/// Returns the unit vector to the right, left, top or bottom that is closest to `v`.
 Vector2 Straight(Vector2 v) {
     return std::abs(v.x) > std::abs(v.y) ? Vector2(std::copysign(1.f, v.x), 0)
                                          : Vector2(0, std::copysign(1.f, v.y));
 }
 
-/// Halves of the picture's own size, which is also enough for everything larger.
+/// Rounds a scale up to 1/4, 1/2 or 1, and a larger one down to 1, so that a few bitmaps are enough for
+/// particles of all sizes.
 float RoughScale(float scale) {
     return std::exp2(std::clamp(std::ceil(std::log2(scale)), -2.f, 0.f));
 }
@@ -47,8 +48,8 @@ int Floor(float value) {
     return static_cast<int>(std::floor(std::clamp(value, -1e6f, 1e6f)));
 }
 
-/// The middle of a screen of odd width is exactly half a pixel. Two neighbours that meet there must round
-/// alike, though their sums differ in the last digit.
+/// Rounds the coordinate of an edge to a whole pixel. The middle of a screen of odd width lies at exactly
+/// half a pixel: without the small offset, float errors could round the edges of two neighbours apart there.
 int Edge(float value) {
     return Round(value + 0.013f);
 }
@@ -62,8 +63,9 @@ PixelRect Around(const Affine& toPixels, const Rect& rect) {
     return {Edge(left), Edge(top), Edge(right), Edge(bottom)};
 }
 
-/// One axis of a stretched part: where the screen's pixel 0 reads, and the step. The outermost pixels read
-/// the middle of the part's outermost ones, so nothing from beyond it is mixed in.
+/// Computes for one axis which points of the bitmap a stretched part shows: `start` for screen pixel 0, and
+/// the step to the next pixel. The outermost screen pixels read the centres of the part's outermost pixels,
+/// so that no colour from beyond the part is mixed in.
 void Along(int from, int to, float partFrom, float partTo, bool flip, float& start, float& step) {
     const int count = to - from;
     const float reach = std::max(0.f, partTo - partFrom - 1);
@@ -218,12 +220,12 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
         const bool sameSize = std::abs(place.xAxis.Length() - 1) * width < 0.6f &&
                               std::abs(place.yAxis.Length() - 1) * height < 0.6f;
         if (sameSize && bitmap.Bleeds() && Upright(place)) {
-            // Neighbours share an edge: both round it to the same pixel.
+            // Two neighbouring pictures must round their common edge to the same pixel, or a gap would show.
             const PixelRect where = Around(place, {0, 0, width, height});
             return Stretch(item, bitmap, {0, 0, width, height}, where, place.xAxis.x < 0, place.yAxis.y < 0);
         }
         if (sameSize) {
-            // Nearly its own size, at rest or moving: whole pixels, copied as they are.
+            // A picture of nearly its own size is moved to whole pixels, and its pixels are copied unscaled.
             const Vector2 middle = place * Vector2(width / 2, height / 2);
             const Vector2 corner = middle - across * (width / 2) - down * (height / 2);
             place = {across, down, {std::round(corner.x), std::round(corner.y)}};
@@ -233,7 +235,7 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
     if (!place.Inverse(back)) return;
     item.xStep = back.xAxis;
     item.yStep = back.yAxis;
-    // The middle of the screen's first pixel, told from the middle of the bitmap's.
+    // `start` is the centre of screen pixel (0, 0), counted from the centre of the bitmap's first pixel.
     item.start = back * Vector2(0.5f, 0.5f) - Vector2(0.5f, 0.5f);
     const PixelRect bounds = Around(place, {-0.5f, -0.5f, width + 1, height + 1});
     item.bounds = {bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1};
@@ -278,10 +280,11 @@ void DrawList::DrawTiled(const Picture& picture, const Rect& where, float unitsP
 void DrawList::FillPicture(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush,
                            Filling filling) {
     Item item;
-    const float scale = Density() * unitsPerPixel; // screen pixels for one of the picture's
+    const float scale = Density() * unitsPerPixel; // screen pixels to one pixel of the picture
     if (!picture || where.Empty() || !(scale > 0) || !Start(brush, item)) return;
     const Bitmap& bitmap = PixelsOf(picture, scale);
-    const float drawn = scale * picture.Size().x / static_cast<float>(bitmap.Width()); // nearly 1 at rest
+    // Screen pixels to one pixel of the bitmap.
+    const float drawn = scale * picture.Size().x / static_cast<float>(bitmap.Width());
     const auto fill = [&](DrawList& list, const Item& look, const PixelRect& pixels, bool flipX, bool flipY) {
         if (filling == Filling::Tiled) return list.Tile(look, bitmap, pixels, drawn, flipX, flipY);
         const float own = static_cast<float>(bitmap.Width()) / picture.Size().x;
@@ -323,14 +326,15 @@ void DrawList::FillPicture(const Picture& picture, const Rect& where, float unit
 
 void DrawList::Slice(const Item& item, const Bitmap& bitmap, const Margins& margins, const PixelRect& where,
                      float scale, bool flipX, bool flipY) {
-    // Three columns and three rows, cut at whole pixels of both the bitmap and the screen.
+    // Where the picture is cut into three columns or three rows: in whole pixels of the bitmap (`source`) and
+    // of the screen (`target`).
     struct Cuts {
         float source[4];
         int target[4];
     };
     const auto cut = [scale](int length, float first, float last, int from, int to, bool flip) {
         const auto whole = static_cast<float>(length);
-        // However small the bitmap is, one pixel remains to fill the middle with.
+        // Leaves at least one pixel of the bitmap between the margins, to fill the middle with.
         first = std::clamp(std::round(first), 0.f, whole - 1);
         last = std::clamp(std::round(last), 0.f, whole - 1 - first);
         float near = first * scale, far = last * scale;
@@ -361,7 +365,8 @@ void DrawList::Tile(const Item& item, const Bitmap& bitmap, const PixelRect& whe
     if (!(width >= 1 && height >= 1)) return;
     const PixelRect seen = where & Bounds();
     if (seen.Empty()) return;
-    // Rounding may leave a line of pixels over. The last tile takes it: a new one would show its far edge.
+    // Returns where tile number `count` begins. If rounding leaves one line of pixels over at the end, the
+    // last tile is stretched over it, because a new tile would show only a stray line of the picture there.
     const auto seam = [](int count, float length, int room) {
         const int at = Round(static_cast<float>(count) * length);
         return count > 0 && at == room - 1 ? room : at;

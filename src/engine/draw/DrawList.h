@@ -14,23 +14,26 @@
 
 class Bitmap;
 
-/// Everything that is seen in one frame, back to front, already placed in pixels. Graphics draw into it in
-/// their own space: the renderer has set their place, their group's opacity and the region where they show.
+/// Everything to draw in one frame, from back to front, already in screen pixels. Graphics add to the list in
+/// their object's local coordinates: before each graphic, the renderer sets the transform, the opacity and
+/// the region where the graphic may show.
 class DrawList {
 public:
-    /// Stretch fills whole pixels to its edges, Turn has soft ones.
+    /// How an item gets its pixels: Fill has a plain colour, Copy takes the bitmap's pixels unscaled, Stretch
+    /// scales the bitmap to a rectangle of whole pixels, and Turn draws it with any transform and soft edges.
     enum class Way : std::uint32_t { Fill, Copy, Stretch, Turn };
-    /// The plain numbers before the pointer say all about what is seen, without gaps between them: the
-    /// painter tells by their bytes whether anything changed.
+    /// One drawing step. The members before `region` describe completely what it shows, without gaps between
+    /// them: the painter hashes their bytes to find out whether anything has changed.
     struct Item {
         Way way = Way::Fill;
         std::uint32_t bitmapId = 0;
         PixelRect bounds;
-        /// From the screen's pixels to the bitmap's: where pixel (0, 0) falls, and the steps from there.
+        /// `start` is the point of the bitmap that screen pixel (0, 0) shows. `xStep` and `yStep` lead from
+        /// there to the points for the next pixel to the right and below.
         Vector2 start, xStep{1, 0}, yStep{0, 1};
-        std::uint32_t color = 0xffffffff; ///< multiplied by its opacity
+        std::uint32_t color = 0xffffffff; ///< tint, with premultiplied opacity
         std::uint32_t flashColor = 0;
-        std::int32_t flash = 0; ///< up to 256
+        std::int32_t flash = 0; ///< share of flashColor, from 0 to 256
         std::uint32_t grey = 0;
         std::uint32_t light = 0;
         std::uint32_t regionHash = 0;
@@ -40,36 +43,42 @@ public:
         const Bitmap* bitmap = nullptr;
     };
 
-    /// The view turns world places into pixels.
+    /// Empties the list for a new frame of this size. `view` transforms world coordinates into screen pixels.
     void Begin(int width, int height, const Affine& view, Color background);
 
     void SetPlace(const Affine& localToWorld) { _toPixels = _view * localToWorld; }
     void SetAlpha(float alpha) { _alpha = alpha; }
-    /// Null for the whole screen.
+    /// Limits what is drawn from now on to this region; null allows the whole screen.
     void SetRegion(const PixelRegion* region);
-    /// Until the next graphic: draws only inside, or only outside, this rectangle of the present place.
+    /// Clips what the current graphic draws after this call to this rectangle of local coordinates.
     void KeepInside(const Rect& rect);
+    /// Hides what the current graphic draws after this call inside this rectangle of local coordinates.
     void KeepOutside(const Rect& hole);
-    /// A rectangle of the present place, as it lies on the screen; a turned one gives what holds it.
+    /// Converts a rectangle from local coordinates to screen pixels. A rotated one gives the upright
+    /// rectangle around it.
     PixelRect ToPixels(const Rect& rect) const;
 
-    /// The whole picture over this rectangle of the present place.
+    /// Draws the whole picture, stretched to the rectangle `where` in local coordinates.
     void Draw(const Picture& picture, const Rect& where, const Brush& brush = {});
-    /// Its margins keep their size, the middle stretches. unitsPerPixel is the size of one of the picture's
-    /// pixels here: 1 on a canvas, 0.01 in the world.
+    /// Stretches only the middle of the picture: the margins that Picture::Slices names keep their size.
+    /// `unitsPerPixel` is the length of one of the picture's pixels in local units: 1 on a canvas, usually
+    /// 0.01 in the world.
     void DrawSliced(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush = {});
-    /// Repeated from the bottom left corner on, cut off at the other edges.
+    /// Fills the rectangle with copies of the picture, from the bottom left corner on. Copies that reach over
+    /// the top or right edge are cut off.
     void DrawTiled(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush = {});
     void Fill(const Rect& where, const Color& color);
 
-    /// Pixels with a colour of its own at each corner: bottom left, top left, top right, bottom right. For
-    /// letters.
+    /// Draws a letter's bitmap, tinted by a colour for each corner: bottom left, top left, top right, bottom
+    /// right. `unitSquare` transforms the square from (0, 0) to (1, 1) to the letter's rectangle in local
+    /// coordinates.
     void DrawBitmap(const Bitmap& bitmap, const Affine& unitSquare, const std::array<Color, 4>& colors);
-    /// Over everything in the list, also what is drawn later.
+    /// Bends the finished frame as a lens does, including what is added to the list after this call.
     void Bend(const Lens& lens);
-    /// The same point, moved onto a whole pixel where nothing is turned.
+    /// Moves a point of local coordinates onto the nearest whole screen pixel. If the graphic is rotated,
+    /// returns the point unchanged.
     Vector2 Snap(Vector2 point) const;
-    /// Screen pixels for one unit of the present place.
+    /// The number of screen pixels to one unit of local coordinates.
     float Density() const;
 
     int Width() const { return _width; }
@@ -77,10 +86,10 @@ public:
     PixelRect Bounds() const { return {0, 0, _width, _height}; }
     std::size_t Count() const { return _items.size(); }
 
-    // For the painter and the graphics card.
+    // Painter and GraphicsCard read the list by the functions from here to Lenses.
     std::uint32_t Background() const { return _background; }
     const std::vector<Item>& Items() const { return _items; }
-    /// The item shows where its bounds meet these rectangles.
+    /// The rectangles of the screen in which the item may show, as far as its bounds overlap them.
     std::span<const PixelRect> RegionOf(const Item& item) const {
         return item.region < 0 ? std::span(&item.bounds, 1) : std::span(_regions[item.region].Parts());
     }
@@ -88,7 +97,8 @@ public:
     const std::vector<Lens>& Lenses() const { return _lenses; }
 
 private:
-    /// A stretched picture that is turned: put together upright, then drawn as one.
+    /// A sliced or tiled picture of a rotated graphic: it is put together in an upright bitmap, which is then
+    /// rotated as a whole. Kept as long as each frame draws it.
     struct Composed {
         std::uint32_t bitmapId;
         int width, height;
@@ -104,7 +114,8 @@ private:
     void Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPixels);
     void Stretch(Item item, const Bitmap& bitmap, const Rect& part, const PixelRect& where, bool flipX,
                  bool flipY);
-    /// Nobody should wait for the pixels of what isn't seen.
+    /// True if nothing in this rectangle could be seen. Draw then returns before it renders the picture's
+    /// pixels.
     bool IsOutOfSight(const Rect& where) const;
     void Push(Item& item);
     const Bitmap& PixelsOf(const Picture& picture, float scale);
@@ -128,6 +139,7 @@ private:
     std::vector<std::array<Color, 4>> _corners;
     std::vector<Lens> _lenses;
     std::vector<Composed> _composed;
-    /// Pictures may be gone before the list is painted; their pixels stay.
+    /// The bitmaps of all drawn pictures, kept until the next frame: a picture may be destroyed before the
+    /// list is painted.
     std::vector<std::shared_ptr<const Bitmap>> _kept;
 };

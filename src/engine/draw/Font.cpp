@@ -15,12 +15,13 @@
 
 namespace {
 constexpr int LargestSize = 400;
-/// In heights of the font. A longer sign stays unseen: people can type hundreds of marks onto one letter.
+/// The largest width or height of a letter with its accents, in font sizes. A larger one stays invisible,
+/// because people can type hundreds of accents onto one letter.
 constexpr float LongestSign = 16;
 constexpr std::size_t PlentyOfBytes = 6 << 20, PlentyOfWords = 10'000;
 
-/// The first is the game's; the others lend the letters it lacks, the second one Cyrillic. Those that nobody
-/// needs are never opened.
+/// The first typeface is the game's own. The others supply the letters that it lacks, the second one
+/// Cyrillic. A file is opened only when all typefaces before it lack a letter.
 constexpr Typeface::Look Typefaces[] = {{"truetype/quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
                                         {"opentype/cantarell/Cantarell-ExtraBold.otf", 0.96f, 0.008f},
                                         {"truetype/noto/NotoColorEmoji.ttf", 0.852f},
@@ -36,34 +37,39 @@ constexpr Typeface::Look Typefaces[] = {{"truetype/quicksand/Quicksand-Bold.ttf"
 
 std::size_t bytesInUse = 0;
 
-/// Behind all letters that there are: numbers of signs that are no letter by itself.
+/// Numbers from here on stand for signs that aren't a single Unicode letter, such as several joined ones. All
+/// numbers of Unicode are smaller.
 constexpr char32_t FirstSign = 0x110000;
-/// Kept in a plain table: Latin, Greek and Cyrillic.
+/// Letters with smaller numbers, which are Latin, Greek and Cyrillic, are looked up in an array instead of a
+/// hash map.
 constexpr char32_t FewLetters = 0x500;
 
-/// French puts them before its signs, and few typefaces have them.
+/// True for the narrow spaces that French texts have before "!" or "?". Few typefaces contain them.
 bool IsNarrowSpace(char32_t letter) {
     return letter == 0x202F || letter == 0x2009;
 }
 
-/// Keeps whichever is brighter, the target or so much of the shape.
+/// Draws a shape onto the target, dimmed to `share`. Each pixel keeps the brighter one of its old and its new
+/// value.
 void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shape, float share) {
     const auto strength = static_cast<std::uint16_t>(share * 256);
     for (std::size_t i = 0; i < shape.size(); ++i)
         target[i] = std::max(target[i], static_cast<std::uint8_t>(shape[i] * strength >> 8));
 }
 
-/// Widens white shapes by a round brush: for each of its pixels, the whole shape is laid down once more.
+/// Returns a white shape that is `radius` pixels wider on all sides. The shape is drawn once for each pixel
+/// of a round brush, moved by that pixel's position.
 std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     const int reach = static_cast<int>(std::ceil(radius + 0.5f));
     const int width = from.Width() + 2 * reach, height = from.Height() + 2 * reach;
-    // Rows of both are equally long, so that a move is one step along them all, which the compiler
-    // vectorises.
+    // `shape` and `wide` have rows of the same length. A moved shape is then drawn by one loop over all its
+    // rows, which the compiler can vectorise.
     const int count = (from.Height() - 1) * width + from.Width();
     std::vector<std::uint8_t> shape(count), wide(width * height);
     for (int y = 0; y < from.Height(); ++y)
         for (int x = 0; x < from.Width(); ++x) shape[y * width + x] = from.Row(y)[x] >> 24;
-    // The solid part of a row of the brush is laid down as one: `swept`, which widens from row to row.
+    // `swept` is the shape as all fully covered pixels of one row of the brush draw it. The rows get wider
+    // towards the brush's middle, so each row only adds its new pixels.
     std::vector<std::uint8_t> swept(count + 2 * reach);
     for (int y = reach, solid = 0; y >= 0; --y) {
         const auto cover = [&](int x) {
@@ -87,7 +93,7 @@ std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
 } // namespace
 
 struct Font::Faces {
-    /// A letter, or a sign of several.
+    /// A letter or a joined sign, with its measures and its typeface.
     struct Known {
         Typeface* face = nullptr;
         Typeface::Sign sign;
@@ -114,7 +120,7 @@ struct Font::Faces {
     std::array<const Known*, FewLetters> few{};
     std::unordered_map<char32_t, Known> letters;
     std::deque<Known> signs;
-    std::unordered_map<std::string, char32_t> numbers; ///< of the signs, by what is drawn
+    std::unordered_map<std::string, char32_t> numbers; ///< a sign's number, by the bytes of its glyphs
     std::unordered_map<std::uint64_t, float> kerning;
     std::unordered_map<std::u32string, std::u32string> words;
     std::unordered_map<Key, Drawn, KeyHash> glyphs;
@@ -125,7 +131,8 @@ struct Font::Faces {
         if (!FaceWith(U" ")) LogWarning("No font was found: texts stay unseen");
     }
 
-    /// The first that has all of a sign's letters, or else any: it draws a box.
+    /// Returns the first typeface that has all letters of the sign. If there is none, returns the first one
+    /// that is installed, which draws a box for a missing letter. Null if no typeface is installed.
     Typeface* FaceWith(std::u32string_view sign) {
         Typeface* any = nullptr;
         for (Typeface& face : faces) {
@@ -167,7 +174,7 @@ struct Font::Faces {
         return known->second;
     }
 
-    /// The number of a sign, the same for all that look alike.
+    /// Returns the number that stands for a sign. Signs that look alike get the same number.
     char32_t NumberOf(Typeface* face, Typeface::Sign sign) {
         std::string looks(reinterpret_cast<const char*>(&face), sizeof face);
         looks.append(reinterpret_cast<const char*>(&sign.advance), sizeof sign.advance);
@@ -179,10 +186,11 @@ struct Font::Faces {
         return known->second;
     }
 
-    /// Takes the word apart into pieces of one script in one typeface, which are set together.
+    /// Does the work of Font::Set for a word that isn't cached. Splits the word wherever the script or the
+    /// typeface changes, and shapes each piece as a whole.
     std::u32string SetWord(std::u32string_view word, bool runsLeft) {
         std::u32string shown(word.size(), Nothing);
-        std::vector<unsigned> first; // in the piece
+        std::vector<unsigned> first; // for each letter of the piece, where its sign begins
         std::size_t pieceAt = 0;
         Typeface* face = nullptr;
         std::uint32_t script = 0;
@@ -220,9 +228,10 @@ struct Font::Faces {
                 face = own;
                 script = ownScript;
             }
-            // An unseen one may keep its neighbours from joining.
+            // Invisible letters are shaped with the others, because they may keep their neighbours from
+            // joining.
             if (face) first.insert(first.end(), length, static_cast<unsigned>(at - pieceAt));
-            if (!leftOut.empty()) finish(); // a piece has no gaps
+            if (!leftOut.empty()) finish(); // letters left out by TakeSign end a piece
             at += length + count(leftOut);
         }
         finish();
@@ -294,7 +303,7 @@ std::u32string_view Font::Set(std::u32string_view word, bool runsLeft) {
 }
 
 float Font::Kerning(char32_t left, char32_t right) {
-    if (left >= FirstSign || right >= FirstSign) return 0; // they were set together
+    if (left >= FirstSign || right >= FirstSign) return 0; // shaped signs include their distances
     if (IsNarrowSpace(left) || IsNarrowSpace(right)) return 0;
     const auto [known, isNew] = _faces->kerning.try_emplace(static_cast<std::uint64_t>(left) << 32 | right);
     if (!isNew) return known->second;
@@ -310,15 +319,16 @@ const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {
 
 int Font::PixelsFor(float wanted, float own) {
     if (_faces->steps.IsSteady(wanted, own)) return std::min(SizeSteps::Whole(wanted), LargestSize);
-    // A text that pops up would want every letter in a dozen steps; its size at rest and half of that do as
-    // well.
+    // A text that pops up would otherwise need each letter in a dozen sizes. Up to its size at rest, that
+    // size and half of it are enough.
     const int step = SizeSteps::Step(wanted, own), rest = SizeSteps::AtRest(own);
     return std::min(step > rest ? step : step > rest / 2 ? rest : rest / 2, LargestSize);
 }
 
 void Font::DropOld() {
     if (const unsigned frame = SizeSteps::Forgotten()) Main()._faces->DropUpTo(frame);
-    // What is on the screen stays: a frame in which all of it were drawn anew would take too long.
+    // Keeps the letters that the last frame showed, because rendering all of them at once would take too long
+    // for one frame.
     if (bytesInUse >= SizeSteps::RoomFor(PlentyOfBytes)) Main()._faces->DropUpTo(SizeSteps::Frame() - 1);
 }
 

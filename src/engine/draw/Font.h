@@ -7,43 +7,47 @@
 
 class Bitmap;
 
-/// A typeface of the game, found among the system's fonts. Letters that it lacks come from others; without
-/// any font at all texts keep their room and show nothing. Lengths are shares of the font's size, so that a
-/// text breaks at the same places on every screen.
+/// Measures and draws the letters of the program's typeface, which is one of the system's fonts. Letters that
+/// it lacks come from other fonts. If no font is installed, texts take their usual room and stay invisible.
+/// Lengths are shares of the font size, so that lines break at the same letters on every screen.
 class Font {
 public:
-    /// Headings and bodies share one typeface, round and heavy.
+    /// The program's only font, for headings and all other texts.
     static Font& Main();
 
     struct Metrics {
         float advance = 0;
-        Rect ink;               ///< from the pen on the base line, y up
-        bool isPainted = false; ///< an emoji, which has colours of its own
+        Rect ink;               ///< box around the visible part, from the pen on the base line, y up
+        bool isPainted = false; ///< true for an emoji, which has its own colours
     };
     const Metrics& Measure(char32_t letter);
-    /// What is drawn for each letter of a word, as letters may change or join beside others: the letter
-    /// itself, the number of a sign that is measured and drawn like a letter, or Nothing where the letter has
-    /// become a part of an earlier sign. The result is good until the next call.
+    /// Shapes a word whose letters change or join, as in Arabic or Hindi. Returns for each letter what to
+    /// draw: the letter itself, the number of a joined sign, which Measure and Draw take like a letter, or
+    /// Nothing if an earlier sign includes it. The result is valid until the next call.
     std::u32string_view Set(std::u32string_view word, bool runsLeft);
-    /// A letter without room and ink.
+    /// Stands for a letter that takes no room and shows nothing.
     static constexpr char32_t Nothing = 0xFEFF;
-    /// What to add to the advance between these two.
+    /// The distance to add between two letters that stand side by side. Negative if they move together.
     float Kerning(char32_t left, char32_t right);
     static constexpr float Ascent() { return 0.85f; }
-    static constexpr float Descent() { return 0.19f; } ///< positive
+    static constexpr float Descent() { return 0.19f; } ///< depth below the base line, as a positive number
     static constexpr float LineHeight() { return Ascent() + Descent(); }
 
     struct Glyph {
-        const Bitmap* bitmap = nullptr; ///< null for a space
-        int left = 0;                   ///< from the pen to the bitmap's left edge, in its pixels
-        int top = 0;                    ///< from the base line up to its top edge
+        const Bitmap* bitmap = nullptr; ///< null if nothing is visible, as with a space
+        int left = 0;                   ///< from the pen to the bitmap's left edge, in pixels
+        int top = 0;                    ///< from the base line up to the bitmap's top edge
     };
-    /// White pixels of a letter in a font this many pixels high; widened by an outline of this many pixels.
+    /// Returns the cached bitmap of a letter for a font size in pixels. It is white, except for an emoji. An
+    /// `outline` above 0 gives a shape that is so many pixels wider on all sides.
     const Glyph& Draw(char32_t letter, int pixels, float outline = 0);
-    /// The height in pixels that letters of this size on a screen are drawn with; see SizeSteps.
+    /// Returns the font size in pixels for which to render letters that appear `wanted` pixels high. While a
+    /// text grows or shrinks, this is one of a few steps, which are then stretched. `own` is the text's size
+    /// in canvas units.
     int PixelsFor(float wanted, float own);
 
-    /// Forgets drawn letters when they take much room. Called between frames.
+    /// Frees the bitmaps of letters that weren't drawn for a minute or two, or since the last frame if all
+    /// together take too much memory. Called in each frame, before anything is drawn.
     static void DropOld();
     static void DropAll();
 

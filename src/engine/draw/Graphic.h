@@ -5,11 +5,12 @@
 
 class DrawList;
 
-/// Layers of the one drawing order; their numbers are stored and put back.
+/// Layers of the drawing order: everything in Foreground is drawn over everything in Default.
 enum class SortingLayer : int { Default = 0, Foreground = 1 };
 ENUM_NAMES(SortingLayer, ENUM_NAME(Default), ENUM_NAME(Foreground));
 
-/// A place in the drawing order: the layer first, then the number; equal ones follow the tree.
+/// A position in the drawing order: first by layer, then by number. Graphics with equal positions are drawn
+/// in the order of the object tree.
 struct SortingPlace {
     SortingLayer layer = SortingLayer::Default;
     int order = 0;
@@ -17,13 +18,13 @@ struct SortingPlace {
     auto operator<=>(const SortingPlace&) const = default;
 };
 
-/// How a graphic of the world takes the sprite masks that are active.
+/// Whether a world graphic ignores the sprite masks, shows only inside them, or only outside.
 enum class MaskInteraction { None, Inside, Outside };
 ENUM_NAMES(MaskInteraction, ENUM_NAME(None), ENUM_NAME(Inside), ENUM_NAME(Outside));
 
-/// Whatever is seen: pictures and texts of interface and world, particles, skeletons. A whole tree is faded,
-/// tinted or greyed by the members of each graphic in it. A graphic of the interface is drawn where its
-/// canvas stands in the order; see WorldGraphic for the others.
+/// Base class of everything that is drawn: pictures, texts, particles and skeletons, in the interface and in
+/// the world. `color` and `material` tint or grey only this graphic, not its children. An interface graphic
+/// is drawn at its canvas's position in the drawing order, a WorldGraphic at its own.
 class Graphic : public Component {
     COMPONENT(Graphic, Component)
 
@@ -31,7 +32,8 @@ public:
     Color color;
     Material material;
 
-    /// Draws into the list in the object's own space. Its group's opacity and region are set already.
+    /// Adds this graphic to the list, in its object's local coordinates. The renderer has already set the
+    /// group's opacity and the region where the graphic may show.
     virtual void Draw(DrawList& list) = 0;
 
 private:
@@ -40,7 +42,7 @@ private:
     virtual MaskInteraction Masked() const { return MaskInteraction::None; }
 };
 
-/// A graphic with a place of its own in the drawing order.
+/// A graphic in the world, with a position of its own in the drawing order.
 class WorldGraphic : public Graphic {
     COMPONENT(WorldGraphic, Graphic)
 
@@ -48,7 +50,7 @@ public:
     SortingLayer layer = SortingLayer::Default;
     int order = 0;
     MaskInteraction mask = MaskInteraction::None;
-    bool inCanvas = false; ///< stands where its canvas does, as interface graphics do
+    bool inCanvas = false; ///< drawn at its canvas's position, in place of `layer` and `order`
 
 protected:
     const SortingPlace* OwnPlace() const override {

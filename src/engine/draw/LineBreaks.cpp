@@ -12,7 +12,7 @@ bool IsKatakana(char32_t letter) {
 bool IsHiragana(char32_t letter) {
     return letter >= 0x3041 && letter < 0x30A0;
 }
-/// Scripts without spaces break between any two letters, and so do emoji.
+/// True for Chinese, Japanese and Korean letters and for emoji: a line may break beside them without a space.
 bool IsWordByItself(const TextLetter& letter) {
     return (letter.letter >= 0x2E80 && letter.letter < 0xD7FF) ||
            (letter.letter >= 0xFF01 && letter.letter < 0xFFF0) ||
@@ -22,18 +22,20 @@ bool IsWordByItself(const TextLetter& letter) {
 bool IsOneOf(std::u32string_view letters, char32_t letter) {
     return letters.find(letter) != letters.npos;
 }
-/// Behind it a new word may begin.
+/// True for punctuation, closing brackets and small or repeating Japanese letters. A new word may begin after
+/// them.
 bool Closes(char32_t letter) {
     return IsOneOf(U"、。，．・：；？！‼⁇⁈⁉ー—―」』）】〕〉》］｝〟…‥々〻ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィ"
                    U"ゥェォッャュョヮヵヶ｡､･｣ｰ"
                    U"!?.,:;)]}%”’»",
                    letter);
 }
-/// No line begins with what closes or lengthens what stands before it, or is its unit, and none ends with
-/// what opens something.
+/// True if no line may begin with this letter, because it closes or lengthens what stands before it, or is a
+/// unit such as "%".
 bool ClingsToTheLast(char32_t letter) {
     return Closes(letter) || IsOneOf(U"〜～–％‰°℃℉′″゛゜ﾞﾟｧｨｩｪｫｬｭｮｯ", letter);
 }
+/// True if no line may end with this letter: an opening bracket, or a sign that stands before a number.
 bool ClingsToTheNext(char32_t letter) {
     return IsOneOf(U"「『（【〔〈《［｛｢〝([{“‘«„¥￥$＄#＃", letter);
 }
@@ -56,8 +58,8 @@ bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next)
            !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
 }
 
-/// Words begin after a comma, a full stop, and を, which ends one; else with another kind of letter than the
-/// endings before them, or with a polite お or ご.
+/// Guesses where a Japanese word begins: after a comma, a full stop or the particle を, and where hiragana,
+/// which ends most words, is followed by another kind of letter or by a polite お or ご.
 bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
     if (IsOneOf(U"、。！？…を", last.letter)) return true;
     const auto isEnding = [](char32_t letter) {

@@ -2,16 +2,18 @@
 
 struct TextLetter;
 
-/// Where a line may end: between words, and in scripts without spaces between most letters.
+/// Decides where a text may be broken into lines: between words, and in scripts without spaces between most
+/// letters.
 class LineBreaks {
 public:
     static bool IsSpace(char32_t letter);
-    /// Latin, Greek or Cyrillic.
+    /// True for Latin, Greek and Cyrillic letters.
     static bool IsAlphabetic(char32_t letter);
-    /// A line may end after it: "well-known", "Player_1204".
+    /// True for a hyphen or an underscore, after which a line may end: "well-known", "Player_1204".
     static bool JoinsWords(char32_t letter);
     static bool MayBreakBetween(const TextLetter& last, const TextLetter& next);
-    /// Among those, where a Japanese reader takes a breath.
+    /// True if `next` probably begins a word in a Japanese text. A line breaks there rather than at another
+    /// position that MayBreakBetween allows.
     static bool BeginsWord(const TextLetter& last, const TextLetter& next);
     static bool CutsWord(const TextLetter& last, const TextLetter& next);
 };

@@ -8,38 +8,38 @@
 #include <string>
 #include <string_view>
 
-/// A named look of pictures and letters, from assets/materials.json. There are few: what can't be used, and
-/// the letters of titles and buttons. Sizes are shares of the letters' size.
+/// A named style of pictures and letters from assets/materials.json, such as the greyscale of a disabled
+/// button or the outlined letters of a title. `outline` and `shadow` are shares of the letters' size.
 struct MaterialLook {
     std::string name;
     bool grey = false;
-    bool light = false; ///< adds light in place of covering
-    Color color;        ///< multiplies picture and letters alike
-    Color top;          ///< the letters' own colour, from their upper
-    Color bottom;       ///< to their lower edge
+    bool light = false; ///< additive blending, for glows
+    Color color;        ///< tint for pictures and letters
+    Color top;          ///< colour of letters at their upper edge
+    Color bottom;       ///< colour of letters at their lower edge
     float outline = 0;
     Color outlineColor{0, 0, 0};
-    Vector2 shadow; ///< where the shadow falls
+    Vector2 shadow; ///< offset of the shadow from the letters
     Color shadowColor{0, 0, 0, 0};
 
     RECORD(MaterialLook);
 };
 
-/// What a graphic is drawn with: a look, which all materials of its name share, and values of its own. A copy
-/// has its own values, so a flash of one picture touches no other.
+/// The style of one graphic: a MaterialLook, which all materials of that name share, and a tint and a flash
+/// of its own. So a flash of one picture doesn't affect others with the same look.
 class Material {
 public:
     Material();
-    /// An unknown name gives the plain look, with a log line.
+    /// Finds the look of this name. An unknown name gives the plain look, and a warning in the log.
     explicit Material(std::string_view name);
     static bool Exists(std::string_view name);
 
     const std::string& Name() const { return _look->name; }
     const MaterialLook& Look() const { return *_look; }
 
-    Color color;      ///< multiplies once more; can be faded
-    Color flashColor; ///< white unless set
-    float flash = 0;  ///< 0 to 1
+    Color color;      ///< tint, in addition to the look's
+    Color flashColor; ///< colour of the flash
+    float flash = 0;  ///< strength of the flash, from 0 to 1
     Brush ToBrush(const Color& tint) const;
 
     bool operator==(const Material&) const = default;

@@ -12,7 +12,7 @@ namespace {
 constexpr int TileWidth = 256;
 constexpr int TileHeight = 32;
 
-/// Narrows [from, to) to the pixels whose place start + x * step lies within [low, high).
+/// Narrows the range [from, to) to the pixels x whose coordinate start + x * step lies within [low, high).
 void Narrow(float start, float step, float low, float high, int& from, int& to) {
     const auto inside = [=](int x) {
         const float place = start + static_cast<float>(x) * step;
@@ -29,7 +29,8 @@ void Narrow(float start, float step, float low, float high, int& from, int& to) 
     to = std::min(to, static_cast<int>(std::floor(std::clamp(last, -1e6f, 1e6f))) + 1);
 }
 
-/// Without a call into the library: it is needed several times for each row.
+/// Rounds to the nearest whole number. std::lround would be a call into the library, several times for each
+/// row.
 std::int32_t Nearest(float value) {
     return static_cast<std::int32_t>(std::clamp(value + std::copysign(0.5f, value), -2e9f, 2e9f));
 }
@@ -39,16 +40,16 @@ struct Span {
     Spans::Walk walk;
 };
 
-/// The pixels of this row that fall onto the bitmap or its clear border, told in whole numbers so that
-/// nothing beyond is ever read.
+/// Finds the pixels of a screen row that show the bitmap or its transparent border. Checks the same
+/// fixed-point numbers that Spans::Sample reads with, so that a rounding error never leads outside the
+/// bitmap's memory.
 Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int to) {
     const int width = bitmap.Width(), height = bitmap.Height();
     Narrow(start.x, step.x, -1, static_cast<float>(width), from, to);
     Narrow(start.y, step.y, -1, static_cast<float>(height), from, to);
     if (from >= to) return {0, 0, {}};
     const auto fixed = [](float value) { return Nearest(value * 65536); };
-    constexpr std::int32_t Nudge =
-        64; // so that a whole number that came out a little small still reads its pixel
+    constexpr std::int32_t Nudge = 64; // makes up for a float just below its whole number
     Spans::Walk walk{Nudge + fixed(start.x + step.x * static_cast<float>(from)),
                      Nudge + fixed(start.y + step.y * static_cast<float>(from)), fixed(step.x),
                      fixed(step.y)};
@@ -65,8 +66,9 @@ Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int t
     return {from, to, walk};
 }
 
-/// The colour between the four corners (bottom left, top left, top right, bottom right) at a place of the
-/// bitmap; parts as Spans::TintRunning wants them.
+/// Mixes the colours of the four corners (bottom left, top left, top right, bottom right) for the point (x,
+/// y), where (0, 0) is the top left corner and (1, 1) the bottom right one. `parts` gets the result as
+/// Spans::TintRunning takes it.
 void CornerColor(const std::array<Color, 4>& corners, float x, float y, float (&parts)[4]) {
     const Color top = Mix(corners[1], corners[2], x), bottom = Mix(corners[0], corners[3], x);
     const Color color = Mix(top, bottom, y);
@@ -89,7 +91,8 @@ std::uint64_t Digest(const void* bytes, std::size_t size) {
     return hash;
 }
 
-/// Draws one item of a list, cut to a rectangle that is no wider than a tile.
+/// Draws single items of a list into a bitmap. The rectangle that clips an item must not be wider than a
+/// tile, which is the length of the buffer for a row.
 struct ItemPainter {
     const DrawList& list;
     Bitmap& target;
@@ -128,7 +131,7 @@ private:
         const int count = to - from;
         if (count <= 0) return;
 
-        const auto own = [&] { // pixels that may be changed
+        const auto own = [&] { // copies the row into the buffer, where it may be changed
             if (source != buffer.data()) std::copy_n(source, count, buffer.data());
             source = buffer.data();
             return buffer.data();

@@ -8,27 +8,29 @@
 #include <optional>
 #include <vector>
 
-/// Turns a frame's list into pixels, with our own loops in place of a graphics card's: the same pixels in
-/// tests, in pictures made without any display and in the window of a machine without a card. The screen is
-/// cut into tiles, which the processor's cores share; one in which nothing changed since the last frame is
-/// left as it is, and what lies under solid pixels is never drawn.
+/// Draws a DrawList into a bitmap by the processor alone: for tests, for screenshots without a display, and
+/// for the window of a computer without a graphics card. The screen is divided into tiles, which several
+/// threads paint. A tile is painted only if its content has changed since the last frame. Items below an
+/// opaque one that fills the whole tile are skipped.
 class Painter {
 public:
-    /// Brings the screen up to date and gives it.
+    /// Paints the tiles that have changed since the last frame, and returns the whole screen.
     const Bitmap& Paint(const DrawList& list);
     const Bitmap& Screen() const { return _screen; }
-    /// What was drawn anew since this was last asked, in whole tiles.
+    /// Returns the parts of the screen that were painted since the last call, in whole tiles.
     std::vector<PixelRect> TakeChanged();
 
-    /// Everything at once over what is there already.
+    /// Draws the list's items over the pixels that the bitmap already has. Ignores the list's background and
+    /// lenses.
     static void PaintOnto(Bitmap& target, const DrawList& list);
 
 private:
     struct Tile {
-        std::optional<std::uint64_t> seen; ///< a digest of what it shows
+        /// Hash of the tile's items when they were last painted; empty forces a repaint.
+        std::optional<std::uint64_t> seen;
         std::uint64_t wanted = 0;
         bool changed = false;
-        bool isCovered = false; ///< by its first item
+        bool isCovered = false; ///< true if its first item is opaque and fills the tile
         std::vector<const DrawList::Item*> items;
     };
 
@@ -36,7 +38,7 @@ private:
     template <class Visit>
     void EachTileUnder(const PixelRect& rect, Visit visit);
     void Fit(int width, int height);
-    /// Tells each tile which items it is to show.
+    /// Gives each tile the items of the list that it has to show, and computes their hash.
     void HandOut(const DrawList& list);
     std::vector<std::size_t> TakeStale();
     void PaintTile(const DrawList& list, std::size_t index);

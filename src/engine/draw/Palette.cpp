@@ -7,9 +7,10 @@
 #include <map>
 
 namespace {
-/// Content names colours as the artist does, in assets/img/palette.json.
+/// Looks up a colour's name, such as "cream", in assets/img/palette.json. False if the palette lacks it.
 bool FindInPalette(std::string_view name, Color& color) {
-    // Pictures are drawn by several threads at once, so not for a map that makes its index when it is asked.
+    // A std::map, because several threads render pictures and look up colours at once. OrderedMap isn't safe
+    // for that: it builds its index during a lookup.
     static const std::map<std::string, Color, std::less<>> palette = [] {
         OrderedMap<std::string, Color> colors;
         const std::string file = Folders::Assets() + "/img/palette.json";

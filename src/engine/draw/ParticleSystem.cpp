@@ -19,7 +19,8 @@ constexpr std::size_t MostAtOnce = 2000;
 std::uint32_t lastSeed = 0;
 const bool KNOWN = RegisterReset([] { lastSeed = 0; });
 
-/// Random numbers that follow from a particle's number, the same in every frame.
+/// Random numbers for one particle. They depend only on its number and the run's seed, so they are the same
+/// in every frame.
 class Draws {
 public:
     Draws(std::uint32_t seed, std::uint32_t number)
@@ -87,7 +88,7 @@ void ParticleSystem::CopyState(const Component& original) {
 }
 
 void ParticleSystem::CollectBirths(Run& run, const Affine& place) {
-    // Who was not drawn for a while only needs those that can still live.
+    // After a time without drawing, only particles that may still be alive are added.
     const double from = std::max(run.drawnUntil, Clock::Time() - lifetime.y);
     const double to = std::min(Clock::Time(), EmissionEnd(run));
     run.drawnUntil = Clock::Time();

@@ -6,46 +6,48 @@
 
 #include <vector>
 
-/// Sparks, crumbs, confetti. Nothing is moved from frame to frame: where a particle is follows from its
-/// number and its age, worked out when it is drawn. So a system costs nothing while nobody looks, and its
-/// times hold without any drawing. Its draws are its own, never the game's.
+/// Draws particles, such as sparks, crumbs and confetti. The position of a particle is computed from its
+/// number and its age when it is drawn, so a system that isn't drawn costs nothing, and still ends at the
+/// right time. The class has random numbers of its own, so that drawing doesn't change those of the game's
+/// rules.
 ///
-/// Pairs are least and greatest values; lengths are the object's own units.
+/// `lifetime`, `speed`, `startSize`, `rotation` and `spin` hold a least and a greatest value. Lengths are the
+/// object's local units.
 class ParticleSystem final : public WorldGraphic {
     COMPONENT(ParticleSystem, WorldGraphic)
 
 public:
-    float duration = 1; ///< how long it emits
+    float duration = 1; ///< for how many seconds it emits particles
     bool loop = false;
-    bool playAtOnce = true; ///< starts anew whenever it is switched on
-    bool trail = false;     ///< particles stay behind when the object moves
+    bool playAtOnce = true; ///< starts by itself whenever the component is enabled
+    bool trail = false;     ///< particles stay where they are when the object moves
 
-    int burst = 0;  ///< at the start, and of each round of a loop
-    float rate = 0; ///< a second
+    int burst = 0;  ///< particles that start together, once or at the start of each loop
+    float rate = 0; ///< particles per second, in addition to `burst`
     Vector2 lifetime{1, 1};
-    Vector2 area; ///< half sizes of the ellipse they come from
+    Vector2 area; ///< half width and half height of the ellipse in which particles start
     Vector2 speed{1, 1};
-    float direction = 90; ///< degrees from x towards y
-    float spread = 360;   ///< degrees, around the direction
+    float direction = 90; ///< degrees: 0 is to the right, 90 up
+    float spread = 360;   ///< degrees: the angle around `direction` in which particles fly
     Vector2 gravity;
-    float drag = 0; ///< share of the speed lost in a second
+    float drag = 0; ///< slows particles: after t seconds, exp(-drag * t) of the speed is left
     Vector2 startSize{0.3f, 0.3f};
-    Curve sizeOverLife; ///< none: always 1
-    Vector2 rotation;   ///< at the start, in degrees
-    Vector2 spin;       ///< degrees a second
-    float fadeIn = 0;   ///< shares of the life
+    Curve sizeOverLife; ///< factor of `startSize` over a particle's life; without keys always 1
+    Vector2 rotation;   ///< degrees at a particle's start
+    Vector2 spin;       ///< rotation in degrees per second
+    float fadeIn = 0;   ///< share of its life in which a particle fades in
     float fadeOut = 0.3f;
     Picture picture;
-    std::vector<Color> colors; ///< each particle takes one
+    std::vector<Color> colors; ///< each particle gets one of them by chance
 
     void Play();
-    /// No new ones; those that live end by themselves.
+    /// Emits no more particles. Those that exist live on to the end of their lifetime.
     void Stop();
     void Clear();
     bool Emitting() const;
-    /// Emitting, or some still live.
+    /// True while particles are emitted, or while some may still be alive.
     bool Playing() const;
-    /// The least life at share 0, the greatest at 1.
+    /// A lifetime in seconds: the shortest for a share of 0, the longest for 1.
     float StartLifetime(float share) const { return lifetime.x + (lifetime.y - lifetime.x) * share; }
 
     void Draw(DrawList& list) override;
@@ -54,10 +56,11 @@ public:
     void CopyState(const Component& original) override;
 
 private:
-    /// From one Play to the next.
+    /// What follows one call of Play. A second run may begin while particles of the first one are still
+    /// alive.
     struct Run {
         double start;
-        double stop; ///< when it was told to stop
+        double stop; ///< when Stop was called; infinite before
         double drawnUntil;
         std::uint32_t seed;
     };
@@ -65,11 +68,11 @@ private:
         std::uint32_t number;
         std::uint32_t seed;
         double time;
-        Affine place; ///< of the object then
+        Affine place; ///< the object's transform at that time
     };
     double EmissionEnd(const Run& run) const;
     void DropEnded();
-    /// Everything of a run that came since it was last drawn.
+    /// Adds the particles that a run has emitted since it was last drawn to `_births`.
     void CollectBirths(Run& run, const Affine& place);
     void DrawParticle(DrawList& list, const Birth& birth, const Affine& place) const;
 

@@ -15,17 +15,19 @@
 #include <vector>
 
 namespace {
-/// Of a screen of 720 x 1280: a place, the backdrop of levels and some windows.
+/// Memory for rendered pictures on a screen of 720 x 1280. A location, the backdrop of levels and some
+/// windows fit into it.
 constexpr std::size_t PlentyOfBytes = 48 << 20;
 constexpr int LargestSide = 2560;
 
-/// While a picture grows or shrinks, it may use pixels that were made for these shares of its size.
+/// While a picture grows or shrinks, it may be drawn from a bitmap between 0.9 and 1.7 times the wanted size.
 constexpr float LeastShare = 0.9f, MostShare = 1.7f;
 constexpr float NearlyRight = 0.06f;
 constexpr float Headroom = 1.4f;
 constexpr std::size_t CostlyText = 12'000;
 constexpr float CostlyArea = 500'000;
-/// Scenes and backdrops are fitted to the screen, and never seen in their own size.
+/// An SVG with a longer side than this is a scene or a backdrop. It is always fitted to the screen, so it
+/// never grows to its own size.
 constexpr float SideOfScenes = 1200;
 constexpr float BlankSide = 16;
 
@@ -66,9 +68,10 @@ const std::map<std::string, Margins, std::less<>>& SliceTable() {
 }
 } // namespace
 
-/// The image itself: an SVG's text or pixels, and whatever was drawn from it.
+/// The image that several handles share: the text of an SVG or the pixels of a photo, and all bitmaps that
+/// were rendered from it.
 struct Picture::File {
-    /// What was drawn with its longer side this long.
+    /// A rendered bitmap, whose longer side has `length` pixels.
     struct Drawn {
         int length;
         std::shared_ptr<Bitmap> bitmap;
@@ -80,7 +83,7 @@ struct Picture::File {
     std::shared_ptr<Bitmap> original;
     Vector2 size;
     bool isBlank = false;
-    bool isSoft = false; ///< a shine without edges: its own size is enough for any other
+    bool isSoft = false; ///< a glow without edges, which is stretched instead of rendered larger
     SizeSteps steps;
     std::vector<Drawn> drawn;
 
@@ -92,7 +95,7 @@ struct Picture::File {
     File(const File&) = delete;
 
     static std::set<File*>& All() {
-        static auto& all = *new std::set<File*>; // pictures in other statics end after this function's own
+        static auto& all = *new std::set<File*>; // never freed: static pictures still use it at the end
         return all;
     }
 
@@ -129,8 +132,9 @@ struct Picture::File {
         return drawn.back().bitmap;
     }
 
-    /// Sizes that have passed go first, then what wasn't seen for longest, and some more than must, so that
-    /// this is seldom done. What is on the screen stays.
+    /// Frees rendered bitmaps until `bytes` more fit into the memory limit. Sizes that their picture no
+    /// longer uses go first, then those that weren't drawn for longest; what the last frame showed stays. An
+    /// eighth of the limit is freed in addition, so that this is seldom done.
     static void MakeRoomFor(std::size_t bytes) {
         const std::size_t plenty = SizeSteps::RoomFor(PlentyOfBytes);
         if (bytesInUse + bytes <= plenty) return;
@@ -174,7 +178,8 @@ private:
         if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little)) return exact;
         if (share >= LeastShare && share <= MostShare) return nearest;
 
-        // What is smaller than its own size is most likely growing to that.
+        // A picture that appears smaller than its own size is most likely growing to it. It is rendered
+        // larger than now needed, to suit the next frames, too.
         const bool isScene = !svg.empty() && longest > SideOfScenes;
         if (nearest == 0) return IsCostly() && !isScene ? std::max(exact, rest) : exact;
         if (IsCostly()) return share > 1 || nearest >= rest ? nearest : std::max(exact, rest);
@@ -182,12 +187,14 @@ private:
         return SizeSteps::Step(wanted, longest);
     }
 
-    /// Takes too long to be drawn again for each step of a passing size: it makes do with one.
+    /// True if rendering this SVG takes too long to repeat it for each size through which the picture grows
+    /// or shrinks. One bitmap then serves all of them.
     bool IsCostly() const {
         return svg.size() > CostlyText || (!svg.empty() && size.x * size.y > CostlyArea);
     }
 
-    /// Of the lengths that were drawn; 0 without any. Too short is worse than too long.
+    /// Returns the length of the rendered bitmap that suits `wanted` best, or 0 if there is none. One that is
+    /// too short counts as worse than one that is too long.
     int NearestTo(int wanted) const {
         const auto miss = [wanted](const Drawn& one) {
             const float share = static_cast<float>(one.length) / static_cast<float>(wanted);
@@ -221,7 +228,8 @@ std::map<std::string, T, std::less<>>& Loaded() {
 } // namespace
 
 Picture Picture::Load(std::string_view path) {
-    // Paths are partly made of codes that come from outside.
+    // A part of the path may come from the server, such as an offer's type. It must not lead out of the
+    // folder.
     if (path.empty() || path.front() == '/' || path.find("..") != path.npos || path.find('\\') != path.npos)
         return {};
     auto& loaded = Loaded<Picture>();
@@ -233,7 +241,7 @@ Picture Picture::Load(std::string_view path) {
         std::shared_ptr<File> file = bytes ? File::Read(std::move(*bytes)) : nullptr;
         if (!file) {
             WriteLog(LogKind::Error, "This is no picture", name);
-            return loaded.emplace(path, Picture()).first->second; // told once, however often it is asked for
+            return loaded.emplace(path, Picture()).first->second; // cached: the error is logged only once
         }
         file->path = path;
         auto shown = std::make_shared<Shown>();

@@ -9,7 +9,8 @@
 
 class Bitmap;
 
-/// How much of each edge keeps its size when a picture is stretched.
+/// The width of the strip along each edge that keeps its size when the middle of a picture is stretched, in
+/// pixels of the picture.
 struct Margins {
     float left = 0;
     float top = 0;
@@ -20,54 +21,60 @@ struct Margins {
     constexpr bool operator==(const Margins&) const = default;
 };
 
-/// A shared handle to an image; copying it is cheap, and one without an image tests false. An SVG is drawn
-/// anew for the size at which it appears, so that it is crisp on every screen and most drawing is plain
-/// copying of pixels.
+/// A shared handle to an image, cheap to copy. A handle without an image tests false. An SVG is rendered anew
+/// for the size at which it appears, so that it is sharp on every screen and most drawing only copies pixels.
 class Picture {
 public:
     Picture() = default;
 
-    /// assets/img/PATH.svg or .png, loaded once. A missing one gives nothing, silently; a broken one too,
-    /// with a log line.
+    /// Loads assets/img/PATH.svg or .png, and caches it. If the file is missing or damaged, writes a log line
+    /// and returns an empty picture.
     static Picture Load(std::string_view path);
-    /// From a PNG, JPEG or SVG file's bytes; nothing when they are no picture. Sizes are in pixels.
+    /// Reads the bytes of a PNG, JPEG or SVG file. Returns an empty picture if they are damaged or something
+    /// else.
     static Picture Decode(std::string_view bytes);
-    /// For bytes that anybody may have made: only PNG and JPEG, and none that is larger than a screen. Large
-    /// ones are made smaller: keeping a camera's photo as it is would hold the game up for seconds.
+    /// Reads a downloaded picture, such as another player's photo: only PNG or JPEG, with sides of at most
+    /// 2048 pixels. One that is longer than 512 pixels is scaled down to that, because saving a large photo
+    /// would block the game for seconds.
     static Picture DecodeForeign(std::string_view bytes);
     static Picture From(std::shared_ptr<Bitmap> bitmap);
-    /// Forgets the loaded files that nobody refers to.
+    /// Frees all cached pictures that are used nowhere.
     static void FreeUnused();
 
     explicit operator bool() const { return _shown != nullptr; }
-    /// The same image, not an equal one.
+    /// True if one is a copy of the other. Two pictures with equal pixels aren't equal.
     bool operator==(const Picture&) const = default;
 
-    /// The path it was loaded by; "" when it was made by code.
+    /// The path that was given to Load; empty for any other picture.
     const std::string& Path() const;
-    /// In its own pixels, which are canvas units.
+    /// Width and height in the image's own pixels. Such a pixel is one canvas unit long, unless something
+    /// scales the picture.
     Vector2 Size() const;
-    /// In world units.
+    /// Width and height in world units.
     Vector2 WorldSize() const;
     float PixelsPerUnit() const;
-    /// The point that lies on the object's place, as shares from the bottom left corner.
+    /// The point of the picture that lies on its object's position: (0, 0) is the bottom left corner, (1, 1)
+    /// the top right one.
     Vector2 Pivot() const;
     const Margins& Slices() const;
-    /// A small square of nothing but white, made to be tinted and stretched: it needs no pixels.
+    /// True for a small SVG that is completely white, made to be tinted and stretched. It is drawn as a plain
+    /// colour.
     bool IsBlank() const;
 
-    /// The same image with values of its own.
+    /// Returns a handle to the same image with another pivot and scale, or with other slices.
     Picture With(Vector2 pivot, float pixelsPerUnit) const;
     Picture With(Margins slices) const;
 
-    /// The pixels for drawing it with this many screen pixels to each of its own; they may be a little
-    /// larger. Sizes that stay get pixels of their own after a few frames, passing ones share some steps.
+    /// Returns a bitmap to draw the picture from, with `scale` screen pixels to each of its own. While the
+    /// picture grows or shrinks, the bitmap may be somewhat smaller or larger; a size that stays for some
+    /// frames gets its exact bitmap.
     std::shared_ptr<const Bitmap> ForScale(float scale) const;
-    /// The image in its own size, for reading and storing.
+    /// Returns the image in its own size, for reading its pixels or saving them.
     std::shared_ptr<const Bitmap> Pixels() const;
     std::string EncodePng() const;
 
-    /// Pixels that were not drawn for long go when all together take much room. Called between frames.
+    /// Frees rendered bitmaps that weren't drawn for a minute or two, and more of them if all together take
+    /// too much memory. Called in each frame, before anything is drawn.
     static void DropOld();
 
 private:

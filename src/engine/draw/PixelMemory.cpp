@@ -11,7 +11,7 @@ namespace {
 constexpr std::size_t HugePage = 2 << 20;
 
 bool BelongsOnTheHeap(std::size_t bytes) {
-    return bytes < 16 << 10 || __has_feature(address_sanitizer); // which watches only the heap
+    return bytes < 16 << 10 || __has_feature(address_sanitizer); // AddressSanitizer checks only the heap
 }
 
 std::size_t RoundedUp(std::size_t number, std::size_t step) {
@@ -29,7 +29,8 @@ void* PixelMemory::Take(std::size_t bytes) {
     if (BelongsOnTheHeap(bytes)) return std::memset(::operator new(bytes), 0, bytes);
     if (bytes < HugePage) return Map(bytes, MAP_POPULATE);
 
-    // Huge pages begin at multiples of their size: take more, and cut off both ends.
+    // A huge page begins at a multiple of its size. So this maps one more than needed, and unmaps what is
+    // left over at both ends.
     bytes = RoundedUp(bytes, static_cast<std::size_t>(getpagesize()));
     char* const wide = Map(bytes + HugePage, 0);
     const auto address = reinterpret_cast<std::uintptr_t>(wide);
@@ -37,7 +38,7 @@ void* PixelMemory::Take(std::size_t bytes) {
     char* const memory = wide + before;
     if (before > 0) munmap(wide, before);
     munmap(memory + bytes, HugePage - before);
-    // Both are only advice; without them the pages come one by one.
+    // The system may ignore both calls. The memory then gets its pages one by one, as they are written.
     madvise(memory, bytes, MADV_HUGEPAGE);
     madvise(memory, bytes, MADV_POPULATE_WRITE);
     return memory;

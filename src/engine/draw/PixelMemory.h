@@ -2,16 +2,18 @@
 
 #include <cstddef>
 
-/// Where bitmaps get their memory. The system hands out fresh memory page by page as it is first touched,
-/// which for a backdrop takes longer than drawing it; so large bitmaps ask for all of theirs at once, in huge
-/// pages where there are some. It goes straight back to the system, too, and leaves no holes in the heap.
+/// Allocates the memory of bitmaps. The operating system provides fresh memory page by page, when a page is
+/// first written, and for a full-screen picture this takes longer than drawing it. So a large bitmap requests
+/// all of its pages at once, as huge pages if there are any. Its memory goes straight back to the system, and
+/// leaves no holes in the heap.
 class PixelMemory {
 public:
-    /// Filled with zeros.
+    /// Allocates memory that is filled with zeros. Throws std::bad_alloc if there isn't enough.
     static void* Take(std::size_t bytes);
     static void GiveBack(void* memory, std::size_t bytes);
 
-    /// For containers that never grow again after shrinking: new elements are left as they come.
+    /// An allocator for standard containers. New elements aren't initialised, because fresh memory holds
+    /// zeros: a container that shrinks and grows again would find its old values.
     template <class T>
     struct Allocator {
         using value_type = T;

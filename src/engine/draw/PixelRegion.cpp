@@ -21,7 +21,8 @@ void PixelRegion::Cut(const PixelRect& hole) {
             left.push_back(part);
             continue;
         }
-        // What is left around the hole: above and below in full width, then both sides.
+        // Keeps up to four rectangles around the hole: above and below it in full width, then left and right
+        // of it.
         for (const PixelRect& rest : {PixelRect{part.left, part.top, part.right, cut.top},
                                       PixelRect{part.left, cut.bottom, part.right, part.bottom},
                                       PixelRect{part.left, cut.top, cut.left, cut.bottom},

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-/// Whole pixels, row 0 at the top; right and bottom are the first ones outside.
+/// A rectangle of whole pixels, with row 0 at the top. `right` and `bottom` are the first column and row
+/// outside.
 struct PixelRect {
     int left = 0;
     int top = 0;
@@ -23,8 +24,8 @@ struct PixelRect {
     constexpr bool operator==(const PixelRect&) const = default;
 };
 
-/// The part of the screen where something may be seen: rectangles that do not overlap. Scroll views, sprite
-/// masks and holes in shades are all made of it.
+/// The part of the screen where something may show, as rectangles that don't overlap. Used for scroll views,
+/// for sprite masks and for the hole in the shade of a tutorial.
 class PixelRegion {
 public:
     PixelRegion() = default;

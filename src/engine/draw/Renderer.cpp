@@ -16,7 +16,8 @@
 #include <utility>
 
 namespace {
-/// One graphic, or a group whose entries are drawn in its place.
+/// An entry in the drawing order: a graphic or, if `graphic` is null, a group whose entries are all drawn at
+/// this position.
 struct Entry {
     SortingPlace place;
     Graphic* graphic;
@@ -25,13 +26,14 @@ struct Entry {
     const PixelRegion* region;
 };
 
-/// What is gathered for a frame; the lists keep their memory from frame to frame.
+/// All graphics, clip regions and masks of the frame that is being collected. Reused in each frame, so that
+/// the lists needn't allocate memory again.
 struct Gathering {
     std::vector<std::vector<Entry>> groups;
     std::size_t groupCount = 0;
     std::deque<PixelRegion> regions;
     std::vector<PixelRect> masks;
-    PixelRegion masked; ///< all masks together; put together when a graphic asks for it
+    PixelRegion masked; ///< union of all masks, computed when a graphic needs it
     DrawList* list = nullptr;
 
     const PixelRegion& Masked() {
@@ -56,7 +58,7 @@ Color background{0.16f, 0.1f, 0.08f};
 DrawList list;
 Painter painter;
 bool paintsEveryFrame = true;
-bool isPainted = true; ///< the last list
+bool isPainted = true; ///< true if the Painter has painted the last list
 } // namespace
 
 void Subtree::Clip(const Object& object, const Rect& rect) {
@@ -72,7 +74,7 @@ void Subtree::PlaceGroup(const SortingPlace& place) {
 
 void Subtree::PlaceCanvas(const SortingPlace& place) {
     _canvas = now.NewGroup(0, place);
-    _region = nullptr; // what is lifted out of a scroll view is seen whole
+    _region = nullptr; // a scroll view doesn't clip a canvas with an order of its own
 }
 
 void Renderer::Visit(const Object& object, Subtree subtree) {
@@ -143,7 +145,7 @@ void Renderer::List(DrawList& into) {
 void Renderer::ListNow() {
     SizeSteps::SetDensity(Screen::PixelsPerUnit());
     SizeSteps::BeginFrame();
-    SizeSteps::SetExactAtOnce(!on); // a single picture has no next frame to become crisp in
+    SizeSteps::SetExactAtOnce(!on); // a screenshot has no later frame to become sharp in
     List(list);
     drawn = true;
     isPainted = false;

@@ -8,25 +8,26 @@ class Bitmap;
 class Object;
 class Subtree;
 
-/// Gathers everything visible in the scene in the one drawing order and has it painted. Off by default: a
-/// frame without a viewer costs nothing for drawing.
+/// Collects everything visible in the scene, in drawing order, and has it painted. Switched off by default,
+/// so that a program without a window spends no time on drawing.
 class Renderer {
 public:
     static void SetOn(bool on);
     static bool On();
-    /// Off while a graphics card draws the lists: then a frame is painted only if its pixels are asked for.
+    /// Sets whether the Painter paints each frame. Off while a graphics card draws the frames: the Painter
+    /// then paints one only when its pixels are asked for, as for a screenshot.
     static void SetPaintsEveryFrame(bool paints);
     static void SetBackground(const Color& color);
 
-    /// The pixels of the last drawn frame. Where drawing is off, the scene is drawn for it as it stands.
+    /// The pixels of the last drawn frame. If drawing is switched off, draws the scene as it is now.
     static const Bitmap& Pixels();
-    /// Draws the scene as it stands, whether drawing is on or off.
+    /// Draws the scene as it is now, even if drawing is switched off, and returns the pixels.
     static const Bitmap& DrawNow();
-    /// Only gathers it, as the next frame to be shown.
+    /// Fills LastList with the scene as it is now, without painting it.
     static void ListNow();
 
-    /// For the window: the last frame as a list, as pixels, and what changed in those since this was last
-    /// asked.
+    /// The last frame for Window: as a list, as pixels, and which parts of the pixels have changed since the
+    /// last call of TakeChanged.
     static const DrawList& LastList();
     static const Bitmap& LastFrame();
     static std::vector<PixelRect> TakeChanged();

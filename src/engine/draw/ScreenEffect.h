@@ -4,13 +4,14 @@
 
 class DrawList;
 
-/// Changes the whole picture after it was drawn, such as a drop that bends what lies behind it. It only says
-/// what is to be done, so that the painter and the graphics card can each do it their way.
+/// Base class of effects that change the whole frame after it was drawn, such as a drop of water that bends
+/// what lies behind it. An effect only describes the change in the list: the Painter and the graphics card
+/// each carry it out.
 class ScreenEffect : public Component {
     COMPONENT(ScreenEffect, Component)
 
 public:
-    /// Called when all graphics are in the list.
+    /// Adds the effect to the list. Called in each frame, after all graphics have been added.
     virtual void Apply(DrawList& list) = 0;
 
     void OnEnabled() override;

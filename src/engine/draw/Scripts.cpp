@@ -13,7 +13,8 @@
 namespace {
 constexpr char32_t IsolateBegin = 0x2068, IsolateEnd = 0x2069;
 
-/// Hebrew and Arabic, and the marks that turn a text by hand.
+/// True for the letters of Hebrew, Arabic and related scripts, and for marks that set the direction of a
+/// text.
 bool MayRunLeft(char32_t letter) {
     return (letter >= 0x590 && letter < 0x900) || letter == 0x200F || (letter >= 0x202A && letter < 0x202F) ||
            (letter >= 0x2066 && letter < 0x206A) || (letter >= 0xFB1D && letter < 0xFE00) ||
@@ -31,13 +32,13 @@ void Turn(std::span<TextLetter> paragraph) {
     std::ranges::transform(paragraph, letters.begin(), &TextLetter::letter);
     fribidi_get_bidi_types(letters.data(), length, types.data());
     fribidi_get_bracket_types(letters.data(), length, types.data(), brackets.data());
-    FriBidiParType direction = FRIBIDI_PAR_ON; // as its first letter has it
+    FriBidiParType direction = FRIBIDI_PAR_ON; // the first letter with a direction decides
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction,
                                              levels.data()))
         return;
     for (std::size_t i = 0; i < paragraph.size(); ++i) {
         paragraph[i].level = levels[i];
-        // A bracket still opens towards what it holds.
+        // Mirrors a bracket in text that runs to the left, so that it still opens towards what it encloses.
         FriBidiChar mirrored = 0;
         if (levels[i] % 2 && fribidi_get_mirror_char(letters[i], &mirrored))
             paragraph[i].letter = paragraph[i].sign = mirrored;
@@ -48,7 +49,7 @@ bool IsGap(char32_t letter) {
     return letter == ' ' || letter == '\n';
 }
 
-/// Word by word, as the same ones come again and again.
+/// Shapes the letters word by word, because Font::Set caches the results for whole words.
 void SetWords(std::vector<TextLetter>& letters) {
     std::u32string word;
     for (std::size_t from = 0; from < letters.size();) {
@@ -73,7 +74,7 @@ bool Scripts::IsUnseen(char32_t letter) {
     if (IsPlain(letter)) return false;
     const FriBidiCharType type = fribidi_get_bidi_type(letter);
     return FRIBIDI_IS_EXPLICIT_OR_BN(type) || FRIBIDI_IS_ISOLATE(type) || letter == FRIBIDI_CHAR_LRM ||
-           letter == FRIBIDI_CHAR_RLM || (letter >= 0xFE00 && letter < 0xFE10); // asks for another look
+           letter == FRIBIDI_CHAR_RLM || (letter >= 0xFE00 && letter < 0xFE10); // variation selectors
 }
 
 void Scripts::Shape(std::vector<TextLetter>& letters) {
@@ -109,7 +110,7 @@ std::string Scripts::Isolated(std::string_view text) {
     while (!text.empty()) {
         const char32_t letter = TakeLetter(text);
         const FriBidiCharType type = fribidi_get_bidi_type(letter);
-        if (FRIBIDI_IS_EXPLICIT(type) || FRIBIDI_IS_ISOLATE(type)) continue; // only its own marks count
+        if (FRIBIDI_IS_EXPLICIT(type) || FRIBIDI_IS_ISOLATE(type)) continue; // drops typed direction marks
         runsLeft |= FRIBIDI_IS_RTL(type) != 0;
         AppendLetter(kept, letter);
     }

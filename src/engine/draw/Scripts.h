@@ -7,20 +7,21 @@
 
 struct TextLetter;
 
-/// What sets Arabic, Hindi, Hebrew, emoji and letters with loose accents apart from letters that simply
-/// follow each other.
+/// Prepares texts whose letters don't just stand side by side from left to right: Arabic, Hebrew, Hindi,
+/// emoji, and letters with separate accents.
 class Scripts {
 public:
-    /// Finds out what runs to the left, and what is drawn for each letter beside its neighbours. The number
-    /// of letters and their order stay.
+    /// Sets for each letter in which direction it runs (`level`), and what is drawn for it beside its
+    /// neighbours (`sign`). The letters keep their number and their order.
     static void Shape(std::vector<TextLetter>& letters);
-    /// The letters of a line from left to right.
+    /// Returns the indices of a line's letters in the order in which they are shown from left to right.
     static std::vector<std::size_t> FromTheLeft(const std::vector<TextLetter>& letters, std::size_t from,
                                                 std::size_t to);
 
-    /// It steers the letters around it, and shows nothing itself.
+    /// True for an invisible letter that only changes how its neighbours are drawn, such as a direction mark.
     static bool IsUnseen(char32_t letter);
 
-    /// Keeps a foreign text that runs to the left from turning round what stands beside it.
+    /// Encloses a text in Unicode's isolate marks if it has letters that run to the left, such as a player's
+    /// Arabic name. The name then doesn't change the direction of the text around it.
     static std::string Isolated(std::string_view text);
 };

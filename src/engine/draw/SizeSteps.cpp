@@ -14,7 +14,7 @@ float density = 1;
 bool exactAtOnce = false;
 
 const bool KNOWN = RegisterReset([] {
-    frame += 2; // nothing of the old world is on the screen
+    frame += 2; // so that no bitmap counts as shown in the last frame
     density = 1;
     exactAtOnce = false;
 });
@@ -40,7 +40,7 @@ bool SizeSteps::IsSteady(float wanted, float own, Patience patience) {
 }
 
 int SizeSteps::Step(float wanted, float own) {
-    const float rest = own * density; // its size when nothing scales it
+    const float rest = own * density; // the length in pixels if nothing is scaled
     return Whole(rest * std::exp2(std::ceil(std::log2(wanted / rest) * 4 - 0.1f) / 4));
 }
 

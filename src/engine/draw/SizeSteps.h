@@ -2,38 +2,44 @@
 
 #include <vector>
 
-/// Decides in which sizes pixels are made of something that can be drawn in any size: one picture, one font.
-/// A size that stays for some frames gets pixels of its own, which are then only copied; while something
-/// grows, its passing sizes share a few steps.
+/// Decides in which sizes something scalable, one picture or one font, is rendered to bitmaps. A size that
+/// stays for some frames gets a bitmap of exactly that size, which can then be copied. While the thing grows
+/// or shrinks, its sizes are rounded to a few steps.
 class SizeSteps {
 public:
-    /// In frames. What breathes stays in each size for several: who has pixels that are nearly right does
-    /// well to wait longer.
+    /// For how many frames a size must stay before it gets an exact bitmap. `Much` is for a picture that
+    /// already has a nearly fitting bitmap: one that slowly pulsates keeps each size for several frames, and
+    /// would otherwise be rendered for each.
     enum class Patience : unsigned { Little = 3, Much = 40 };
 
-    /// Whether it has been `wanted` pixels long on the screen for long enough; it is `own` canvas units by
-    /// itself. To be asked in every frame in which it is drawn.
+    /// True if something has been drawn `wanted` pixels long for enough frames in a row, or if that is its
+    /// length without scaling. `own` is its length in canvas units. Must be called in each frame in which it
+    /// is drawn.
     bool IsSteady(float wanted, float own, Patience patience = Patience::Little);
-    /// The next of the shared sizes; there are four from one size to its double.
+    /// Rounds a length in pixels to a step, for something that grows or shrinks. The steps are counted from
+    /// its length at rest; there are four from one length to its double.
     static int Step(float wanted, float own);
     static int Whole(float size);
 
-    /// How many pixels long something is that nothing scales.
+    /// Returns the length in pixels of something that is `own` canvas units long, if nothing scales it.
     static int AtRest(float own);
 
-    /// For pixels that take so many bytes on a screen of 720 x 1280: a finer one needs more.
+    /// Converts a memory limit for bitmaps on a screen of 720 x 1280 to the present screen, where a canvas
+    /// unit may have more pixels.
     static std::size_t RoomFor(std::size_t bytes);
 
     static void BeginFrame();
     static unsigned Frame();
-    /// Called in each frame of the game, whether it is drawn or not.
+    /// Counts the frames until old bitmaps are freed (see Forgotten). Called in each frame, even if nothing
+    /// is drawn.
     static void CountFrame();
-    /// Not 0 once a minute: pixels that were last drawn up to this frame aren't worth their room any more.
-    /// What was seen last is.
+    /// Returns the number of a frame once a minute, otherwise 0. Bitmaps that weren't drawn after that frame
+    /// are to be freed. The last drawn frame is never returned, so what it showed is kept.
     static unsigned Forgotten();
-    /// Screen pixels for one canvas unit; steps are counted from there.
+    /// Sets how many screen pixels one canvas unit has. All steps are computed from this.
     static void SetDensity(float density);
-    /// For pictures that are drawn only once: every size is a steady one.
+    /// Sets whether every size gets its exact bitmap at once. Used for single screenshots, where no later
+    /// frame could become sharp.
     static void SetExactAtOnce(bool on);
 
 private:

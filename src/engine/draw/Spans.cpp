@@ -5,15 +5,16 @@
 #include <algorithm>
 #include <cstring>
 
-// Each loop is compiled twice, and the program takes the one with wide registers where the processor has
-// them.
+// A function marked WIDE is compiled twice, with and without AVX2. The program uses the version that suits
+// its processor.
 #ifdef __x86_64__
 #define WIDE [[gnu::target_clones("avx2", "default")]]
-#pragma clang diagnostic ignored "-Wpsabi" // no vector is handed from one kind to the other
+#pragma clang diagnostic ignored "-Wpsabi" // harmless: functions that take vectors are inlined
 #else
 #define WIDE
 #endif
-/// What such a loop calls becomes part of both.
+/// Marks the functions that a WIDE function calls. Inlined, they are compiled for both kinds of processor,
+/// too.
 #define INLINE [[gnu::always_inline]] inline
 
 namespace {
@@ -25,7 +26,7 @@ using Pairs = std::uint64_t __attribute__((vector_size(4 * Lanes)));
 using Floats = float __attribute__((vector_size(16)));
 using Ints = std::int32_t __attribute__((vector_size(16)));
 
-/// Pixels taken apart, so that each of their bytes has room for a product.
+/// Pixels whose four bytes are spread over 16-bit words, which have room for the product of two bytes.
 struct Parts {
     Words blueAndRed, greenAndOpacity;
 };
@@ -35,11 +36,11 @@ INLINE Parts Split(Pixels pixels) {
 INLINE Pixels Join(const Parts& parts) {
     return (Pixels)(parts.blueAndRed | parts.greenAndOpacity << 8);
 }
-/// A number for each pixel, as a factor for both of its words.
+/// Copies each pixel's number into both halves of its 32 bits, as a factor for the words of Parts.
 INLINE Words Twice(Pixels numbers) {
     return (Words)(numbers | numbers << 16);
 }
-/// a * b / 255, rounded.
+/// Computes a * b / 255 for each word, rounded.
 INLINE Words Times(Words a, Words b) {
     const Words product = a * b + 128;
     return (product + (product >> 8)) >> 8;
@@ -47,7 +48,7 @@ INLINE Words Times(Words a, Words b) {
 INLINE Parts Times(const Parts& parts, Words factor) {
     return {Times(parts.blueAndRed, factor), Times(parts.greenAndOpacity, factor)};
 }
-/// The share is that of b, from 0 to 256.
+/// Mixes `a` and `b`. `share` is the part of `b` in the result, from 0 to 256.
 INLINE Parts Mix(const Parts& a, const Parts& b, Words share) {
     const Words rest = 256 - share;
     return {(a.blueAndRed * rest + b.blueAndRed * share) >> 8,
@@ -60,7 +61,7 @@ INLINE Pixels Over(Pixels target, Pixels source) {
     return (Pixels)((Bytes)source + (Bytes)Join(Times(Split(target), Twice(~source >> 24))));
 }
 
-/// target = Work(target, source, values…), for all lanes at a time and one by one for the rest.
+/// Sets each target pixel to Work(target, source, values…): eight pixels at a time, then the rest one by one.
 template <auto Work, class... Values>
 INLINE void Each(std::uint32_t* target, const std::uint32_t* source, int count, Values... values) {
     for (; count >= Lanes; count -= Lanes, target += Lanes, source += Lanes) {
@@ -91,7 +92,8 @@ INLINE Pixels Tinted(Pixels, Pixels source, std::uint32_t color) {
 INLINE Pixels Greyed(Pixels, Pixels source) {
     const Pixels opacity = source >> 24;
     const Pixels light = ((source >> 16 & 255) * 77 + (source >> 8 & 255) * 150 + (source & 255) * 29) >> 8;
-    const Pixels soft = (light * 205 + opacity * 40) >> 8; // a little flatter and paler than plain grey
+    // Less contrast than plain grey, and a little lighter.
+    const Pixels soft = (light * 205 + opacity * 40) >> 8;
     return opacity << 24 | soft << 16 | soft << 8 | soft;
 }
 INLINE Pixels Flashed(Pixels, Pixels source, std::uint32_t color, std::uint32_t share) {
@@ -99,21 +101,22 @@ INLINE Pixels Flashed(Pixels, Pixels source, std::uint32_t color, std::uint32_t 
     return Join(Mix(Split(source), flash, Twice(Pixels{} + share)));
 }
 
-/// For each lane, the pixel at its offset mixed with the one to the right of that.
+/// Reads eight pixels of a row at these offsets, and mixes each with its neighbour to the right.
 INLINE Parts MixInRow(const std::uint32_t* row, const std::ptrdiff_t (&offsets)[Lanes], Words across) {
     const auto pair = [&](int lane) {
         std::uint64_t both;
         std::memcpy(&both, row + offsets[lane], sizeof both);
         return both;
     };
-    // In the order in which processors take them apart with one instruction.
+    // With the pairs in this order, each shuffle below compiles to a single instruction.
     const auto a = (Pixels)Pairs{pair(0), pair(1), pair(4), pair(5)};
     const auto b = (Pixels)Pairs{pair(2), pair(3), pair(6), pair(7)};
     return Mix(Split(__builtin_shufflevector(a, b, 0, 2, 8, 10, 4, 6, 12, 14)),
                Split(__builtin_shufflevector(a, b, 1, 3, 9, 11, 5, 7, 13, 15)), across);
 }
 
-/// The first `count` lanes; the others read where the last of those does.
+/// Samples `count` pixels, at most eight. The lanes that aren't needed repeat the last pixel's point, so that
+/// they never read beyond the bitmap.
 INLINE void SampleLanes(std::uint32_t* target, const Bitmap& bitmap, const Spans::Walk& walk, int count) {
     std::ptrdiff_t offsets[Lanes];
 #pragma unroll
@@ -154,7 +157,8 @@ WIDE void Spans::Fill(std::uint32_t* target, std::uint32_t color, int count) {
 }
 
 WIDE void Spans::Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count) {
-    // Most rows are level. Said so, the compiler leaves out half of the work of finding the pixels.
+    // Most graphics aren't rotated, so `stepY` is 0. Given that as a constant, the compiler leaves out half
+    // of the address computations.
     if (walk.stepY == 0) return SampleRow(target, bitmap, {walk.x, walk.y, walk.stepX, 0}, count);
     SampleRow(target, bitmap, walk, count);
 }

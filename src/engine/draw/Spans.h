@@ -4,31 +4,33 @@
 
 class Bitmap;
 
-/// Work on rows of pixels (0xAARRGGBB, multiplied by the opacity), the innermost loops of all drawing. They
-/// are written with the compiler's portable vectors, for eight pixels at a time.
+/// Functions that blend, tint and sample rows of pixels (0xAARRGGBB, premultiplied opacity): the innermost
+/// loops of the Painter. They use the compiler's portable vectors (SIMD) to compute eight pixels at a time.
 namespace Spans {
-/// Lays count source pixels over the target ones.
+/// Draws `count` source pixels over the target's pixels (alpha blending).
 void Blend(std::uint32_t* target, const std::uint32_t* source, int count);
-/// Adds light: colours are summed, the target's opacity stays.
+/// Adds the source's colours to the target's (additive blending). The target keeps its opacity.
 void Add(std::uint32_t* target, const std::uint32_t* source, int count);
-/// Lays one colour over the target pixels.
+/// Draws one colour, which may be translucent, over `count` pixels of the target.
 void Fill(std::uint32_t* target, std::uint32_t color, int count);
 
-/// Where a row reads its picture: the first pixel's middle and the step to the next, in 1/65536 pixels,
-/// already moved by half a pixel.
+/// Which points of a bitmap a row of screen pixels shows: the point for the first pixel, and the step to the
+/// next one. Unit: 1/65536 of a pixel, counted from the centre of the bitmap's first pixel.
 struct Walk {
     std::int32_t x, y;
     std::int32_t stepX, stepY;
 };
-/// Reads between pixels. The whole walk must stay within one pixel around the bitmap.
+/// Reads `count` pixels of the bitmap with bilinear filtering. Each point of the walk must lie on the bitmap
+/// or in the border of one pixel around it.
 void Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count);
-/// Multiplies every pixel by a colour that is itself multiplied by its opacity.
+/// Writes the source's pixels to the target, each multiplied by a colour with premultiplied opacity.
 void Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count);
-/// The same with a colour that changes from pixel to pixel; parts in the order blue, green, red, opacity,
-/// from 0 to 255.
+/// Multiplies the pixels by a colour that changes from one pixel to the next: it begins with `from` and grows
+/// by `step`. Both hold blue, green, red and opacity, from 0 to 255.
 void TintRunning(std::uint32_t* pixels, const float (&from)[4], const float (&step)[4], int count);
-/// Takes colour away and lightens a little: the look of what can't be used now.
+/// Turns the pixels into slightly lightened greyscale, the look of what the player can't use now.
 void Grey(std::uint32_t* pixels, int count);
-/// Blends towards a colour without changing the opacity; share from 0 to 256.
+/// Mixes the pixels with a colour, and keeps their opacity. `share` is the colour's part in the result, from
+/// 0 to 256.
 void Flash(std::uint32_t* pixels, std::uint32_t color, int share, int count);
 } // namespace Spans

@@ -6,7 +6,7 @@ COMPONENT_FIELDS(SpriteRenderer, FIELD(picture), FIELD(flipX), FIELD(flipY), FIE
 
 Rect SpriteRenderer::Bounds() const {
     const Vector2 extent = mode == SpriteMode::Simple || size == Vector2() ? picture.WorldSize() : size;
-    // The pivot stays on the object's place when the picture is flipped.
+    // A flipped picture keeps its pivot on the object's position.
     Vector2 pivot = picture.Pivot();
     if (flipX) pivot.x = 1 - pivot.x;
     if (flipY) pivot.y = 1 - pivot.y;

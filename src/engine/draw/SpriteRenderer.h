@@ -3,12 +3,12 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Picture.h"
 
-/// How a sprite fills its size: as large as its picture, or to a size of its own with edges that keep theirs,
-/// or with repeated pictures.
+/// How a sprite fills its rectangle: Simple has the size of its picture, Sliced stretches the picture except
+/// for its margins, and Tiled repeats it.
 enum class SpriteMode { Simple, Sliced, Tiled };
 ENUM_NAMES(SpriteMode, ENUM_NAME(Simple), ENUM_NAME(Sliced), ENUM_NAME(Tiled));
 
-/// A picture in the world, around its pivot.
+/// Shows a picture in the world, with the picture's pivot on the object's position.
 class SpriteRenderer final : public WorldGraphic {
     COMPONENT(SpriteRenderer, WorldGraphic)
 
@@ -17,9 +17,9 @@ public:
     bool flipX = false;
     bool flipY = false;
     SpriteMode mode = SpriteMode::Simple;
-    Vector2 size; ///< in world units, for sliced and tiled ones; 0 is the picture's own
+    Vector2 size; ///< in world units, for Sliced and Tiled; (0, 0) is the picture's own size
 
-    /// What it covers in its object's space, in world units.
+    /// The rectangle that the sprite covers, in its object's local coordinates.
     Rect Bounds() const;
     void Draw(DrawList& list) override;
 };

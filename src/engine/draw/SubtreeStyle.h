@@ -4,27 +4,30 @@
 
 class PixelRegion;
 
-/// How a part of the tree is drawn, handed down from parent to child while the frame's list is made.
+/// How an object and everything below it in the tree are drawn: opacity, clipping and drawing order. The
+/// renderer hands a copy from parent to child.
 class Subtree {
 public:
     float alpha = 1;
 
-    /// Nothing of it is seen outside this rectangle of the object's own space.
+    /// Clips the subtree to this rectangle of the object's local coordinates. Canvases with an order of their
+    /// own aren't clipped.
     void Clip(const Object& object, const Rect& rect);
-    /// Everything in it stands together at this place of the order.
+    /// Draws all world graphics of the subtree together, at this position of the drawing order.
     void PlaceGroup(const SortingPlace& place);
-    /// The interface graphics in it stand at this place of the whole order, whatever groups are above.
+    /// Draws all interface graphics of the subtree at this position of the whole drawing order, even if the
+    /// subtree lies in a sorting group.
     void PlaceCanvas(const SortingPlace& place);
 
 private:
     friend class Renderer;
     const PixelRegion* _region = nullptr;
-    int _group = 0;  ///< where world graphics go
-    int _canvas = 0; ///< where interface graphics go
+    int _group = 0;  ///< the renderer's group for world graphics
+    int _canvas = 0; ///< the renderer's group for interface graphics
 };
 
-/// A component that changes how its object and all below it are drawn: groups that fade, masks, canvases,
-/// sorting groups.
+/// Base class of components that change how their object and everything below it are drawn: groups that fade,
+/// masks, canvases, sorting groups.
 class SubtreeStyle : public Component {
     COMPONENT(SubtreeStyle, Component)
 
@@ -32,8 +35,8 @@ public:
     virtual void Apply(Subtree& below) const = 0;
 };
 
-/// Keeps a subtree together in the drawing order. An order above 0 switches it on; at 0 or less the graphics'
-/// own places count.
+/// Draws the world graphics of its object and everything below it together, at one position of the drawing
+/// order. Works only while `order` is above 0; otherwise each graphic keeps its own position.
 class SortingGroup final : public SubtreeStyle {
     COMPONENT(SortingGroup, SubtreeStyle)
 
@@ -44,8 +47,8 @@ public:
     void Apply(Subtree& below) const override;
 };
 
-/// A rectangle of the world that other graphics show only inside of, or only outside of; see
-/// WorldGraphic::mask. Turned ones count with the upright rectangle around them.
+/// A rectangle in the world that clips other graphics: `WorldGraphic::mask` says whether a graphic shows only
+/// inside or only outside. A rotated mask counts as the upright rectangle around it.
 class SpriteMask final : public Component {
     COMPONENT(SpriteMask, Component)
 

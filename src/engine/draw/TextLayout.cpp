@@ -13,7 +13,8 @@
 #include <optional>
 
 namespace {
-/// Stands for "<" in foreign text, so that it never begins a mark. From the range for private use.
+/// Replaces "<" in a text from outside, such as a player's name, so that it never begins a mark. The letter
+/// is from Unicode's range for private use.
 constexpr char32_t HarmlessBracket = 0xE03C;
 constexpr char32_t LineEnd = '\n';
 constexpr float CapitalHeight = 0.7f;
@@ -28,14 +29,15 @@ bool CutsWord(const std::vector<TextLetter>& letters, std::size_t lineFrom, std:
            LineBreaks::CutsWord(letters[lineTo - 1], letters[lineTo]);
 }
 
-/// Reads marks and hands out letters with the look that holds there.
+/// Parses a text with marks such as <b> into letters. Each letter gets the size, colour and look that the
+/// marks before it have set.
 class MarkReader {
 public:
     MarkReader(const TextStyle& style, std::vector<TextLetter>& letters)
         : _style(style)
         , _letters(letters) {}
 
-    /// False when Scripts have to look at the letters.
+    /// Adds the letters of a text. False if Scripts::Shape has to prepare some of them, such as Arabic ones.
     bool Read(std::string_view text) {
         while (!text.empty()) {
             if (_style.marked && text.front() == '<') {
@@ -65,7 +67,7 @@ private:
         _letters.push_back(added);
     }
 
-    /// False for what is no mark: it shows as it stands.
+    /// Applies the mark that stands between "<" and ">". False if it is unknown: it is then shown as text.
     bool Mark(std::string_view mark) {
         if (mark == "br") return Add(LineEnd), true;
         if (mark == "b") return ++_bold, true;
@@ -132,7 +134,8 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Measure();
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
-    // Centred lines break as early as their number allows, so that no word is left alone in the last one.
+    // Breaks centred text at the smallest width that needs no more lines. Its lines are then about equally
+    // long, and no word is left alone in the last one.
     const bool isBalanced = style.wrap && style.align == TextAlign::Center && lines.size() > 1;
     for (float low = box.width / 2, high = box.width;
          isBalanced && high - low > std::max(box.width / 24, 1.f);) {
@@ -148,7 +151,8 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Place(lines, style, box);
 }
 
-/// Once for all the ways of breaking it into lines.
+/// Sets the advance and kerning of all letters. Called once, before Break tries several font sizes and
+/// widths.
 void TextLayout::Measure() {
     Font& font = Font::Main();
     for (std::size_t i = 0; i < _letters.size(); ++i) {
@@ -176,23 +180,26 @@ Vector2 TextLayout::WantedSize(std::string_view text, const TextStyle& style, fl
 
 namespace {
 struct BrokenLine {
-    std::size_t to; ///< the first letter that is no longer in it
+    std::size_t to; ///< the first letter after the line
     float width;
 };
 
-/// Takes as many letters as have room: to the end of the line, or to the last place where it may break.
+/// Finds the end of the line that begins at `from`: a line feed, or the last position at which it may break
+/// and still fits into `room`.
 BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, float size, float room) {
-    float width = 0, pen = 0; // without the spaces at the end, and with them
+    float width = 0, pen = 0; // length of the line without the spaces at its end, and with them
     std::optional<BrokenLine> lastBreak, lastWord;
     std::size_t i = from;
     for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
         const TextLetter& letter = letters[i];
-        if (letter.sign == Font::Nothing) continue; // spaces before it may still be the line's last
+        // Takes no room: the line may still end with the space before.
+        if (letter.sign == Font::Nothing) continue;
         const bool isFirst = i == from;
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
         if (LineBreaks::IsSpace(letter.letter)) {
             lastBreak = {i + 1, width};
-            // Many languages leave no "a" or "i" alone at the end of a line.
+            // Doesn't break after a single letter such as "a" or "i": many languages avoid it at the end of a
+            // line.
             const bool isAlone = i > from && LineBreaks::IsAlphabetic(letters[i - 1].letter) &&
                                  (i == from + 1 || LineBreaks::IsSpace(letters[i - 2].letter));
             if (!isAlone) lastWord = lastBreak;
@@ -202,9 +209,10 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
                 if (LineBreaks::BeginsWord(letters[i - 1], letter)) lastWord = lastBreak;
             }
             if (!isFirst && end > room + 0.01f) {
-                // Between words, unless that left much of the line empty.
+                // Breaks between words, unless three quarters of the line would stay empty.
                 if (lastWord && lastWord->width > room / 4) return *lastWord;
-                // A word that is too long for any line is cut where the line ends.
+                // Breaks at the last allowed position. If there is none, cuts the word, which is too long for
+                // a line.
                 return lastBreak.value_or(BrokenLine{i, width});
             }
             width = end;
@@ -230,7 +238,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float size, float width, bool wr
 
         from = line.to;
         if (from < _letters.size() && _letters[from].letter == LineEnd && ++from == _letters.size())
-            lines.push_back({from, from, 0, ascent, descent}); // it begins an empty line
+            lines.push_back({from, from, 0, ascent, descent}); // a line feed at the end begins an empty line
     } while (from < _letters.size());
     return lines;
 }
@@ -251,13 +259,13 @@ void TextLayout::Fit(const TextStyle& style, const Rect& box) {
         if (Height(lines, style.lineSpacing) > box.height + 0.01f) return false;
         for (const Line& line : lines) {
             if (line.width > box.width + 0.01f) return false;
-            // Rather smaller than with a word cut in two.
+            // Prefers a smaller font to a word that is cut in two.
             if (CutsWord(_letters, line.from, line.to) && !mayCut) return false;
         }
         return true;
     };
     if (fits(style.size)) return;
-    mayCut = !fits(style.minSize); // there is no way around it
+    mayCut = !fits(style.minSize); // cuts words if the smallest font doesn't help either
     if (mayCut && fits(style.size)) return;
     float low = style.minSize, high = style.size;
     for (int i = 0; i < 7; ++i) {
@@ -292,10 +300,11 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
         float x = box.x;
         if (style.align == TextAlign::Center) x = box.Center().x - line.width / 2;
         if (style.align == TextAlign::Right) x = box.Right() - line.width;
-        std::vector<std::size_t> order; // from the left, where that isn't the letters' own
+        std::vector<std::size_t> order; // letters from left to right; empty if they simply follow each other
         if (_isShaped) {
             const bool runsLeft = RunsLeft(line);
-            // There, too, all lines begin below each other, and the spaces at their ends need no room.
+            // Lines that run to the left begin at their right end. With TextAlign::Left, their right ends are
+            // aligned, and the spaces at their left ends take no room.
             if (runsLeft && style.align == TextAlign::Left)
                 x += std::max(std::min(_size.x, box.width) - line.width, 0.f);
             for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1]); --k) {
@@ -347,7 +356,7 @@ Rect TextLayout::Bounds() const {
 }
 
 void TextLayout::Draw(DrawList& list, const Color& color, const Material& material) const {
-    // All shadows first, then all outlines, so that none lies on a neighbour's face.
+    // Draws all shadows first, and then all outlines, so that none covers the letter beside it.
     bool shadow = false, outline = false;
     const auto look = [&](const MaterialLook& one) {
         shadow |= one.shadowColor.a > 0;
@@ -362,7 +371,8 @@ void TextLayout::Draw(DrawList& list, const Color& color, const Material& materi
 }
 
 namespace {
-/// Where its corners were moved, the letter moves, turns and stretches with them.
+/// Returns the transform that puts a letter's bitmap in its position. If a caller has moved the letter's
+/// corners, the bitmap moves, rotates and stretches with them.
 Affine SquareOf(const TextLetter& letter, const Font::Glyph& glyph, float unit, const DrawList& list) {
     const Font::Metrics& metrics = Font::Main().Measure(letter.sign);
     const Vector2 ink = letter.pen + Vector2(metrics.ink.x, metrics.ink.y) * letter.size;
@@ -381,7 +391,8 @@ Affine SquareOf(const TextLetter& letter, const Font::Glyph& glyph, float unit, 
     return Affine{across, up, middle} * Affine::Move(-(ink + inkSize / 2)) * square;
 }
 
-/// The gradient runs over the height of a capital, whatever this letter's own height is.
+/// Returns the colours of a letter's four corners. The look's gradient covers the height of a capital letter,
+/// so that small and large letters have the same colour at the same height.
 std::array<Color, 4> FaceColors(const TextLetter& letter, const Font::Glyph& glyph, int pixels,
                                 const MaterialLook& look, const Color& base) {
     const auto at = [&](int row) {
@@ -420,7 +431,7 @@ void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& ma
 
         Affine square = SquareOf(letter, glyph, letter.size / static_cast<float>(pixels), list);
         if (pass == Pass::Shadow) square.origin += look.shadow * letter.size;
-        // A colour or a material given by a mark stands in place of the text's own colour.
+        // A colour or material that was set by a mark replaces the text's own colour.
         Color base = letter.hasColor ? letter.color : letter.look ? Color() : color.WithAlpha(1);
         base = base * material.color * look.color * Color{1, 1, 1, color.a};
         const Color edge = pass == Pass::Shadow    ? look.shadowColor

@@ -17,63 +17,66 @@ ENUM_NAMES(TextAlign, ENUM_NAME(Left), ENUM_NAME(Center), ENUM_NAME(Right));
 enum class VerticalAlign { Top, Middle, Bottom };
 ENUM_NAMES(VerticalAlign, ENUM_NAME(Top), ENUM_NAME(Middle), ENUM_NAME(Bottom));
 
-/// How a text stands in its box. Lengths are canvas units.
+/// How a text is laid out in its box. Sizes are canvas units.
 struct TextStyle {
     float size = 28;
-    float minSize = 0; ///< when set, the text shrinks down to this to fit its box, from `size` on
+    float minSize = 0; ///< if above 0, the text shrinks from `size` down to this to fit its box
     float lineSpacing = 1;
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool wrap = true;
-    bool marked =
-        true; ///< <size=160%>, <color=NAME>, <material=NAME>, <b>, <br>; false shows them as they are
+    /// True to apply marks such as <size=160%>, <color=NAME>, <material=NAME>, <b> and <br>; false to show
+    /// them as text.
+    bool marked = true;
 
     bool operator==(const TextStyle&) const = default;
 };
 
-/// Makes a piece of foreign text, a player's name, harmless inside a marked-up one: it shows as it is.
+/// Escapes a text from outside, such as a player's name, for use in a text with marks: any marks in it are
+/// shown as text.
 std::string PlainText(std::string_view foreign);
 
-/// One letter of a laid out text. The corners (bottom left, top left, top right, bottom right) and the
-/// colours, which multiply its own, may be changed afterwards: texts on a curve, running colours.
+/// One letter of a laid out text. Callers may change its `corners` (bottom left, top left, top right, bottom
+/// right), as for a text on a curve, and its `colors`, which multiply the letter's own colour.
 struct TextLetter {
     char32_t letter = 0;
-    char32_t sign = 0;    ///< what is drawn for it; Font::Nothing when it is a part of an earlier one
-    bool visible = false; ///< spaces are not
+    char32_t sign = 0;    ///< what is drawn for the letter; Font::Nothing if an earlier sign includes it
+    bool visible = false; ///< false for a space
     bool bold = false;
-    bool hasColor = false; ///< by a mark, in place of the text's colour
+    bool hasColor = false; ///< true if a mark has set `color`, which then replaces the text's colour
     Color color;
-    const MaterialLook* look = nullptr; ///< by a mark, in place of the text's material
+    const MaterialLook* look = nullptr; ///< set by a mark, replaces the text's material; else null
     float size = 0;                     ///< in canvas units
-    float advance = 0, kerning = 0;     ///< its own room and what is added before it, as shares of the size
-    std::int8_t level = 0; ///< odd: it runs to the left; higher ones lie inside a run of the lower
+    float advance = 0, kerning = 0;     ///< own width, and the distance before it, as shares of `size`
+    std::int8_t level = 0;              ///< Unicode's embedding level: odd for letters that run to the left
     int line = 0;
-    Vector2 pen; ///< where it begins on its base line
+    Vector2 pen; ///< where the letter begins on the base line
     std::array<Vector2, 4> corners;
     std::array<Color, 4> colors;
 };
 
-/// A text broken into lines and placed, letter by letter.
+/// Breaks a text into lines, and computes the position of each letter.
 class TextLayout {
 public:
-    /// Lays it out anew inside the box; earlier changes of letters are gone.
+    /// Lays a text out in a box. Changes that callers have made to letters are lost.
     void Build(std::string_view text, const TextStyle& style, const Rect& box);
-    /// Builds it when any of these is another than last time; true if so.
+    /// Calls Build if the text, the style or the box has changed since the last call. True if so.
     bool Update(const std::string& text, const TextStyle& style, const Rect& box);
-    /// What the text would like to have when its lines may be this wide.
+    /// The size that a text needs if its lines may be `width` long.
     static Vector2 WantedSize(std::string_view text, const TextStyle& style, float width = 1e9f);
 
     void Draw(DrawList& list, const Color& color, const Material& material) const;
 
     std::vector<TextLetter>& Letters() { return _letters; }
     const std::vector<TextLetter>& Letters() const { return _letters; }
-    /// Where a caret before this letter stands on the base line; behind them all for their number. There must
-    /// be letters.
+    /// The position of a caret before this letter, on the base line. The number of letters stands for a caret
+    /// behind the last one. The text must not be empty.
     Vector2 Caret(std::size_t letter) const;
-    /// Around all visible letters.
+    /// The box around all visible letters.
     Rect Bounds() const;
-    /// What the lines take, and the size that fitting came to.
+    /// Width and height of all lines together.
     Vector2 Size() const { return _size; }
+    /// The font size in canvas units, after the text was shrunk to fit its box.
     float FontSize() const { return _fontSize; }
     int LineCount() const { return _lineCount; }
 
@@ -91,7 +94,7 @@ private:
     enum class Pass { Shadow, Outline, Face };
     void DrawPass(DrawList& list, const Color& color, const Material& material, Pass pass) const;
 
-    std::vector<TextLetter> _letters; ///< while lines are broken, `size` is a share of the text's
+    std::vector<TextLetter> _letters; ///< their `size` is a share of the font size until Place is called
     Vector2 _size;
     float _fontSize = 0;
     int _lineCount = 0;

@@ -17,10 +17,12 @@
 #include <utility>
 
 namespace {
-/// Heights from the base line that hold the letters of all languages, also with two accents.
+/// The lowest and the highest point that a letter may reach, from the base line in font sizes. The letters of
+/// all languages fit in between, even with two accents.
 constexpr float LowestInk = -0.5f, HighestInk = 1.25f;
 
-/// From a plain file each letter would be fetched with a dozen calls to the system. Empty if it is missing.
+/// Maps a font file into memory until the program ends. Empty if the file is missing. Without the mapping,
+/// FreeType would read each letter by a dozen system calls.
 std::string_view MappedForGood(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return {};
@@ -38,8 +40,8 @@ FT_Library Library() {
     return library;
 }
 
-/// Moves the edges of white shapes outwards by at most one pixel. Unlike a brush it can add a mere fraction,
-/// which is all that small letters need.
+/// Returns a white shape that is wider by a part of a pixel on all sides: `by`, which is at most 1. Small
+/// letters need only a fraction, which a round brush couldn't add.
 std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
     const int width = from.Width() + 2, height = from.Height() + 2, pitch = width + 2;
     std::vector<int> padded(pitch * (height + 2));
@@ -51,7 +53,8 @@ std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
         std::uint32_t* row = result->Row(y);
         const int* at = &padded[(y + 1) * pitch + 1];
         for (int x = 0; x < width; ++x, ++at) {
-            // How far the edge is from filling this pixel shows in it and in its fullest neighbour.
+            // How much of this pixel and of its fullest neighbour is covered tells how near the shape's edge
+            // is.
             const int fullest = std::max({*at, at[-1], at[1], at[-pitch], at[pitch]});
             row[x] = std::clamp(*at + fullest - 255 + gain, *at, 255) * 0x01010101u;
         }
@@ -99,7 +102,7 @@ struct Typeface::Files {
     FT_Face drawn = nullptr;
     std::string_view bytes;
     hb_buffer_t* buffer = hb_buffer_create();
-    int pixels = 0; ///< the size that `drawn` is set to
+    int pixels = 0; ///< the font size that `drawn` is set to
 
     Files() = default;
     Files(const Files&) = delete;
@@ -109,7 +112,8 @@ struct Typeface::Files {
         if (drawn) FT_Done_Face(drawn);
     }
 
-    /// The drawing side waits for the first letter that is drawn: most typefaces only lend one now and then.
+    /// Opens the file for FreeType when the first letter is drawn, because most typefaces supply a letter
+    /// only now and then. False if it can't be opened.
     bool OpenForDrawing() {
         if (drawn) return true;
         const auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
@@ -130,13 +134,13 @@ bool Typeface::StandsAlone(char32_t letter) {
     switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), letter)) {
     case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
     case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
-        return false; // even an accent behind a space
+        return false; // an accent joins even a space before it
     default:
         break;
     }
     switch (Script(letter)) {
     case HB_SCRIPT_HANGUL:
-        return letter >= 0x3000; // others are parts of a syllable
+        return letter >= 0x3000; // smaller numbers are parts of a syllable, which join
     case HB_SCRIPT_COMMON:
     case HB_SCRIPT_INHERITED:
     case HB_SCRIPT_UNKNOWN:
@@ -191,7 +195,7 @@ Typeface::Sign Typeface::Plain(char32_t letter) const {
 }
 
 float Typeface::Kerning(char32_t left, char32_t right) {
-    // Both stay letters of their own, whatever the typeface would make of them together.
+    // Switches off ligatures, which would join the two letters to one glyph.
     static const hb_feature_t apart[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, ~0u},
                                          {HB_TAG('c', 'l', 'i', 'g'), 0, 0, ~0u}};
     hb_buffer_t* buffer = _files->buffer;
@@ -217,7 +221,7 @@ std::vector<Typeface::Sign> Typeface::Set(std::span<const char32_t> letters, std
     hb_buffer_clear_contents(buffer);
     for (std::size_t i = 0; i < letters.size(); ++i) hb_buffer_add(buffer, letters[i], first[i]);
     hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
-    // Signs stay apart where the typeface doesn't join them: a line may end between them.
+    // Keeps signs apart that the typeface doesn't join, so that a line may break between them.
     hb_buffer_set_cluster_level(buffer, HB_BUFFER_CLUSTER_LEVEL_MONOTONE_CHARACTERS);
     hb_buffer_guess_segment_properties(buffer);
     hb_buffer_set_direction(buffer, runsLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
@@ -230,7 +234,7 @@ std::vector<Typeface::Sign> Typeface::Set(std::span<const char32_t> letters, std
         Sign& sign = signs[glyphs[i].cluster];
         const Vector2 place(static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset));
         const Glyph glyph{glyphs[i].codepoint, place * _unit + Vector2{sign.advance, 0}};
-        // A pile of accents ends before it covers other lines.
+        // Leaves out those of many stacked accents that would cover the line above or below.
         const Rect ink = Ink({{glyph}});
         if (ink.y > LowestInk && ink.Top() < HighestInk) sign.glyphs.push_back(glyph);
         sign.advance += static_cast<float>(places[i].x_advance) * _unit;
@@ -268,12 +272,13 @@ Typeface::Drawing Typeface::Draw(const Sign& sign, int pixels) {
         if (error) return {};
         _files->pixels = pixels;
     }
-    // Emoji are pictures of one height.
+    // An emoji font has its pictures in only one size. They are scaled below.
     const float own = _isPainted ? static_cast<float>(face->size->metrics.y_ppem) : size;
     std::vector<Drawing> pieces;
     for (const Glyph& glyph : sign.glyphs) {
         if (FT_Load_Glyph(face, glyph.number, _isPainted ? FT_LOAD_COLOR : FT_LOAD_TARGET_LIGHT)) continue;
-        // Places are shares of the text's size, of which this typeface may take less.
+        // Converts the position from font sizes to pixels. `own` contains the typeface's scale, which the
+        // position already has.
         const Vector2 place = glyph.place * (own / _look.scale);
         const auto x = std::floor(place.x), y = std::floor(place.y);
         const FT_GlyphSlot slot = face->glyph;

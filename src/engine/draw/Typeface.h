@@ -10,60 +10,63 @@
 
 class Bitmap;
 
-/// A file of letters: HarfBuzz sets and measures them, FreeType draws them. Lengths are shares of a text's
-/// size. Typefaces are brought to one height and one weight, so that they can stand in the same line.
+/// One font file. HarfBuzz shapes and measures its letters, FreeType draws them. Lengths are shares of the
+/// font size. A Look brings all typefaces to the same height and weight, so that they can be mixed in one
+/// line.
 class Typeface {
 public:
     struct Look {
         const char* file;
         float scale = 1;
-        float weight = 0; ///< added to each side of a stroke, as a share of the size
+        float weight = 0; ///< added to each side of a stroke, as a share of the font size
     };
     explicit Typeface(const Look& look);
     ~Typeface();
     Typeface(const Typeface&) = delete;
 
-    /// Where the computer keeps the files.
+    /// The folder of the system's font files.
     static constexpr const char* Folder = "/usr/share/fonts/";
 
-    /// Whether the letters of its script keep their shapes beside each other.
+    /// True if the letter keeps its shape beside others. False for accents, and for letters that change or
+    /// join, as in Arabic.
     static bool StandsAlone(char32_t letter);
     static std::uint32_t Script(char32_t letter);
 
-    /// Reads it when it is first needed. False when it isn't there.
+    /// Opens the font file, at the first call only. False if it is missing or damaged.
     bool Open();
-    /// An emoji: its letters are coloured pictures.
+    /// True for an emoji font, whose letters are coloured pictures.
     bool IsPainted() const { return _isPainted; }
     bool Has(char32_t letter) const { return GlyphOf(letter) != 0; }
 
-    /// A shape of the typeface, and where it stands from the pen of the sign that it is a part of.
+    /// A shape from the font file, and its position in the sign that it is a part of.
     struct Glyph {
         std::uint32_t number = 0;
         Vector2 place;
         bool operator==(const Glyph&) const = default;
     };
-    /// What is drawn as one: a letter, or several that have grown together.
+    /// A glyph cluster, which is drawn as a whole: one letter with its accents, or several joined letters.
     struct Sign {
         std::vector<Glyph> glyphs;
         float advance = 0;
     };
-    /// A letter that stands for itself; where the typeface lacks it, a box.
+    /// Returns the sign of a single letter, without regard to its neighbours. A box if the typeface lacks the
+    /// letter.
     Sign Plain(char32_t letter) const;
-    /// What to add to the advance between two such letters.
+    /// The distance to add between two letters that stand side by side. Negative if they move together.
     float Kerning(char32_t left, char32_t right);
-    /// A piece of a word in one script. `first` says for each letter with which one its sign begins; what
-    /// comes back holds for each letter the sign that begins there, or none.
+    /// Shapes a part of a word, all in one script. `first` has for each letter the index at which its sign
+    /// begins. Returns for each letter the sign that begins there, or an empty one.
     std::vector<Sign> Set(std::span<const char32_t> letters, std::span<const unsigned> first, bool runsLeft);
 
-    /// Around its glyphs, from the pen on the base line, y up.
+    /// The box around the visible part of a sign, from the pen on the base line, y up.
     Rect Ink(const Sign& sign) const;
 
     struct Drawing {
-        std::shared_ptr<Bitmap> pixels; ///< none for a space
-        int left = 0;                   ///< from the pen
-        int top = 0;                    ///< from the base line up
+        std::shared_ptr<Bitmap> pixels; ///< null if nothing is visible, as with a space
+        int left = 0;                   ///< from the pen to the left edge, in pixels
+        int top = 0;                    ///< from the base line up to the top edge
     };
-    /// White, unless the typeface is a painted one.
+    /// Renders a sign for a font size in pixels: white, or in its own colours if it is an emoji.
     Drawing Draw(const Sign& sign, int pixels);
 
 private:
@@ -71,6 +74,6 @@ private:
     std::uint32_t GlyphOf(char32_t letter) const;
     const Look& _look;
     bool _isTried = false, _isPainted = false;
-    float _unit = 0; ///< one of the file's own units
+    float _unit = 0; ///< length of the file's unit, as a share of the font size
     std::unique_ptr<Files> _files;
 };

@@ -21,7 +21,7 @@
 namespace {
 SDL_Window* window = nullptr;
 std::unique_ptr<GraphicsCard> card;
-/// The desktop has lost what the painter showed, or never had it.
+/// True if the desktop needs the whole frame, because the window was just opened, uncovered or resized.
 bool needsAll = true;
 
 int NoteDamage(void*, SDL_Event* event) {
@@ -31,8 +31,9 @@ int NoteDamage(void*, SDL_Event* event) {
     return 0;
 }
 
-/// The library would go on to exit(), which takes away what the interrupted frame still stands on. What is
-/// saved is whole at any moment.
+/// Ends the program when the X server is gone. Xlib would call exit(), which destroys static objects while
+/// the interrupted frame still uses them. Nothing has to be saved first: saved games are complete on the disk
+/// at any moment.
 int OnDisplayGone(void*) {
     std::fputs("The display has gone away\n", stderr);
     std::raise(SIGHUP);
@@ -46,7 +47,7 @@ void EndWithDisplay() {
 }
 
 bool StartVideo() {
-    // Without a desktop the library would try every other way to draw, with complaints of its own.
+    // Without a desktop, SDL would try all its other video drivers, and print their errors.
     const auto isNamed = [](const char* kind) {
         const char* const name = std::getenv(kind);
         return name && *name;
@@ -59,17 +60,19 @@ bool StartVideo() {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
-    // The painter's pixels need no graphics driver, but for desktops that show nothing without one.
+    // Under X11, SDL can show the Painter's pixels without a graphics driver, and mustn't load one. Other
+    // desktops show nothing without it.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     EndWithDisplay();
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // without it, ten Japanese letters at most
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // or coming back from another window costs a tap
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // else Japanese typing is cut after ten letters
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else the click that activates the window is lost
     return true;
 }
 
-/// As large as the reference size, or as a smaller desktop allows, in the middle of what its bars leave free.
+/// Creates the window, still hidden: 720 x 1280, or smaller on a small desktop, in the middle of the area
+/// that the desktop's bars leave free.
 SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
-    constexpr int titleBar = 40; // the desktop puts it at the place that is asked for, and the game below it
+    constexpr int titleBar = 40; // its height: desktops add the title bar above the picture
     SDL_Rect room{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &room);
     const int height = std::clamp(std::min(room.h, room.w * 16 / 9) - titleBar, 480, 1280);
@@ -90,7 +93,8 @@ void GiveUpCard(const std::exception& failure) {
     UseCard(nullptr);
 }
 
-/// Leaves no window where it finds no card: the driver is unloaded with it.
+/// Opens the window with the graphics card. If there is no suitable card, destroys the window again, which
+/// also unloads the driver.
 void OpenWithCard(const std::string& title, bool takesImitation) {
     try {
         window = NewHiddenWindow(title, GraphicsCard::PrepareWindow());
@@ -110,7 +114,7 @@ void Copy(const Bitmap& picture, const SDL_Rect& part, SDL_Surface& surface) {
                       picture.Stride() * 4, surface.format->format, to, surface.pitch);
 }
 
-/// Only what has changed is handed to the desktop.
+/// Sends the parts of the painted frame that have changed to the desktop.
 void ShowPainted() {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;
@@ -148,7 +152,7 @@ bool Window::Open(const std::string& title, Drawing drawing) {
 
 void Window::SetIcon(const Picture& icon) {
     if (!window || !icon) return;
-    constexpr int side = 128; // larger than any task bar shows it
+    constexpr int side = 128; // in pixels: more than any task bar needs
     std::vector<std::uint8_t> bytes = icon.Pixels()->Resized(side, side)->ToRgba();
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);

@@ -4,27 +4,31 @@
 
 class Picture;
 
-/// The desktop window that shows the renderer's frames: through the graphics card where there is one that
-/// works, else as the painter has painted them. It keeps the size of Screen up to date, in real pixels, so
-/// that dense displays get crisp pictures.
+/// The program's window on the desktop. It draws each frame by the graphics card, or shows the Painter's
+/// pixels if no card works. It also keeps the size of Screen up to date, in physical pixels, so that pictures
+/// are sharp on high-density displays.
 class Window {
 public:
-    /// Card also takes a driver that only imitates one. Even then the painter steps in when it fails.
+    /// What draws the frames. Best uses the graphics card if there is a real one; Card also accepts a driver
+    /// that imitates one by the processor. If the card fails, the Painter takes over in both cases.
     enum class Drawing { Best, Card, Painter };
 
-    /// False without a display.
+    /// Opens the window. False if that fails, as on a computer without a display.
     static bool Open(const std::string& title, Drawing drawing = Drawing::Best);
-    /// A square one, for task bars and lists of windows.
+    /// Sets the icon that the desktop shows in its task bar and in lists of windows. The picture should be
+    /// square.
     static void SetIcon(const Picture& icon);
     static void Close();
     static bool DrawsWithCard();
     static bool IsMinimized();
 
-    /// Call before each frame: takes over the window's size.
+    /// Updates the size and pixel density of Screen from the window. Call it before each frame.
     static void Update();
-    /// Shows the last drawn frame; a card waits for the display.
+    /// Shows the last drawn frame in the window. With a graphics card, waits for the display's next refresh
+    /// (vsync).
     static void Present();
 
-    /// Window units, as pointer events have them, to pixels of Screen.
+    /// The number of Screen's pixels to one window unit. The positions of pointer events are given in window
+    /// units.
     static float PixelsPerPoint();
 };

@@ -8,7 +8,8 @@ COMPONENT_FIELDS(WorldText, FIELD(text), FIELD(size), FIELD(align), FIELD(vertic
 TextLayout& WorldText::Layout() {
     const TextStyle style{
         .size = size, .align = align, .verticalAlign = verticalAlign, .wrap = width > 0, .marked = marked};
-    // Without a width the box is empty, and the text stands around its middle or on its edge.
+    // With a width of 0, the text is centred on the object's position, or begins or ends there, as `align`
+    // says.
     _layout.Update(text, style, {-width / 2, 0, width, 0});
     return _layout;
 }

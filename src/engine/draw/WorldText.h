@@ -3,7 +3,8 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/TextLayout.h"
 
-/// A text in the world, around its object's place. Its own lengths are canvas units, as for every text.
+/// Shows a text in the world, at its object's position. `size` and `width` are canvas units, as with texts of
+/// the interface.
 class WorldText final : public WorldGraphic {
     COMPONENT(WorldText, WorldGraphic)
 
@@ -13,9 +14,10 @@ public:
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool marked = true;
-    float width = 0; ///< where lines are broken; 0 for never
+    float width = 0; ///< the most that a line may take, in canvas units; 0 never breaks lines
 
-    /// The letters as they stand; those that are changed here stay so until the text changes.
+    /// The letters and their positions. The caller may move or colour letters, which lasts until the text or
+    /// its style changes.
     TextLayout& Layout();
     void Draw(DrawList& list) override;
 

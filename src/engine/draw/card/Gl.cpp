@@ -6,7 +6,8 @@
 #include <string>
 
 namespace {
-/// Shaders and programs tell in the same way how their making went.
+/// Throws, with the driver's log, if a shader didn't compile or a program didn't link. `ask` and `readLog`
+/// are the functions for that kind of object.
 void Require(GLuint object, GLenum status, PFNGLGETSHADERIVPROC ask, PFNGLGETSHADERINFOLOGPROC readLog) {
     GLint done = GL_FALSE;
     ask(object, status, &done);

@@ -2,10 +2,10 @@
 
 #include <GLES3/gl3.h>
 
-/// The calls of OpenGL ES 3 that the game makes, looked up in the current context. The program is not linked
-/// against a driver, so it starts where there is none.
+/// The functions of OpenGL ES 3 that the program calls. They are looked up in the current context at run
+/// time, so that the program also starts on a computer without a graphics driver.
 class Gl {
-    /// Throws when the driver lacks it.
+    /// Returns the address of an OpenGL function. Throws if the driver lacks it.
     static void* Find(const char* name);
 
 public:
@@ -52,10 +52,12 @@ public:
     GL_CALL(Viewport);
 #undef GL_CALL
 
-    /// Throws with the compiler's words when the driver doesn't take the shaders.
+    /// Compiles two shaders and links them. Throws, with the compiler's message, if the driver refuses them.
     GLuint NewProgram(const char* vertexShader, const char* fragmentShader) const;
-    /// Smoothly sampled, of four bytes a pixel that are still undefined; it is left bound.
+    /// Creates a texture with linear filtering and 4 bytes for each pixel, and leaves it bound. Its pixels
+    /// are undefined.
     GLuint NewTexture(int width, int height) const;
-    /// Throws when any call has failed since the last check: the memory is full, the context lost.
+    /// Throws if an OpenGL call has failed since the last check, because the memory is full or the context
+    /// was lost.
     void Check() const;
 };

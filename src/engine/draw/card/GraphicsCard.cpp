@@ -38,7 +38,8 @@ std::uint32_t GraphicsCard::PrepareWindow() {
 }
 
 GraphicsCard::Context GraphicsCard::NewContext(SDL_Window* window) {
-    // A context is told of its loss only if it was made for that, which not every driver can do.
+    // Asks for a context that reports when it is lost. Not every driver offers that: the second try does
+    // without.
     for (const int onReset : {SDL_GL_CONTEXT_RESET_LOSE_CONTEXT, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION}) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, onReset);
         if (Context context{SDL_GL_CreateContext(window), &SDL_GL_DeleteContext}) return context;
@@ -89,7 +90,7 @@ void GraphicsCard::Show(const DrawList& list) {
     if (list.Bounds().Empty()) return;
     _gl.BindFramebuffer(GL_FRAMEBUFFER, _frameBuffer);
     FitPicture(list.Bounds());
-    Gather(list); // all textures are sent before any is read: the card needn't be waited for in between
+    Gather(list); // uploads all textures before drawing, so that no upload waits for the card
     DrawQuads(list.Background());
     for (const Lens& lens : list.Lenses()) Bend(lens);
     Present();
@@ -130,7 +131,7 @@ void GraphicsCard::Gather(const DrawList& list) {
 }
 
 void GraphicsCard::Add(const Quad& quad, GLuint texture) {
-    // A plain colour reads none, and goes with any.
+    // A plain colour reads no texture, so it fits into any batch.
     if (_batches.empty() || (texture && texture != _batches.back().texture))
         _batches.push_back({texture, _quads.size(), 0});
     _quads.push_back(quad);
@@ -169,7 +170,7 @@ void GraphicsCard::Present() const {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(_window, &width, &height);
     _gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    // Upside down: a window's row 0 is at its bottom.
+    // Copies the frame upside down, because a window's row 0 is at the bottom in OpenGL.
     _gl.BlitFramebuffer(0, 0, _screen.Width(), _screen.Height(), 0, height, width, 0, GL_COLOR_BUFFER_BIT,
                         GL_NEAREST);
     _gl.Check();

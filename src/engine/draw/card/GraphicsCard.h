@@ -9,35 +9,37 @@
 
 struct SDL_Window;
 
-/// Draws a frame's list into a window through OpenGL ES 3, to the same picture as the painter. Every look is
-/// one shader's and a region only cuts rectangles smaller, so a new call is needed only for another texture.
-/// Whatever goes wrong is thrown, and the object is of no use after that.
+/// Draws a frame's list into a window by OpenGL ES 3, with the same result as the Painter. One shader draws
+/// items of every kind, and a clip region only makes their rectangles smaller, so a new draw call is needed
+/// only for another texture. Every failure is thrown, and the object can't be used after it.
 class GraphicsCard {
 public:
-    /// Whether the system has a device that could be one. A driver that then draws with the processor would
-    /// cost some 90 MB and a good part of the start, only to be sent away.
+    /// True if the system has a device that may be a graphics card. Without such a device, OpenGL would load
+    /// a driver that draws by the processor, which costs some 90 MB and delays the start, only for the driver
+    /// to be rejected.
     static bool MayBeThere();
-    /// Call before the window is made; gives the flags that it needs.
+    /// Sets OpenGL's options for the next window. Returns the flags that SDL_CreateWindow needs.
     static std::uint32_t PrepareWindow();
 
     explicit GraphicsCard(SDL_Window* window);
 
-    /// The driver draws with the processor, which the painter does faster.
+    /// True if the driver draws by the processor. The Painter is faster than such a driver.
     bool IsImitated() const;
-    /// Waits for the display.
+    /// Draws the list, waits for the display's next refresh (vsync), and shows the frame.
     void Show(const DrawList& list);
 
 private:
-    /// An item, or as much of it as lies in one part of its region.
+    /// A rectangle that the card draws: an item of the list, or the part of it that lies in one rectangle of
+    /// its clip region.
     struct Quad {
         PixelRect where;
-        PixelRect spot; ///< empty for a plain colour
+        PixelRect spot; ///< where the bitmap lies in its texture; empty for a plain colour
         Vector2 start, xStep, yStep;
         std::uint32_t color, flashColor;
         float grey, flash, light;
         std::array<std::uint32_t, 4> corners;
     };
-    /// Quads in a row that read one texture.
+    /// Successive quads that read the same texture, drawn by one call.
     struct Batch {
         GLuint texture;
         std::size_t first, count;
@@ -54,13 +56,13 @@ private:
     void Present() const;
 
     SDL_Window* _window;
-    Context _context; ///< takes along all that was made in it
+    Context _context; ///< frees all textures and shaders at its end
     Gl _gl;
     Textures _textures{_gl};
     GLuint _quadProgram, _lensProgram;
     GLuint _frameBuffer = 0;
-    GLuint _picture = 0; ///< what is drawn into
-    GLuint _unbent = 0;  ///< a copy of it for lenses to read
+    GLuint _picture = 0; ///< the texture that the frame is drawn into
+    GLuint _unbent = 0;  ///< a copy of `_picture`, which lenses read
     PixelRect _screen;
     std::vector<Quad> _quads;
     std::vector<Batch> _batches;

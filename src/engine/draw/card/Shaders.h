@@ -1,10 +1,11 @@
 #pragma once
 
-/// What the card does for each pixel. They say again what Painter, Spans and Lens do, and a test holds both
-/// to the same pictures. Everything is counted in pixels, with row 0 at the top; bitmaps and colours come
-/// with blue first.
+/// The shaders of the graphics card, in GLSL. They repeat what Painter, Spans and Lens do, and a test
+/// compares both results. Coordinates are pixels, with row 0 at the top. In bitmaps and colours, blue is the
+/// first byte.
 struct Shaders {
-    /// One rectangle for each instance; the inputs are the members of GraphicsCard::Quad, in their order.
+    /// Vertex shader: one rectangle for each instance. Its inputs are the members of GraphicsCard::Quad, in
+    /// their order.
     static constexpr const char* QuadCorners = R"(
         uniform vec2 screen;
         layout(location = 0) in vec4 where;

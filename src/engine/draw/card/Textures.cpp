@@ -6,7 +6,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int SheetSide = 2048; ///< what every card can do
+constexpr int SheetSide = 2048; ///< every card supports textures of this size
 constexpr int SmallSide = 254;
 constexpr int ShelfStep = 16;
 
@@ -28,7 +28,7 @@ Textures::Spot Textures::Find(const Bitmap& bitmap) {
 }
 
 Textures::Spot Textures::Send(const Bitmap& bitmap) {
-    const int width = bitmap.Width() + 2, height = bitmap.Height() + 2; // the border goes along
+    const int width = bitmap.Width() + 2, height = bitmap.Height() + 2; // with the transparent border
     const std::optional<PixelRect> shared =
         IsSmall({0, 0, bitmap.Width(), bitmap.Height()}) ? TakeRoom(width, height) : std::nullopt;
     const GLuint texture = shared ? _sheet : _gl.NewTexture(width, height);
@@ -56,7 +56,8 @@ std::optional<PixelRect> Textures::TakeRoom(int width, int height) {
     return PixelRect{shelf->filled - width, shelf->top, shelf->filled, shelf->top + height};
 }
 
-/// Not while what is on the screen would fill it again: then all of that would be sent in every frame.
+/// True if the small bitmaps of the last frame would fill less than a third of the shared texture. If they
+/// filled it again at once, all of them would be uploaded in every frame.
 bool Textures::IsSheetWorthClearing() const {
     std::int64_t needed = 0;
     for (const auto& [id, copy] : _copies)

@@ -11,11 +11,12 @@
 class Bitmap;
 class Gl;
 
-/// The card's copies of bitmaps: each is sent when it is first drawn, and goes when its bitmap has gone.
-/// Small ones share one sheet, so that the letters, chips and sparks of a frame are drawn by a few calls.
+/// The copies of bitmaps in the graphics card's memory. A bitmap is uploaded when it is first drawn, and its
+/// copy is freed after the bitmap was destroyed. Small bitmaps share one texture, so that a few calls draw
+/// all letters, chips and sparks of a frame.
 class Textures {
 public:
-    /// Where a bitmap lies, without its clear border.
+    /// The texture that holds a bitmap, and the bitmap's rectangle in it without the transparent border.
     struct Spot {
         unsigned texture = 0;
         PixelRect rect;
@@ -23,18 +24,19 @@ public:
 
     explicit Textures(const Gl& gl);
 
-    /// Holds until the next Tidy.
+    /// Returns where the bitmap lies, and uploads it if it is new. The result is valid until the next Tidy.
     Spot Find(const Bitmap& bitmap);
-    /// Between frames: lets go of what has gone, and makes room on a sheet that is full of old things.
+    /// Frees the copies of destroyed bitmaps, and empties the shared texture if it is full of bitmaps that
+    /// are no longer drawn. Call it after each frame.
     void Tidy();
 
 private:
     struct Copy {
         Spot spot;
         std::weak_ptr<const Bitmap> bitmap;
-        bool isDrawn = false; ///< since the last Tidy
+        bool isDrawn = false; ///< drawn since the last Tidy
     };
-    /// A row of the sheet, filled from the left with bitmaps of about one height.
+    /// A row of the shared texture, filled from the left with bitmaps of about the same height.
     struct Shelf {
         int top, height, filled;
     };
@@ -47,5 +49,5 @@ private:
     unsigned _sheet;
     std::vector<Shelf> _shelves;
     bool _isSheetFull = false;
-    std::unordered_map<std::uint32_t, Copy> _copies; ///< by the bitmap's id
+    std::unordered_map<std::uint32_t, Copy> _copies; ///< the key is the bitmap's id
 };

@@ -9,7 +9,7 @@
 namespace {
 constexpr int WordBits = 64;
 
-/// In 256ths, from how often a pixel is enclosed.
+/// Converts how often a pixel is enclosed, which may be a fraction, to the covered share, from 0 to 256.
 std::uint32_t Cover(float turns, bool isEvenOdd) {
     const int cover = static_cast<int>(std::abs(turns) * 256 + 0.5f);
     return static_cast<std::uint32_t>(isEvenOdd ? 256 - std::abs(cover % 512 - 256) : std::min(cover, 256));
@@ -91,7 +91,8 @@ void Band::AddInRow(int row, float left, float right, float rise) {
     }
 }
 
-/// The pixel itself is covered to the right of the edge; the rest of the change comes with the next.
+/// Records an edge within one pixel. The pixel is covered only to the right of the edge, so a part of the
+/// change is recorded for the next pixel.
 void Band::AddInPixel(int row, int column, float middle, float rise) {
     const auto at = static_cast<std::size_t>(row * _words * WordBits + column);
     const float later = rise * (middle - static_cast<float>(column));

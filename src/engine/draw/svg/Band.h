@@ -5,23 +5,24 @@
 
 class Bitmap;
 
-/// An area that is ready to be filled: its borders in pixels, each taken as closed, and its ink.
+/// An area to fill: its borders in pixels, each closed from its last point to its first, and its ink.
 struct Patch {
     Patch(std::vector<Polyline> borders, Ink ink, bool isEvenOdd);
 
     std::vector<Polyline> borders;
     Ink ink;
-    bool isEvenOdd; ///< what is enclosed twice is a hole
+    bool isEvenOdd; ///< SVG's fill rule: what is enclosed twice is a hole
     float top;
     float bottom;
 };
 
-/// Some rows of a bitmap, in which patches are filled with soft edges. Bands share nothing that they write,
-/// so each may have a core of its own.
+/// Some rows of a bitmap, in which patches are filled with soft edges (anti-aliasing). No two bands write to
+/// the same memory, so several threads may fill one each.
 ///
-/// Every edge notes, in the pixels that it crosses, by how much it changes the covered share from there to
-/// the right. Summing up a row gives each pixel's exact share; between crossed pixels it stays the same, and
-/// the whole stretch is filled at once. Where two edges of one patch share a pixel, their shares add up.
+/// Each edge of a patch records in the pixels that it crosses by how much it changes the covered share of
+/// everything to the right. The sum along a row then gives the exact share of each pixel. Between crossed
+/// pixels the share stays the same, so these pixels are filled at once. Where two edges of a patch cross one
+/// pixel, their shares are added.
 class Band {
 public:
     static constexpr int Height = 32;
@@ -32,7 +33,8 @@ public:
 
 private:
     void AddEdge(Vector2 from, Vector2 to);
-    /// The part of an edge within one row; `rise` is its height there, negative where it runs upwards.
+    /// Records the part of an edge that lies in one row. `rise` is the height of this part, negative if the
+    /// edge runs upwards.
     void AddInRow(int row, float left, float right, float rise);
     void AddInPixel(int row, int column, float middle, float rise);
     void FillRow(int row, const Patch& patch);
@@ -41,7 +43,7 @@ private:
     int _top;
     int _rows;
     int _width;
-    int _words; ///< of `_crossed`, for one row
+    int _words; ///< how many words of `_crossed` belong to one row
     std::vector<float> _changes;
-    std::vector<std::uint64_t> _crossed; ///< a bit for each of the changes that isn't 0
+    std::vector<std::uint64_t> _crossed; ///< one bit for each of `_changes`, set if an edge has changed it
 };

@@ -10,13 +10,14 @@ std::uint32_t PackShade(const Color& color) {
     return part(1) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
 
-/// By so many 256ths, two parts at a time.
+/// Multiplies all four bytes of a pixel by share / 256, two of them at a time.
 std::uint32_t Faded(std::uint32_t pixel, std::uint32_t share) {
     constexpr std::uint32_t two = 0x00ff00ff, halves = 0x00800080;
     return (((pixel & two) * share + halves) >> 8 & two) | (((pixel >> 8 & two) * share + halves) & ~two);
 }
 
-/// What is solid stays solid, and no part runs over.
+/// Draws a pixel over another one (alpha blending). The rounding keeps opaque pixels opaque, and no byte
+/// exceeds 255.
 std::uint32_t Over(std::uint32_t below, std::uint32_t pixel) {
     constexpr std::uint32_t two = 0x00ff00ff, halves = 0x00800080;
     const auto rest = [clear = 255 - (pixel >> 24)](std::uint32_t parts) {
@@ -34,7 +35,8 @@ Ink::Ink(Gradient gradient, const std::vector<Stop>& stops, float opacity, const
     : Ink(stops.back().color * Color{1, 1, 1, opacity}) {
     Affine fromPixels;
     if (!toPixels.Inverse(fromPixels)) return;
-    // Two shades to a pixel: most gradients are short, and there are hundreds of them in a scene.
+    // Computes two shades for each pixel of the gradient's length, and not always 256: most gradients are
+    // short, and a scene has hundreds of them.
     const int last = static_cast<int>(std::min(MostShades - 2.f, toPixels.xAxis.Length() * 2)) + 1;
     _shades.resize(static_cast<std::size_t>(last) + 1);
     std::size_t next = 0;

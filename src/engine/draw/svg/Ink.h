@@ -6,27 +6,29 @@
 #include <cstdint>
 #include <vector>
 
-/// What a shape is filled with: one colour, or a gradient that lies somewhere on the bitmap.
+/// What a shape is filled with: one colour, or a linear or radial gradient.
 class Ink {
 public:
     struct Stop {
         float place;
         Color color;
     };
-    /// In its own space a gradient runs along x from 0 to 1, or from the origin out to the unit circle.
+    /// A linear gradient runs along the x axis from 0 to 1, a radial one from the origin to the unit circle.
+    /// A transform then places it on the bitmap.
     enum class Gradient { Linear, Radial };
 
     explicit Ink(const Color& color);
-    /// There is at least one stop.
+    /// Makes a gradient. `stops` must have at least one entry; `toPixels` places the gradient on the bitmap.
     Ink(Gradient gradient, const std::vector<Stop>& stops, float opacity, const Affine& toPixels);
 
-    /// Over the pixels [from, to) of row y, which the shape covers by so many 256ths.
+    /// Draws the ink over the pixels [from, to) of row `y`. `cover` is how much of each pixel the shape
+    /// covers, from 0 to 256.
     void Lay(std::uint32_t* row, int y, int from, int to, std::uint32_t cover) const;
 
 private:
     std::uint32_t At(int x, int y) const;
 
-    std::vector<std::uint32_t> _shades; ///< from the gradient's beginning to its end
+    std::vector<std::uint32_t> _shades; ///< colours from the gradient's start to its end, or only one
     Affine _toShades;
     bool _isRadial = false;
     bool _changesInRow = false;

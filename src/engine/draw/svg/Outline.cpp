@@ -19,13 +19,15 @@ float Square(Vector2 v) {
     return v.x * v.x + v.y * v.y;
 }
 
-/// How many equal steps keep within the tolerance; one for a straight line.
+/// Returns by how many straight pieces a Bézier curve can be replaced within Polyline::Tolerance. One for a
+/// straight line.
 int StepsFor(const Vector2* p) {
     const float bend = std::sqrt(std::max(Square(p[0] - p[1] * 2 + p[2]), Square(p[1] - p[2] * 2 + p[3])));
     return static_cast<int>(std::min(std::sqrt(bend * 0.75f / Polyline::Tolerance), MostSteps)) + 1;
 }
 
-/// Whatever a file says, what follows may count with it. Also takes care of what is no number.
+/// Limits a point's coordinates, so that huge numbers in a file can't break later computations. Also replaces
+/// NaN.
 Vector2 WithinReach(Vector2 point) {
     const auto near = [](float value) { return value > -FarAway ? std::min(value, FarAway) : -FarAway; };
     return {near(point.x), near(point.y)};
@@ -36,8 +38,8 @@ void Polyline::Add(Vector2 point) {
     if (points.empty() || Square(point - points.back()) > 1e-5f) points.push_back(point);
 }
 
-/// Follows the commands of a path. Small letters count from the pen, and a command's letter may be left out
-/// when it is repeated.
+/// Reads the commands of an SVG path. Points of a lower-case command are relative to the pen, and a repeated
+/// command may leave out its letter.
 class PathReader {
 public:
     explicit PathReader(std::string_view commands)
@@ -121,7 +123,7 @@ private:
     SvgNumbers _text;
     Outline _outline;
     Vector2 _origin;
-    Vector2 _handle; ///< the last curve's, which a smooth one mirrors
+    Vector2 _handle; ///< last control point, which the commands S and T mirror
     int _last = 0;
 };
 
@@ -176,12 +178,13 @@ void Outline::CurveTo(Vector2 first, Vector2 second, Vector2 end) {
 }
 
 void Outline::ArcTo(Vector2 radii, float degrees, bool isLarge, bool isClockwise, Vector2 end) {
-    // Seen so that the ellipse is the unit circle, with the middle between the arc's ends at 0.
+    // Uses coordinates in which the ellipse is the unit circle, and the origin lies halfway between the arc's
+    // ends.
     Affine ellipse = Affine::Place((Pen() + end) / 2, degrees, radii);
     const Vector2 start = ellipse.Undo(Pen());
     const float half = start.Length();
     if (ellipse.Determinant() == 0 || !(half > 1e-6f && half < FarAway)) return LineTo(end);
-    const float radius = std::max(half, 1.f); // an ellipse that is too small grows
+    const float radius = std::max(half, 1.f); // enlarges an ellipse that can't reach both ends
     const float aside = std::sqrt(radius * radius - half * half) / half;
     const Vector2 middle = Vector2(start.y, -start.x) * (isLarge == isClockwise ? -aside : aside);
     const float small = 2 * std::asin(half / radius);

@@ -5,23 +5,23 @@
 #include <string_view>
 #include <vector>
 
-/// Straight lines from point to point, in pixels.
+/// A line that goes straight from point to point. Coordinates are pixels.
 struct Polyline {
-    /// How far, in pixels, such lines may stray from the curve that they stand for.
+    /// How far a polyline may deviate from the curve that it replaces, in pixels.
     static constexpr float Tolerance = 0.05f;
 
     std::vector<Vector2> points;
     bool isClosed = false;
 
-    /// Leaves out a point that lies on the last one: every line has a direction.
+    /// Adds a point, unless it lies on the last one: a piece without length would have no direction.
     void Add(Vector2 point);
 };
 
-/// The border of a shape in its own units. Lines and arcs are kept as cubic curves too, so that there is one
-/// kind of piece.
+/// The border of a shape, in the shape's own units. All its pieces are cubic Bézier curves, even straight
+/// lines and arcs.
 class Outline {
 public:
-    /// From the "d" of a path, as far as that makes sense.
+    /// Reads the "d" attribute of an SVG path, up to its first error.
     static Outline OfPath(std::string_view commands);
     static Outline OfBox(const Rect& box, Vector2 cornerRadii);
     static Outline OfEllipse(Vector2 middle, Vector2 radii);
@@ -32,7 +32,7 @@ public:
 private:
     friend class PathReader;
 
-    /// Its first point, then three for each curve.
+    /// A connected part of the border: its first point, and three more points for each Bézier curve.
     struct Run {
         std::vector<Vector2> points;
         bool isClosed = false;
@@ -43,7 +43,8 @@ private:
     void LineTo(Vector2 end);
     void CurveTo(Vector2 first, Vector2 second, Vector2 end);
     void ArcTo(Vector2 radii, float degrees, bool isLarge, bool isClockwise, Vector2 end);
-    /// Along the unit circle as `ellipse` shows it.
+    /// Adds an arc of an ellipse. `ellipse` transforms the unit circle, on which the arc begins at the angle
+    /// `from` and has the length `angle`, both in radians.
     void Sweep(const Affine& ellipse, float from, float angle);
     void Close();
 

@@ -4,10 +4,10 @@
 #include <numeric>
 
 namespace {
-constexpr float LongestMiter = 4; ///< in half widths
+constexpr float LongestMiter = 4; ///< in half widths of the pen; a longer tip is cut off
 constexpr float WidestPen = 1e4f;
 
-/// From one point of a line to the next.
+/// Direction and length from one point of a line to the next.
 struct Step {
     Vector2 direction;
     float length;
@@ -19,7 +19,8 @@ struct Step {
     }
 };
 
-/// Goes along lines, half the pen's width to their left.
+/// Computes the border of a stroke: follows the line at half the pen's width to its left, and then back along
+/// the other side.
 class Tracer {
 public:
     Tracer(const Pen& pen, float radius)
@@ -64,7 +65,7 @@ private:
             return Add(at + (before + after) / (1 + cosine));
         Add(at + before);
         if (isInner)
-            Add(at); // a loop that lies within the stroke
+            Add(at); // makes a small loop, which the stroke hides
         else if (_pen.join == Pen::Join::Round)
             Around(at, before, std::atan2(std::abs(sine), cosine));
         Add(at + after);
@@ -77,7 +78,7 @@ private:
         Add(at - Aside(direction));
     }
 
-    /// The points between the ends of an arc.
+    /// Adds the points of an arc, without its first and last one.
     void Around(Vector2 middle, Vector2 arm, float angle) {
         const int steps = static_cast<int>(angle * std::sqrt(_radius / (8 * Polyline::Tolerance))) + 1;
         const float cosine = std::cos(angle / static_cast<float>(steps));

@@ -2,8 +2,8 @@
 
 #include "engine/draw/svg/Outline.h"
 
-/// What lines are stroked with. A stroke is drawn by filling its border, which runs up one side of the line
-/// and down the other.
+/// How lines are stroked: width, joins, caps and dashes. A stroke is drawn by filling its border, which runs
+/// along one side of the line and back along the other.
 struct Pen {
     enum class Join { Miter, Round, Bevel };
     enum class Cap { Butt, Round, Square };
@@ -11,10 +11,11 @@ struct Pen {
     float width = 1;
     Join join = Join::Miter;
     Cap cap = Cap::Butt;
-    std::vector<float> dashes; ///< lengths with and without ink, in turn
+    std::vector<float> dashes; ///< lengths of dashes and gaps, in turn
 
-    /// About; 0 when they are too short to be seen. `scale` is the pixels to one of the pen's units.
+    /// Estimates how many dashes the lines would get; 0 if dashes are too short to be seen. `scale` is the
+    /// number of pixels to one unit of the pen.
     float CountDashes(const std::vector<Polyline>& lines, float scale) const;
-    /// The borders of the stroke.
+    /// Returns the borders of the stroked lines, ready to be filled.
     std::vector<Polyline> Trace(const std::vector<Polyline>& lines, float scale) const;
 };

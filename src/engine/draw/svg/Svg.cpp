@@ -15,16 +15,17 @@
 namespace {
 constexpr float LargestSide = 8192;
 constexpr int DeepestGroup = 32;
-/// Of a whole picture. What would add more is drawn without gaps: a few words in a downloaded picture could
-/// otherwise fill the memory.
+/// The most dashes in one picture. A stroke that would exceed them is drawn without gaps, because a few words
+/// in a downloaded picture could otherwise ask for enough dashes to fill the memory.
 constexpr float MostDashes = 4000;
-/// Less is done before another core has woken.
+/// A picture with fewer shapes and pixels is rendered by one thread, because that is done before another one
+/// wakes.
 constexpr std::size_t ManyShapes = 64;
 constexpr int ManyPixels = 150'000;
 
 using Node = pugi::xml_node;
 
-/// Units are left out, and percent become shares.
+/// Reads a number. Units are ignored, and "50%" gives 0.5.
 float Number(std::string_view text, float otherwise = 0) {
     const std::optional<float> number = SvgNumbers(text).Next();
     return !number ? otherwise : text.ends_with('%') ? *number / 100 : *number;
@@ -71,7 +72,7 @@ Affine Transform(std::string_view text) {
     return all;
 }
 
-/// What an element hands down to those within it.
+/// The attributes that an SVG element inherits from those around it.
 struct Style {
     Affine toPixels;
     std::string_view fill = "#000";
@@ -133,7 +134,8 @@ Outline OutlineOf(Node node) {
         {radius, Number(node, "ry", radius)});
 }
 
-/// Its numbers are shares of the shape's box, but the box doesn't distort it: a radial one stays round.
+/// Makes the ink of an SVG gradient, or none if it has no colours. The gradient's coordinates are shares of
+/// `box`, the shape's bounds. A radial gradient stays round even if the box isn't square.
 std::optional<Ink> GradientInk(Node gradient, const Rect& box, const Affine& toPixels, float opacity) {
     std::vector<Ink::Stop> stops;
     for (const Node stop : gradient.children("stop")) {
@@ -156,7 +158,7 @@ std::optional<Ink> GradientInk(Node gradient, const Rect& box, const Affine& toP
     return Ink(Ink::Gradient::Linear, stops, opacity, toPixels * Affine{way, {-way.y, way.x}, from});
 }
 
-/// The shapes of a file, back to front.
+/// All shapes of an SVG file, from back to front.
 class Shapes {
 public:
     Shapes(Node root, const Affine& toPixels) {
@@ -167,7 +169,7 @@ public:
 
     std::size_t Count() const { return _shapes.size(); }
 
-    /// Its fill, then its stroke.
+    /// Returns the areas to fill for one shape: the shape itself, and its stroke.
     std::vector<Patch> Patches(std::size_t index) const {
         const auto& [node, inherited] = _shapes[index];
         Style style = inherited.Within(node);
@@ -217,7 +219,7 @@ private:
     }
 
     std::vector<std::pair<Node, Style>> _shapes;
-    mutable std::atomic<float> _dashes = 0; ///< so far; shapes are drawn side by side
+    mutable std::atomic<float> _dashes = 0; ///< dashes so far; atomic, as several threads add to it
     std::map<std::string_view, Node> _gradients;
 };
 
@@ -232,7 +234,7 @@ bool Svg::Is(std::string_view text) {
 }
 
 Vector2 Svg::Size(std::string_view text) {
-    if (!Is(text) || text.rfind("</svg>") == text.npos) return {}; // cut off
+    if (!Is(text) || text.rfind("</svg>") == text.npos) return {}; // no SVG, or one that is cut off
     text.remove_prefix(text.find("<svg"));
     pugi::xml_document tag;
     tag.load_string((std::string(text.substr(0, text.find('>'))) + "/>").c_str());

@@ -7,14 +7,14 @@
 
 class Bitmap;
 
-/// Draws the part of SVG that our pictures are written in (`assets/img/README.md` lists it); whatever else a
-/// file holds is passed over. It is quick enough for pictures to be drawn within the frame that first shows
-/// them: an icon takes a tenth of a millisecond, and large ones are shared among the cores.
+/// Renders SVG files. Only the part of SVG that the game's pictures use is supported (`assets/img/README.md`
+/// lists it); everything else is ignored. An icon takes a tenth of a millisecond, and several threads share a
+/// large picture, so pictures can be rendered in the frame that first shows them.
 class Svg {
 public:
     static bool Is(std::string_view text);
-    /// The size it says it has, without reading all of it; (0, 0) for one that is broken.
+    /// Reads width and height from the file's first tag. (0, 0) if the file is cut off or has no valid size.
     static Vector2 Size(std::string_view text);
-    /// Stretched to exactly this size; what is broken stays clear.
+    /// Renders a file, stretched to exactly this size. Parts that are damaged stay transparent.
     static std::shared_ptr<Bitmap> Draw(std::string_view text, int width, int height);
 };

@@ -5,14 +5,14 @@
 #include <optional>
 #include <string_view>
 
-/// Walks through an attribute that lists numbers, with or without blanks and commas between them ("1.5.5-2"
-/// is three), and with the letters of commands among them.
+/// Reads an SVG attribute with numbers and the letters of commands, one after the other. There may be blanks
+/// and commas between numbers, but needn't: "1.5.5-2" has three.
 class SvgNumbers {
 public:
     explicit SvgNumbers(std::string_view text)
         : _rest(text) {}
 
-    /// Nothing, and no step taken, where something else comes next.
+    /// Reads the next number. Empty if something else comes next, which then stays unread.
     std::optional<float> Next() {
         SkipGaps();
         float number = 0;
@@ -22,7 +22,7 @@ public:
         return number;
     }
 
-    /// One character, whatever it is; 0 at the end.
+    /// Reads the next character that isn't a blank or comma; 0 at the end.
     char NextSign() {
         SkipGaps();
         if (_rest.empty()) return 0;
