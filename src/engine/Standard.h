@@ -1,6 +1,7 @@
 #pragma once
 
-// What the project uses of the standard library, and its one macro that every source may need; compiled once.
+// The headers of the standard library that the project uses, and the macro KNOWN. This file is a precompiled
+// header.
 
 #include <algorithm>
 #include <array>
@@ -24,9 +25,12 @@
 #include <variant>
 #include <vector>
 
-/// The name of what a source only makes known while the program starts, and nobody calls again:
-/// static const bool KNOWN = RegisterReset(&Forget);
-/// It is another one each time, as neighbouring sources may be compiled as one.
+/// The name of a variable that nobody reads, because only its initialisation matters: it registers something
+/// while the program starts.
+///
+///     static const bool KNOWN = RegisterReset(&Forget);
+///
+/// Each use gives another name, because several sources may be compiled as one.
 #define KNOWN KNOWN_JOIN(known, __COUNTER__)
 #define KNOWN_JOIN(name, count) KNOWN_PASTE(name, count)
 #define KNOWN_PASTE(name, count) name##count

@@ -4,9 +4,9 @@
 
 #include <array>
 
-/// A record that is written as a plain list of numbers, each with a meaning by its place. Places beyond the
-/// end read as 0, and zeros at the end are not kept, so that a long record with little in it stays short.
-/// Levels have hundreds of thousands of these: the usual lengths need no memory of their own.
+/// A record that JSON holds as a plain list of numbers, in which each index has a meaning of its own. Reading
+/// beyond the end gives 0, and `FixSize` drops zeros at the end. The first 12 numbers need no heap memory,
+/// because levels have hundreds of thousands of such records.
 template <class T>
 class ArrayData {
 public:
@@ -27,14 +27,14 @@ public:
     void Clear() { clear(); }
     bool operator==(const ArrayData& other) const = default;
 
-    // What readers and writers of lists need.
+    // Functions with the names that the JSON reader and writer call on any list.
     std::size_t size() const { return _count; }
     T& operator[](std::size_t i) { return i < _few.size() ? _few[i] : _more[i - _few.size()]; }
     const T& operator[](std::size_t i) const { return const_cast<ArrayData&>(*this)[i]; }
     T& emplace_back() { return _count++ < _few.size() ? _few[_count - 1] : _more.emplace_back(); }
     void pop_back() {
         if (--_count < _few.size())
-            _few[_count] = T(); // unused places are always 0
+            _few[_count] = T(); // unused elements are always 0
         else
             _more.pop_back();
     }

@@ -7,11 +7,12 @@
 
 /// The MD5 digest (RFC 1321). It signs requests and names files; it is no protection against forgery.
 std::array<std::uint8_t, 16> Md5(std::string_view bytes);
-/// As 32 hexadecimal digits, small or capital.
+/// The MD5 digest as 32 hexadecimal digits, with small or capital letters.
 std::string Md5Text(std::string_view bytes);
 std::string Md5TextInCapitals(std::string_view bytes);
 
-/// Can only be made, and checked, by who knows the secret. 32 hexadecimal digits.
+/// Signs a text with a secret. The result has 32 hexadecimal digits, which nobody can make or check without
+/// the secret.
 std::string Seal(std::string_view secret, std::string_view text);
-/// 32 hexadecimal digits that nobody can guess.
+/// Makes 32 random hexadecimal digits that nobody can guess.
 std::string NewSecret();

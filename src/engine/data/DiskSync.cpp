@@ -18,23 +18,24 @@ std::atomic<std::chrono::milliseconds> pretendedSlowness;
 struct State {
     std::mutex lock;
     std::condition_variable ended;
-    std::vector<std::string> noted;    ///< for the next sync
-    std::vector<std::string> underWay; ///< with the present one
-    bool isAsked = false;              ///< for the next one
+    std::vector<std::string> noted;    ///< files for the next flush
+    std::vector<std::string> underWay; ///< files of the present flush
+    bool isAsked = false;              ///< the next flush was asked for
     bool isWorking = false;
     bool hasFailed = false;
     const pid_t process = getpid();
 };
 
-/// Never taken apart: the thread may outlive the program's end. A copy of the process has no such thread, and
-/// waits for none.
+/// The state is never destroyed, because its thread may still run when the program ends. After a fork, the
+/// child process gets a new state: it has no such thread, and would wait for it for ever.
 State& PresentState() {
     static State* state = new State;
     if (state->process != getpid()) state = new State;
     return *state;
 }
 
-/// What is gone by now has been replaced or deleted since, and is no loss.
+/// Flushes one file or folder. True, too, if the path no longer exists, because the file was replaced or
+/// deleted after it was noted.
 bool SyncPath(const std::string& path, int flags) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | flags);
     if (file < 0) return errno == ENOENT || errno == ENOTDIR;
@@ -55,8 +56,8 @@ bool SyncAll(const std::vector<std::string>& paths) {
     return isDone;
 }
 
-/// All that was saved while the disk was busy comes with the next sync: a file that was replaced meanwhile is
-/// waited for once.
+/// Flushes the noted files until no further flush is asked for. All files that are saved while the disk is
+/// busy wait for the next flush, so a file that is saved several times meanwhile is flushed once.
 void SyncWhatIsAsked(State& state) {
     std::unique_lock lock(state.lock);
     while (std::exchange(state.isAsked, false)) {
@@ -65,7 +66,7 @@ void SyncWhatIsAsked(State& state) {
         const bool isDone = SyncAll(paths);
         lock.lock();
         state.underWay.clear();
-        state.hasFailed |= !isDone; // until somebody has heard of it
+        state.hasFailed |= !isDone; // stays true until Finish has reported it
     }
     state.isWorking = false;
     state.ended.notify_all();
@@ -86,7 +87,7 @@ void DiskSync::Begin() {
     if (std::exchange(state.isWorking, true)) return;
     try {
         std::thread([&state] { SyncWhatIsAsked(state); }).detach();
-    } catch (const std::system_error&) { // there are no more threads: the caller waits for the disk
+    } catch (const std::system_error&) { // no thread can be started: the caller waits for the disk
         lock.unlock();
         SyncWhatIsAsked(state);
     }

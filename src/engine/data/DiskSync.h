@@ -3,9 +3,9 @@
 #include <chrono>
 #include <string>
 
-/// Until the system has brought a written file to the disk, a power cut may undo the writing; the program's
-/// own end doesn't. Waiting for the disk costs frames, so a thread of its own does that. Call Finish before
-/// anybody outside hears of what was saved.
+/// Flushes written files to the disk (fsync) in a thread of its own, because waiting for the disk would cost
+/// frames. Until a file is flushed, a power cut may undo the writing, but the end of the program doesn't.
+/// Call Finish before the server or another device hears of what was saved.
 ///
 ///     Files::WriteText(path, profile, Sync::Later);
 ///     DiskSync::Begin();
@@ -13,21 +13,21 @@
 ///     if (DiskSync::Finish()) TellTheServer();
 class DiskSync {
 public:
-    /// This file has changed, or is another one now.
+    /// Adds a file to the next flush, after the file was written or replaced.
     static void Note(const std::string& path);
-    /// Begins to bring the noted files to the disk, in that order, and then their folders. While the disk is
-    /// still busy with earlier ones, more can be noted.
+    /// Starts to flush the noted files in their order, and then their folders. More files can be noted while
+    /// the disk is still busy.
     static void Begin();
-    /// Waits until all that was noted is on the disk. False when the disk has refused some of it, which then
-    /// counts as lost.
+    /// Waits until all noted files are on the disk. False if the disk has refused one of them since the last
+    /// call: its content may be lost.
     static bool Finish();
-    /// Is what was begun still under way?
+    /// True while a flush that was begun is still running.
     static bool IsBusy();
-    /// What was last written there can still be taken away.
+    /// True while a power cut could still undo the last writing of this file.
     static bool IsDue(const std::string& path);
 
-    /// Of an open file, while the caller waits. False, with `errno`, when the disk refuses.
+    /// Flushes an open file or folder while the caller waits. False, with `errno`, if the disk refuses.
     static bool WaitFor(int file, bool isFolder = false);
-    /// What the disk takes for each file and folder, beside its own time.
+    /// Makes each flush of a file or folder take this much longer, as on a slow disk. For tests.
     static void PretendSlowness(std::chrono::milliseconds each);
 };

@@ -13,7 +13,8 @@ void Give(z_stream& stream, std::string_view block) {
     stream.avail_in = static_cast<uInt>(block.size());
 }
 
-/// Lets the stream work on its input until it asks for more; gives its last answer.
+/// Calls `step` until zlib has used up the stream's input, and appends what comes out to `output`. Returns
+/// zlib's last result code.
 template <class Step>
 int Run(z_stream& stream, std::string& output, std::size_t limit, Step step) {
     char space[BlockSize];
@@ -55,7 +56,7 @@ std::optional<std::string> GzipUnpack(std::string_view packed, std::size_t limit
         packed.remove_prefix(block.size());
         Give(stream, block);
         answer = Run(stream, bytes, limit, [](z_stream* s) { return inflate(s, Z_NO_FLUSH); });
-        if (answer == Z_BUF_ERROR) answer = Z_OK; // the block was used up
+        if (answer == Z_BUF_ERROR) answer = Z_OK; // no error: the block was used up
     }
     inflateEnd(&stream);
     if (answer != Z_STREAM_END || bytes.size() > limit) return {};

@@ -5,15 +5,18 @@
 #include <string>
 #include <string_view>
 
-/// How bytes travel: packed, as letters, and inside addresses.
+/// Functions that encode bytes for the network: gzip, Base64, and percent-encoding for addresses.
 
 std::string GzipPack(std::string_view bytes);
-/// Nothing when the data is broken, cut short, or unpacks to more than the limit.
+/// Unpacks gzip data. Nothing if the data is broken or cut short, or if the result would have more than
+/// `limit` bytes.
 std::optional<std::string> GzipUnpack(std::string_view packed, std::size_t limit = 64 << 20);
 
 std::string Base64(std::string_view bytes);
 
-/// Escapes everything but ASCII letters, digits and "-._~": fit for any place in an address.
+/// Percent-encodes everything but ASCII letters, digits and "-._~", so that the text fits into any part of a
+/// URL.
 std::string EscapeAddress(std::string_view text);
-/// Escapes only what a whole address can't carry: gaps, quotes, letters beyond ASCII. Its own marks stay.
+/// Percent-encodes only what a URL can't contain, such as spaces, quotes and letters beyond ASCII. Signs with
+/// a meaning in the URL, such as "/", "?" and "%", stay.
 std::string MendAddress(std::string_view address);

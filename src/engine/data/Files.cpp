@@ -24,20 +24,21 @@ Files::Refusal pretendedRefusal;
     throw FileError(what + " " + path + ": " + std::strerror(error), error);
 }
 
-/// In both lies what opens the player's account.
+/// True for a path in the persistent or the device folder. Both hold secrets that open the player's account,
+/// so other users must not read them.
 bool IsPrivate(const std::string& path) {
     return path.starts_with(Folders::Persistent()) || path.starts_with(Folders::Device());
 }
 
-/// A device, a pipe or a link, such as "/dev/stdout": it stays there, and is written into. What the game
-/// itself saves is always put in place whole.
+/// True for a device, a pipe or a link, such as "/dev/stdout": bytes are written into it, rather than into a
+/// new file that replaces it. Never true for the game's own saved files.
 bool IsWrittenInto(const std::string& path) {
     struct stat present;
     return !IsPrivate(path) && lstat(path.c_str(), &present) == 0 && !S_ISREG(present.st_mode) &&
            !S_ISDIR(present.st_mode);
 }
 
-/// An open file that closes itself.
+/// A file descriptor that closes its file when it is destroyed.
 class Descriptor {
 public:
     Descriptor(const std::string& path, int flags)
@@ -52,7 +53,7 @@ public:
 private:
     static int Open(const std::string& path, int flags) {
         const int refusal = pretendedRefusal ? pretendedRefusal(path, (flags & O_ACCMODE) != O_RDONLY) : 0;
-        // Where a saved file should be, a pipe would keep the game waiting for ever.
+        // O_NONBLOCK, because a pipe that has a saved file's name would block the game for ever.
         if (refusal == 0 && IsPrivate(path)) return open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0600);
         if (refusal == 0) return open(path.c_str(), flags | O_CLOEXEC, 0644);
         errno = refusal;
@@ -72,10 +73,10 @@ bool WriteAll(int file, std::string_view bytes) {
     return true;
 }
 
-/// Opens the temporary file in which a file's next content is put together. The name never changes, so that a
-/// program that ends meanwhile leaves one such file at most. A second copy of the game waits here until the
-/// first has put its file in place, and then opens a new one. Among the game's own files, a folder or another
-/// user's file in the way is put aside.
+/// Opens the temporary file into which a file's next content is written. Its name is always the same, so a
+/// program that ends meanwhile leaves only one such file. If another copy of the game is writing it, this
+/// call waits until that copy has renamed the file, and then opens a new one. Among the game's own files, a
+/// folder or another user's file of that name is renamed to "….broken".
 Descriptor OpenBeside(const std::string& path) {
     for (bool isFreed = false;;) {
         Descriptor file(path, O_CREAT | O_WRONLY);
@@ -155,7 +156,8 @@ void Files::MakeFolder(const std::string& path) {
 
 std::shared_ptr<void> Files::Claim(const std::string& path) {
     auto claim = std::make_shared<Descriptor>(path, FolderExists(path) ? O_RDONLY : O_RDONLY | O_CREAT);
-    // What is closed to this program it can't spoil either: the game tells the player, and waits.
+    // A file that this program can't open counts as claimed, because the program can't damage it either. The
+    // game tells the player about it, and waits.
     if (*claim < 0 && FileError("", errno).IsClosed()) return claim;
     if (*claim < 0) Fail("Can't open", path);
     return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
@@ -194,9 +196,10 @@ std::string Files::ReadBytes(const std::string& path) {
     const Descriptor file(path, O_RDONLY);
     struct stat state;
     if (file < 0 || fstat(file, &state) != 0) Fail("Can't read", path);
-    std::string bytes(static_cast<std::size_t>(state.st_size) + 1, '\0'); // one more, to meet the end in
+    // One byte more, in which the last read finds the end of the file.
+    std::string bytes(static_cast<std::size_t>(state.st_size) + 1, '\0');
     for (std::size_t done = 0;;) {
-        if (done == bytes.size()) bytes.resize(done + 4096); // it grew, or its size isn't known
+        if (done == bytes.size()) bytes.resize(done + 4096); // the file has grown, or its size wasn't known
         const ssize_t count = read(file, bytes.data() + done, bytes.size() - done);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) Fail("Can't read", path);
@@ -223,7 +226,8 @@ void Files::WriteBytes(const std::string& path, std::string_view bytes, Sync syn
     if (file < 0) Fail("Can't write", path);
     const auto putInPlace = [&] {
         if (rename(beside.c_str(), path.c_str()) == 0) return true;
-        // A folder of that name would keep out whatever is to be saved there.
+        // A folder that has the saved file's name is renamed, because the file could never be saved
+        // otherwise.
         return errno == EISDIR && IsPrivate(path) && PutAside(path) &&
                rename(beside.c_str(), path.c_str()) == 0;
     };
@@ -311,7 +315,8 @@ bool Files::IsPlainName(std::string_view name) {
 }
 
 void Files::KeepStandardOnesTaken() {
-    // Opened the wrong way round they still take and give nothing, so that nobody believes to have printed.
+    // Opens standard input only for writing, and the other two only for reading. So using them still fails,
+    // as it does with a closed file, and no output seems to be printed.
     for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(file, F_GETFD) < 0) open("/dev/null", file == STDIN_FILENO ? O_WRONLY : O_RDONLY);
 }

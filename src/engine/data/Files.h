@@ -10,87 +10,94 @@
 #include <string_view>
 #include <vector>
 
-/// Its text names the file and the reason.
+/// An error of reading or writing a file. Its text names the file and the reason.
 class FileError : public std::runtime_error {
 public:
     explicit FileError(const std::string& text, int cause = 0)
         : std::runtime_error(text)
         , _cause(cause) {}
 
-    /// Nothing is there, as against something that can't be read.
+    /// True if the file doesn't exist, rather than that it can't be read.
     bool IsMissing() const;
-    /// A file is there, and this program may not have it now: its owner or a later try can change that.
+    /// True if the file may exist, but can't be opened now, for example for lack of rights. Its owner or a
+    /// later try can change that.
     bool IsClosed() const;
     bool IsFullDisk() const;
 
 private:
-    int _cause; ///< as the system numbers them
+    int _cause; ///< the system's error number, such as ENOENT, or 0
 };
 
-/// `Now`: the call returns when the content is on the disk. `Later`: DiskSync sees to that.
+/// When a written file is flushed to the disk. `Now`: before the call returns. `Later`: by DiskSync.
 enum class Sync : std::uint8_t { Now, Later };
 
-/// Files by full path. A write is whole or not at all: the new content is put beside the file, flushed to the
-/// disk and renamed over it, so that neither a full disk nor a sudden end of the program leaves half a
-/// profile. What fails throws FileError; the Try forms give nothing instead. Any thread may call.
+/// Reads and writes files by their full path, on any thread. A file is replaced as a whole or not at all: the
+/// new content is written into a file beside it, which then takes its name. So neither a full disk nor a
+/// sudden end of the program leaves half a profile. Functions throw FileError when they fail; those with
+/// "Try" return nothing instead.
 class Files {
 public:
     static bool Exists(const std::string& path);
     static bool FolderExists(const std::string& path);
-    /// With the folders above it; one that is there already is fine.
+    /// Makes a folder, and the folders above it. Does nothing if the folder exists.
     static void MakeFolder(const std::string& path);
 
-    /// The folder or file, which is made if need be, is this program's for as long as the result is held.
-    /// Null when another program has claimed it.
+    /// Locks a file or folder for this program for as long as the result is held. A missing file is made.
+    /// Null if another program has locked it.
     static std::shared_ptr<void> Claim(const std::string& path);
-    /// The same, and it is its owner's alone.
+    /// Claims the folder of saved games for this program, and lets no other user read it. Null if another
+    /// program has claimed it.
     static std::shared_ptr<void> ClaimPersistentFolder();
 
-    /// Names of the files (or folders) directly inside, sorted; the pattern knows * and ?. A missing folder
-    /// is empty.
+    /// The sorted names of the files (or folders) directly inside a folder that match a pattern with * and ?.
+    /// Empty if the folder is missing.
     static std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*");
     static std::vector<std::string> ListFolders(const std::string& folder, const std::string& pattern = "*");
 
     static std::int64_t Size(const std::string& path);
-    /// The files directly inside, together.
+    /// The size in bytes of all files directly inside a folder together.
     static std::int64_t FolderSize(const std::string& folder);
 
     static std::string ReadBytes(const std::string& path);
     static std::optional<std::string> TryReadBytes(const std::string& path);
     static void WriteBytes(const std::string& path, std::string_view bytes, Sync sync = Sync::Now);
 
-    /// Stored texts are UTF-8 with a byte-order mark and one line end after them. Reading takes both off and
-    /// does without them too.
+    /// Text files are stored as UTF-8, with a byte order mark before the text and a line end after it.
+    /// Reading removes both, if they are there.
     static std::string ReadText(const std::string& path);
     static std::optional<std::string> TryReadText(const std::string& path);
     static void WriteText(const std::string& path, std::string_view text, Sync sync = Sync::Now);
 
-    /// Adds to the end. What a full disk cuts off is taken back.
+    /// Adds bytes to the end of a file, or makes the file. If the disk gets full meanwhile, the part that was
+    /// written is removed again.
     static void Append(const std::string& path, std::string_view bytes);
-    /// A missing file is an error.
+    /// Deletes a file. Throws FileError if the file is missing.
     static void Delete(const std::string& path);
-    /// Renames what can't be used but may still be of worth, a file or a folder in its place, to "….broken",
-    /// or with a number after that. False when it can't be renamed.
+    /// Renames a damaged file, or a folder that has a file's name, to "….broken", so that its content isn't
+    /// lost. If that name is taken, a number follows. False if the renaming fails.
     static bool PutAside(const std::string& path);
 
-    /// Room on the disk of the persistent folder, in whole MiB.
+    /// The free space on the disk of the persistent folder, in whole MiB.
     static std::int64_t FreeSpace();
     static void PretendFreeSpace(std::optional<std::int64_t> mebibytes);
-    /// What the disk answers when a file is to be opened: an error's number (EACCES, EROFS), or 0.
+    /// Decides for a test whether a file can be opened: gives the error's number with which the disk refuses
+    /// it (EACCES, EROFS), or 0.
     using Refusal = std::function<int(const std::string& path, bool isToBeWritten)>;
     static void PretendRefusal(Refusal refusal);
-    /// Is the disk full, or does it refuse whatever is written into the persistent folder?
+    /// True while a test pretends that the disk is full, or that it refuses to write into the persistent
+    /// folder.
     static bool IsPretendedToTakeNothing();
 
-    /// A name without a path in it. Names that come from a server or a peer must pass this before they name a
-    /// file.
+    /// True for a file name without a path. Names that come from a server must pass this check before they
+    /// are used as file names.
     static bool IsPlainName(std::string_view name);
 
-    /// Call it first in a program. Whichever of its standard input, output and errors the caller has closed
-    /// would be the next file that is opened, say the window's connection, and warnings would be written into
-    /// it.
+    /// Opens /dev/null for each of standard input, output and error that the program's caller has closed.
+    /// Must be called before any file is opened: the system would give the closed one's number to the next
+    /// file, say the window's connection, and warnings would be written into that.
     static void KeepStandardOnesTaken();
 
-    /// All changes of files take this lock; hold it to make several of them one.
+    /// Takes the lock that every change of a file takes, too. Hold it to let no other thread write between
+    /// several changes.
     static std::unique_lock<std::recursive_mutex> Lock();
 };

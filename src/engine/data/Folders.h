@@ -2,27 +2,28 @@
 
 #include <string>
 
-/// Where the game keeps its files. By default the places that the desktop sets aside for a program of this
-/// name; the environment (GAME_DATA, GAME_CACHE, GAME_DEVICE,
-/// GAME_ASSETS), the command line and tests can choose others.
-/// Paths have no slash at their end.
+/// The folders in which the game keeps its files. By default, they are the folders that the desktop provides
+/// for a program of this name. The environment (GAME_DATA, GAME_CACHE, GAME_DEVICE, GAME_ASSETS), the command
+/// line and tests can choose others. Paths have no slash at their end.
 class Folders {
 public:
-    /// Progress, settings, stored configuration: kept until the player removes the game.
+    /// The folder for progress, settings and stored configuration, which is kept until the player removes the
+    /// game.
     static const std::string& Persistent();
-    /// What can be fetched or made again.
+    /// The folder for files that can be downloaded or made again.
     static const std::string& Cache();
-    /// By what others know this device again: it is no part of an installation, and outlasts it.
+    /// The folder for the secrets by which a server recognises this device. It isn't part of the installed
+    /// game, so it outlasts a new installation.
     static const std::string& Device();
-    /// What is packaged with the game; only read.
+    /// The folder of the files that come with the game, which are only read.
     static const std::string& Assets();
-    /// Where that is, whatever was chosen since.
+    /// The folder of the files that come with the game, even if SetAssets has chosen another one.
     static std::string Packaged();
 
-    /// The full path of an asset's file ("img/icons/Star.svg"): a newer one that was fetched from a server
-    /// goes before the packaged one.
+    /// The full path of an asset's file, such as "img/icons/Star.svg". If a newer copy was downloaded from a
+    /// server, the path leads to that copy.
     static std::string Asset(const std::string& file);
-    /// Of everything that Catalogues fetches.
+    /// The folder of the assets that Catalogues has downloaded.
     static std::string Fetched() { return Cache() + "/assets"; }
     static void PreferFetched(const std::string& file);
 

@@ -7,8 +7,9 @@
 
 #include <variant>
 
-/// Any JSON value, for data whose shape the game does not know or passes on unread. Maps keep the order of
-/// their members. Look-ups never fail: what is not there is null, and null reads as the given default.
+/// Any JSON value, for data whose structure the game doesn't know, or passes on unread. Maps keep the order
+/// of their members. Look-ups never fail: a missing member is null, and reading null gives the caller's
+/// default value.
 class Json {
 public:
     using List = std::vector<Json>;
@@ -43,13 +44,14 @@ public:
     bool IsInteger() const { return std::holds_alternative<std::int64_t>(_value); }
     explicit operator bool() const { return !IsNull(); }
 
-    /// Numbers are read from their texts too, and texts from numbers and flags.
+    /// Each of these functions converts a value of another type, if that makes sense: the text "12" is read
+    /// as the number 12, and the number 12 or a flag as its text. Everything else gives `otherwise`.
     bool Flag(bool otherwise = false) const;
     std::int64_t Integer(std::int64_t otherwise = 0) const;
     double Real(double otherwise = 0) const;
     std::string Text(std::string_view otherwise = {}) const;
 
-    /// Elements of a list or members of a map; none for everything else.
+    /// The elements of a list, or the members of a map. Empty for any other value.
     const List& Elements() const;
     const Map& Members() const;
     std::size_t Count() const;
@@ -62,7 +64,8 @@ public:
     }
     const Json& At(std::size_t i) const;
 
-    /// For building: a value that is nothing of the kind becomes an empty map or list first.
+    /// Gives the members (or elements) of this value, to be changed. A value that isn't a map (or list)
+    /// becomes an empty one first.
     Map& MakeMap();
     List& MakeList();
     void Set(std::string key, Json value) { MakeMap()[key] = std::move(value); }
@@ -70,9 +73,10 @@ public:
 
     bool operator==(const Json& other) const { return _value == other._value; }
 
-    /// Throws a JsonError.
+    /// Reads a value from a whole JSON text. Throws a JsonError if the text is broken.
     static Json Parse(std::string_view text, const JsonOptions& options = {});
-    /// The same without exceptions: null and an error text for a broken one.
+    /// Reads a value from a whole JSON text, without exceptions: a broken text gives null and a message in
+    /// `error`.
     static Json Parse(std::string_view text, std::string& error);
     static Json Read(JsonReader& from);
     void Write(JsonWriter& to) const;
@@ -82,9 +86,9 @@ private:
     std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map> _value;
 };
 
-/// A value kept as the very text it came as. Costs nothing to read, and can be read into a record later.
+/// The unparsed JSON text of a value, from which a record can be read later.
 struct RawJson {
-    std::string text; ///< empty: null
+    std::string text; ///< an empty text stands for null
     bool operator==(const RawJson&) const = default;
 };
 

@@ -8,16 +8,17 @@
 #include <utility>
 
 namespace {
-/// Deeper nesting is refused: readers call themselves for every level.
+/// The greatest depth of nested lists and maps. A deeper text is refused, because the recursive readers could
+/// overflow the stack.
 constexpr int MaxDepth = 200;
 
 bool IsDigit(const char* at, const char* end) {
     return at != end && *at >= '0' && *at <= '9';
 }
 
-constexpr std::uint32_t Unknown = 0xFFFD; ///< stands for what is no character
+constexpr std::uint32_t Unknown = 0xFFFD; ///< U+FFFD replaces invalid bytes
 
-/// The length of the well-formed character at `at`, 0 if it is broken.
+/// The length in bytes of the UTF-8 character at `at`; 0 if the bytes there are invalid.
 int CharacterLength(const char* at, const char* end) {
     std::string_view rest(at, end);
     const bool isUnknown = TakeLetter(rest) == Unknown;
@@ -25,7 +26,7 @@ int CharacterLength(const char* at, const char* end) {
     return isUnknown && length == 1 ? 0 : length;
 }
 
-/// Only escaped ones belong into a text. A tab does no harm.
+/// True for a control character that JSON only allows as an escape. A tab is accepted as it is.
 bool IsControl(char letter) {
     return static_cast<unsigned char>(letter) < 0x20 && letter != '\t';
 }
@@ -50,8 +51,8 @@ JsonReader::JsonReader(std::string_view text, const JsonOptions& options)
     if (text.starts_with("\xEF\xBB\xBF")) _at = _value = _begin += 3;
 }
 
-/// Goes through the text up to an error, and notes the line and the keys and positions that lead there, so
-/// that reading itself need not keep track of them. For the next error it goes on from there.
+/// Finds the line, the column and the path of an error by going through the source again, so that normal
+/// reading needn't keep track of them. For a later error, it goes on from the last one.
 struct JsonReader::Trail {
     struct Level {
         bool isMap;
@@ -62,11 +63,12 @@ struct JsonReader::Trail {
     const char* at;
     std::int64_t line = 1, column = 1;
     std::vector<Level> levels = {};
-    const char* textStart = nullptr; ///< while inside a text
+    /// The beginning of the JSON text that `at` is in; null outside of texts.
+    const char* textStart = nullptr;
     bool isEscaped = false;
     bool isKey = false;
 
-    /// The text is well formed up to there.
+    /// Goes on to `stop`. The source is well-formed JSON up to there, because the reader has already read it.
     void GoTo(const char* stop) {
         for (; at < stop; ++at) {
             line += *at == '\n';
@@ -226,7 +228,7 @@ JsonNumber JsonReader::ReadNumber() {
 
     JsonNumber number;
     const bool plain = _at == _end || (*_at != '.' && *_at != 'e' && *_at != 'E');
-    // 18 digits always fit; longer numbers are looked at again.
+    // A number with up to 18 digits fits into 64 bits. Longer ones are parsed again below.
     if (plain && count <= 18) {
         number.isInteger = true;
         number.integer = negative ? -static_cast<std::int64_t>(value) : static_cast<std::int64_t>(value);
@@ -239,7 +241,8 @@ JsonNumber JsonReader::ReadNumber() {
         if (!IsDigit(++_at, _end)) FailExpecting("a digit");
         double unit = 1;
         for (; IsDigit(_at, _end); unit *= 10) value = value * 10 + static_cast<std::uint64_t>(*_at++ - '0');
-        // Up to 15 digits and their unit are exact as reals, so one division rounds as it should.
+        // Numbers with up to 15 digits, and the power of ten that divides them, are exact as doubles, so one
+        // division gives the nearest double.
         if (_at - digits <= 16 && (_at == _end || (*_at != 'e' && *_at != 'E'))) {
             number.real = static_cast<double>(value) / (negative ? -unit : unit);
             number.text = {start, static_cast<std::size_t>(_at - start)};
@@ -256,7 +259,7 @@ JsonNumber JsonReader::ReadNumber() {
     }
     number.text = {start, static_cast<std::size_t>(_at - start)};
     if (plain) number.isInteger = std::from_chars(start, _at, number.integer).ec == std::errc();
-    // What is too near to 0 for a real number is 0.
+    // A number that is too small for a double, such as 1e-400, is read as 0.
     if (std::from_chars(start, _at, number.real).ec != std::errc() && !(small && count <= 300))
         FailAt(start, "the number is too big");
     return number;
@@ -275,15 +278,15 @@ std::string_view JsonReader::ReadText() {
     return Unescape(start);
 }
 
-/// The slow way for texts with escapes or characters beyond ASCII. Broken characters and bare control letters
-/// are replaced, so that the rest of the game sees good UTF-8 only.
+/// Reads a text with escapes or characters beyond ASCII, which takes longer. Invalid UTF-8 and control
+/// characters are replaced by U+FFFD, so that the rest of the game gets valid UTF-8 only.
 std::string_view JsonReader::Unescape(const char* start) {
     const auto hex = [&](std::uint32_t& code) {
         if (_end - _at < 4) return false;
         const auto result = std::from_chars(_at, _at + 4, code, 16);
         return result.ptr == _at + 4 ? (_at += 4, true) : false;
     };
-    bool copied = false; // the source can be given as it stands until something differs
+    bool copied = false; // false while the text is the same as in the source, of which a view can be returned
     const auto copy = [&] {
         if (!copied) _scratch.assign(start, _at);
         copied = true;

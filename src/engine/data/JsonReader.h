@@ -10,15 +10,18 @@
 
 enum class JsonType : std::uint8_t { Null, Flag, Number, Text, List, Map };
 
-/// A JSON text, or a record in it, that cannot be read. `what()` says it all in one line:
-/// "offers.json:12:8 (offers.3.price): a number was expected".
+/// An error for a JSON text that can't be read, or doesn't fit the record that is read from it. `what()` has
+/// the position, the path and the reason in one line: "offers.json:12:8 (offers.3.price): a number was
+/// expected".
 class JsonError : public std::runtime_error {
 public:
     JsonError(std::string reason, std::string place, std::string path);
 
     const std::string& Reason() const { return _reason; }
-    const std::string& Place() const { return _place; } ///< "file:line:column", without a file "line:column"
-    const std::string& Path() const { return _path; } ///< keys and positions from the root, "offers.3.price"
+    /// "file:line:column", or "line:column" if no file was named.
+    const std::string& Place() const { return _place; }
+    /// Keys and list indices from the root, such as "offers.3.price".
+    const std::string& Path() const { return _path; }
 
 private:
     std::string _reason;
@@ -30,49 +33,50 @@ struct JsonNumber {
     std::string_view text;
     double real = 0;
     std::int64_t integer = 0;
-    bool isInteger = false; ///< written without a fraction, and within 64 bits
+    bool isInteger = false; ///< true for a whole number that fits into 64 bits
 };
 
 struct JsonOptions {
-    std::string_view file;   ///< named in errors
-    bool strict = false;     ///< keys that a record does not know are errors
-    bool skipBroken = false; ///< records in lists and maps that cannot be read are logged and left out
+    std::string_view file;   ///< the file's name in error messages
+    bool strict = false;     ///< a key that the record doesn't know is an error
+    bool skipBroken = false; ///< a record in a list or map that can't be read is logged and left out
 };
 
-/// Reads a JSON text in one pass: the caller asks for what it expects to come next, and anything else is a
-/// JsonError with its place. Nothing is built in between; texts are views into the source where they hold no
-/// escapes, so a view is good until the next text is read. The source must outlive the reader.
+/// Parses a JSON text in one pass, without building a tree: the caller asks for the type that it expects
+/// next, and anything else throws a JsonError. A text without escapes is returned as a view into the source,
+/// and one with escapes is valid until the next text is read. The source must outlive the reader.
 class JsonReader {
 public:
     explicit JsonReader(std::string_view text, const JsonOptions& options = {});
 
     const JsonOptions& Options() const { return _options; }
 
-    /// What the next value is.
+    /// The type of the next value, which is not read yet.
     JsonType Type();
 
     void BeginMap();
-    /// The next key, or false at the map's end, which is then behind the reader.
+    /// Reads the next key of a map. False at the map's end, which is read then, too.
     bool NextKey(std::string_view& key);
     void BeginList();
-    /// Is there another element? After the last one the list's end is behind the reader.
+    /// True if the list has another element. Otherwise, the list's end has been read.
     bool NextElement();
 
     void ReadNull();
     bool ReadFlag();
     JsonNumber ReadNumber();
     std::string_view ReadText();
-    /// The next value, whatever it is, exactly as it stands in the source.
+    /// Skips the next value, whatever its type, and returns its JSON text as it stands in the source.
     std::string_view ReadRaw();
     void Skip() { SkipValue(); }
-    /// A whole list of whole numbers at once, good until the next one; false, with nothing taken, if the next
-    /// value is anything else.
+    /// Reads a whole list of integers at once, which is faster. False if the next value is anything else:
+    /// nothing is read then. `values` is valid until the next call.
     bool ReadIntegers(std::span<const std::int64_t>& values);
 
-    /// Fails unless only white space is left.
+    /// Throws a JsonError if anything but white space follows.
     void End();
 
-    /// A place to come back to: for reading a value twice, or for going on behind a broken one.
+    /// A position in the source to which `Return` goes back, to read a value twice, or to skip a value that
+    /// was found broken.
     struct Mark {
         const char* at;
         int depth;
@@ -81,7 +85,7 @@ public:
     Mark Here();
     void Return(const Mark& mark);
 
-    /// Throws a JsonError about the value last begun.
+    /// Throws a JsonError with the position of the last value that the reader has begun to read.
     [[noreturn]] void Fail(const std::string& reason) const { FailAt(_value, reason); }
     [[noreturn]] void FailAt(const Mark& mark, const std::string& reason) const { FailAt(mark.at, reason); }
 
@@ -100,9 +104,9 @@ private:
     const char* _begin;
     const char* _end;
     const char* _at;
-    const char* _value; ///< where the last value began, for errors
+    const char* _value; ///< the beginning of the last value, for error messages
     int _depth = 0;
-    bool _first = false; ///< no comma is due before the next member
+    bool _first = false; ///< true before the first element or member, which has no comma before it
     std::string _scratch;
     std::vector<std::int64_t> _integers;
     JsonOptions _options;

@@ -61,9 +61,11 @@ void JsonWriter::Unsigned(std::uint64_t value) {
 
 void JsonWriter::Number(std::string text) {
     const char last = text.back();
-    // JSON has no word for numbers without end; as texts they are read back.
+    // JSON has no number for infinity and NaN, so they are written as texts ("inf", "nan"), which can be read
+    // back as numbers.
     if (last == 'f' || last == 'n') return Text(text);
-    if (text.find_first_of(".e") == text.npos) text += ".0"; // a real number stays one when it is read again
+    // "2.0", so that it isn't read back as an integer.
+    if (text.find_first_of(".e") == text.npos) text += ".0";
     Raw(text);
 }
 
@@ -80,7 +82,7 @@ void JsonWriter::Text(std::string_view text) {
 }
 
 void JsonWriter::Quote(std::string_view text) {
-    constexpr std::string_view names = "btn?fr"; // from \b (8) to \r (13)
+    constexpr std::string_view names = "btn?fr"; // the letters of the escapes from \b (8) to \r (13)
     constexpr char hex[] = "0123456789abcdef";
     _text += '"';
     std::size_t done = 0;

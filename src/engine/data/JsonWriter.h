@@ -6,7 +6,7 @@
 
 enum class JsonStyle : std::uint8_t { Compact, Indented };
 
-/// Writes a JSON text piece by piece. Commas, line ends and escapes come by themselves.
+/// Writes a JSON text value by value. Adds commas, line breaks and escapes by itself.
 class JsonWriter {
 public:
     explicit JsonWriter(JsonStyle style = JsonStyle::Compact)
@@ -22,17 +22,18 @@ public:
     void Flag(bool value) { Raw(value ? "true" : "false"); }
     void Integer(std::int64_t value);
     void Unsigned(std::uint64_t value);
-    /// The shortest text that reads back as the same number.
+    /// Writes the shortest text that is read back as the same number.
     void Real(double value);
     void Real(float value);
     void Text(std::string_view text);
-    /// A value that is JSON already.
+    /// Writes a value that is a JSON text already.
     void Raw(std::string_view json);
 
     const std::string& Result() const { return _text; }
     std::string TakeResult() { return std::move(_text); }
 
-    /// For logs: members that are hidden there are written as null.
+    /// True when the text is written for a log: members that are marked as hidden in logs are written as
+    /// null.
     bool forLogs = false;
 
 private:

@@ -17,9 +17,11 @@ void DropZeros(std::string& text) {
     if (text.back() == '.') text.pop_back();
 }
 
-/// The program never leaves the "C" locale, so that the printed sign is a point.
+/// Writes a number with this many decimals. The decimal sign is a point, because the program never leaves the
+/// "C" locale.
 std::string Decimals(double value, int decimals) {
-    // What a person reads as a half may lie a hair below it: 1.005 is 1.00499999999999989…
+    // Rounds to 15 digits first, because a number that reads as a half may be stored as slightly less: 1.005
+    // is 1.00499999999999989…
     const double step = std::pow(10.0, decimals);
     const double scaled = value * step;
     if (std::fabs(scaled) < 1e15) {

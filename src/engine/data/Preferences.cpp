@@ -16,7 +16,7 @@ struct Store {
     std::string path;
     std::map<std::string, Value> values;
     bool changed = false;
-    bool isClosed = false; ///< there is a file, and what it holds isn't known
+    bool isClosed = false; ///< the file exists, but its content isn't known, because it can't be opened
 
     explicit Store(std::string file)
         : path(std::move(file)) {
@@ -35,7 +35,7 @@ struct Store {
         const Json all = Json::Parse(text, fault);
         if (!all.IsMap()) {
             LogError("Broken preferences " + path + ":" + (fault.empty() ? "1:1: no object" : fault));
-            Files::PutAside(path); // the next flush would write over it
+            Files::PutAside(path); // renames the broken file, because the next flush would write over it
             return;
         }
         using Number = std::numeric_limits<std::int32_t>;
@@ -56,7 +56,8 @@ struct Store {
 
 std::unique_ptr<Store> present;
 
-/// Read at first use, and again when another persistent folder was chosen.
+/// The preferences. Their file is read at the first use, and again after another persistent folder was
+/// chosen.
 Store& Present() {
     std::string path = Folders::Persistent() + "/preferences.json";
     if (!present || present->path != path) present = std::make_unique<Store>(std::move(path));
@@ -73,7 +74,7 @@ const T* Find(const std::string& key) {
 void Set(const std::string& key, Value value) {
     Store& store = Present();
     const auto [place, isNew] = store.values.try_emplace(key, value);
-    if (!isNew && place->second == value) return; // nothing to write: a flush costs a wait for the disk
+    if (!isNew && place->second == value) return; // nothing has changed, and a flush would wait for the disk
     place->second = std::move(value);
     store.changed = true;
 }

@@ -3,23 +3,24 @@
 #include <cstdint>
 #include <string>
 
-/// Small values that outlive the run: 32-bit numbers and texts by key, in one file of the persistent folder.
-/// Changes stay in memory until Flush; the engine flushes when the game is paused and when it quits. Main
-/// thread only.
+/// Keeps small values from one run of the program to the next: 32-bit numbers and texts by key, in one file
+/// of the persistent folder. Changes stay in memory until Flush, which the engine calls when the game is
+/// paused and when it quits. For the main thread only.
 class Preferences {
 public:
     static bool Has(const std::string& key);
-    /// A value of the other kind counts as missing.
+    /// The number of this key, or `missing` if the key is unknown or has a text.
     static std::int32_t GetNumber(const std::string& key, std::int32_t missing = 0);
     static std::string GetText(const std::string& key, const std::string& missing = "");
     static void SetNumber(const std::string& key, std::int32_t value);
     static void SetText(const std::string& key, std::string value);
     static void Delete(const std::string& key);
-    /// There is a file, and it can't be opened. Nothing is known then, and nothing written, until a later
-    /// call finds that it can: that begins with what the file holds.
+    /// True if the file exists but can't be opened, for example because another user owns it. Until it can,
+    /// nothing is written. Each call tries again; once the file opens, its values replace those in memory.
     static bool IsClosed();
-    /// Gives false, with a log line, when the file couldn't be written; the values stay, for the next flush.
+    /// Writes the changes to the file. False if the file can't be written; the values stay in memory for the
+    /// next call.
     static bool Flush();
-    /// Forgets what was not flushed, as a sudden end of the program does.
+    /// Drops all changes that Flush hasn't written, as a sudden end of the program does. For tests.
     static void Forget();
 };

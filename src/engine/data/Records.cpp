@@ -21,7 +21,7 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         const JsonNumber number = from.ReadNumber();
         value = number.integer;
         if (number.isInteger) break;
-        std::uint64_t big = 0; // beyond the signed range, yet within the unsigned one
+        std::uint64_t big = 0; // for a number that only fits into an unsigned 64-bit integer
         const char* const end = number.text.data() + number.text.size();
         if (!kind.isSigned && kind.size == sizeof big &&
             std::from_chars(number.text.data(), end, big) == std::from_chars_result{end, {}})
@@ -35,8 +35,8 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         from.Fail("a number was expected");
     }
     if (!Fits(value, kind)) from.Fail("the number is too big");
-    // Nobody means a number beyond these: other programs can't tell them apart any more. Within them, times
-    // may be added without running over.
+    // Signed numbers are limited to ±2^53. Larger ones aren't exact in programs that read JSON numbers as
+    // doubles, and adding up such time stamps could overflow.
     constexpr std::int64_t most = std::int64_t(1) << 53;
     return kind.isSigned ? std::clamp(value, -most, most) : value;
 }
@@ -67,7 +67,7 @@ bool ReadFlag(JsonReader& from) {
     from.Fail("true or false was expected");
 }
 
-/// Texts are also read from numbers and flags, as they stand.
+/// Reads a text. A number or a flag gives its JSON text, such as "1.50" or "true".
 std::string_view ReadText(JsonReader& from) {
     switch (from.Type()) {
     case JsonType::Number:
@@ -101,7 +101,8 @@ bool HoldsRecord(const Kind& kind) {
     return kind.shape == Shape::Record || (kind.shape == Shape::Optional && HoldsRecord(*kind.element));
 }
 
-/// Reads a text to find all of its faults.
+/// The state of FindFaults, which reads a text to its end and collects all errors, instead of stopping at the
+/// first.
 struct FaultSearch {
     JsonReader reader;
     std::vector<JsonError> faults;
@@ -116,7 +117,8 @@ struct FaultSearch {
     static inline thread_local FaultSearch* now = nullptr;
 };
 
-/// Calls `read` for the next value. While faults are looked for, it goes on behind a broken one.
+/// Calls `read` for the next value. While FindFaults runs, a broken value is noted and skipped, and its error
+/// isn't thrown.
 template <class F>
 void ReadOrNoteFault(JsonReader& from, F&& read) {
     FaultSearch* const search = FaultSearch::now;
@@ -127,14 +129,15 @@ void ReadOrNoteFault(JsonReader& from, F&& read) {
     } catch (const JsonError& error) {
         from.Return(start);
         from.Skip();
-        // A record may only be wrong for want of a value that was.
+        // A record may fail only because a broken value in it was skipped. Then the value's error is enough.
         std::vector<JsonError>& faults = search->faults;
         if (faults.empty() || !faults.back().Path().starts_with(error.Path() + ".")) faults.push_back(error);
     }
 }
 
-/// False when the element is broken and was passed over, which only happens where that is wished. A text that
-/// is broken in itself still fails as a whole: nobody knows where the next element begins.
+/// Reads an element of a list or map. False if the element is a broken record and was skipped, which only
+/// happens with the option `skipBroken`. If the text isn't valid JSON, the whole reading fails, because
+/// nobody can tell where the next element begins.
 bool ReadElement(JsonReader& from, void* element, const Kind& kind) {
     if (!from.Options().skipBroken || !HoldsRecord(kind)) {
         ReadOrNoteFault(from, [&] { ReadValue(from, element, kind); });
@@ -167,7 +170,8 @@ void ReadList(JsonReader& from, void* list, const Kind& kind) {
         if (!ReadElement(from, kind.append(list), *kind.element)) kind.removeLast(list);
 }
 
-/// False for an empty list: that is how some servers write a map without members.
+/// Begins to read a map. False if there is an empty list instead, which is how some servers write an empty
+/// map. Only the option `skipBroken` allows that.
 bool BeginMap(JsonReader& from) {
     if (from.Options().skipBroken && from.Type() == JsonType::List) {
         const JsonReader::Mark start = from.Here();
@@ -191,12 +195,14 @@ void ReadMap(JsonReader& from, void* map, const Kind& kind) {
             continue;
         }
         const bool isNew = kind.count(map) > count;
-        if (!isNew && kind.element->reset) kind.element->reset(element); // the later of two equal keys holds
+        // If a key comes twice, the later value counts.
+        if (!isNew && kind.element->reset) kind.element->reset(element);
         if (!ReadElement(from, element, *kind.element) && isNew) kind.removeLast(map);
     }
 }
 
-/// The text of the member that says which class a record has, wherever it stands in it.
+/// The text of the record's member `wanted`, which says what class the record has. Nothing is taken from the
+/// reader.
 std::string PeekText(JsonReader& from, std::string_view wanted) {
     const JsonReader::Mark start = from.Here();
     std::string type;
@@ -233,7 +239,8 @@ void ReadOptional(JsonReader& from, void* optional, const Kind& kind) {
     ReadValue(from, kind.at(optional, 0), *kind.element);
 }
 
-/// Calls `use(value)` with a property's value.
+/// Calls `use(value)` with the value of a property, which is read by a getter. With `store`, the value is
+/// then given to the property's setter.
 template <class F>
 void VisitProperty(void* record, const Kind& kind, bool store, F use) {
     kind.visit(record, store, [](void* value, void* context) { (*static_cast<F*>(context))(value); }, &use);
@@ -331,7 +338,8 @@ void ReadValue(JsonReader& from, void* member, const Kind& kind) {
 void ReadRecord(JsonReader& from, void* record, const FieldTable& table) {
     const JsonReader::Mark start = from.Here();
     const std::vector<Field>& fields = table.All();
-    std::size_t next = 0; // most texts list their members in the order of the table
+    // The field that the next key probably has, because most texts list their members in the table's order.
+    std::size_t next = 0;
     const bool isMap = BeginMap(from);
     for (std::string_view key; isMap && from.NextKey(key);) {
         const Field* field =
@@ -453,7 +461,7 @@ const Converter NumberFlag{
     .read =
         [](JsonReader& from, void* member, const Kind& kind) {
             if (from.Type() == JsonType::Null) return ReadValue(from, member, kind);
-            const bool isSet = Json::Read(from).Real() == 1; // so is true
+            const bool isSet = Json::Read(from).Real() == 1; // true is read as 1
             if (kind.shape == Shape::Optional)
                 kind.element->setInteger(kind.append(member), isSet);
             else

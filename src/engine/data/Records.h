@@ -3,15 +3,16 @@
 #include "engine/core/FieldTable.h"
 #include "engine/data/Json.h"
 
-/// Records in JSON, by their field tables. Members that the text leaves out keep what the record's
-/// constructor gave them; null empties optionals, pointers, texts, lists and maps, and leaves plain numbers
-/// alone. Numbers are read from their texts and texts from numbers; enumerations from numbers or names.
+/// Functions that read and write records as JSON, by their field tables. A member that the text leaves out
+/// keeps the value from the record's constructor. null empties optionals, pointers, texts, lists and maps,
+/// and leaves numbers and flags as they are. Numbers are also read from texts, texts from numbers, and
+/// enumerations from numbers or names.
 ///
-/// The forms most code needs:
+/// Most code only needs:
 ///     Offer offer = ReadJson<Offer>(text);                      throws a JsonError
 ///     if (!ReadJson(text, offer, error)) LogWarning(error);
 ///     std::string text = WriteJson(offer);
-/// They take every type that a record's member may have, lists and maps too.
+/// These functions take every type that a record's member may have, lists and maps too.
 void ReadRecord(JsonReader& from, void* record, const FieldTable& fields);
 void ReadValue(JsonReader& from, void* member, const Kind& kind);
 void WriteRecord(JsonWriter& to, const void* record, const FieldTable& fields);
@@ -21,7 +22,7 @@ template <class T>
 void ReadValue(JsonReader& from, T& value) {
     ReadValue(from, &value, kindOf<T>);
 }
-/// A record known by a base class is written as what it is.
+/// Writes a value. If the value is known by its base class, the fields of its real class are written.
 template <class T>
 void WriteValue(JsonWriter& to, const T& value) {
     if constexpr (kinds::HasFields<T> && std::is_polymorphic_v<T>) {
@@ -31,7 +32,7 @@ void WriteValue(JsonWriter& to, const T& value) {
     WriteValue(to, &value, kindOf<T>);
 }
 
-/// The whole of a text. Throws a JsonError.
+/// Reads a value from a whole JSON text. Throws a JsonError if the text is broken or doesn't fit the value.
 void ReadJsonInto(std::string_view text, void* value, const Kind& kind, const JsonOptions& options);
 bool TryReadJsonInto(std::string_view text, void* value, const Kind& kind, const JsonOptions& options,
                      std::string& error);
@@ -42,7 +43,8 @@ T ReadJson(std::string_view text, const JsonOptions& options = {}) {
     ReadJsonInto(text, &value, kindOf<T>, options);
     return value;
 }
-/// After a failure the value holds what was read up to there.
+/// Reads a value from a whole JSON text. False, with a message in `error`, if that fails: `value` then holds
+/// what was read before the fault.
 template <class T>
 bool ReadJson(std::string_view text, T& value, std::string& error, const JsonOptions& options = {}) {
     return TryReadJsonInto(text, &value, kindOf<T>, options, error);
@@ -53,7 +55,7 @@ std::string WriteJson(const T& value, JsonStyle style = JsonStyle::Compact) {
     WriteValue(writer, value);
     return writer.TakeResult();
 }
-/// The copy that goes into logs: members that are hidden there are null.
+/// Writes a value as JSON for a log: members that are marked as hidden in logs are null.
 template <class T>
 std::string WriteJsonForLogs(const T& value) {
     JsonWriter writer;
@@ -62,7 +64,7 @@ std::string WriteJsonForLogs(const T& value) {
     return writer.TakeResult();
 }
 
-/// Flags that arrive as 1, "1" or true, and are false for anything else; written as true and false.
+/// Reads 1, "1" and true as true, and any other value but null as false. Writes true or false.
 extern const Converter NumberFlag;
-/// Enumerations that are written by name.
+/// Writes an enumeration by the name of its value, instead of by its number.
 extern const Converter ByName;

@@ -29,7 +29,7 @@ std::optional<Regex::Match> Regex::Find(std::string_view text, std::size_t from,
     const int count =
         pcre2_match(code, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), from,
                     notEmpty ? PCRE2_NOTEMPTY_ATSTART | PCRE2_ANCHORED : 0, data.get(), nullptr);
-    if (count <= 0) return {}; // also when the search was given up because it would take too long
+    if (count <= 0) return {}; // no match, or the search was given up because it took too many steps
     const PCRE2_SIZE* places = pcre2_get_ovector_pointer(data.get());
     Match match{places[0], {}};
     for (std::uint32_t i = 0; i < pcre2_get_ovector_count(data.get()); ++i) {
@@ -46,7 +46,7 @@ std::optional<Regex::Match> Regex::First(std::string_view text) const {
 std::vector<Regex::Match> Regex::All(std::string_view text) const {
     std::vector<Match> matches;
     std::size_t from = 0;
-    bool afterEmpty = false; // at the place of an empty match only a longer one counts
+    bool afterEmpty = false; // true after an empty match: at the same position, only a longer match counts
     while (from <= text.size()) {
         std::optional<Match> match = Find(text, from, afterEmpty);
         if (match) {

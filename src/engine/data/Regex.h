@@ -7,13 +7,15 @@
 #include <string_view>
 #include <vector>
 
-/// Regular expressions over Unicode texts: \d, \s and \w know every alphabet. Made once and kept, since
-/// reading a pattern costs more than a match. A broken pattern throws std::invalid_argument with its place.
+/// A regular expression for Unicode texts, in which \d, \s and \w know every alphabet. Keep it, for example
+/// in a static variable, because compiling the pattern takes longer than a match. A broken pattern throws
+/// std::invalid_argument, which names the position of the fault.
 class Regex {
 public:
     struct Match {
-        std::size_t begin;               ///< in bytes
-        std::vector<std::string> groups; ///< the whole match first; a group that took no part is empty
+        std::size_t begin; ///< where the match begins in the text, in bytes
+        /// The whole match, then what each group has matched; "" for a group that wasn't used.
+        std::vector<std::string> groups;
 
         const std::string& Text() const { return groups[0]; }
     };

@@ -5,9 +5,8 @@
 #include <memory>
 #include <string>
 
-/// A large part of a record that is replaced as a whole, if at all, while the rest changes all the time.
-/// Copies of the record share it, and its JSON text is made once for all the times that the record is
-/// written.
+/// Holds a large member of a record that is only replaced as a whole, and rarely. Copies of the record share
+/// the value, and its JSON text is cached, so that writing the record again is quick.
 template <class T>
 class SeldomChanged {
 public:

@@ -14,7 +14,7 @@ bool RemoveValue(Json& from, std::string_view path) {
     if (!from.IsMap()) return false;
     Json::Map& members = from.MakeMap();
     if (members.Remove(path)) return true;
-    // A key may have dots of its own.
+    // Tries each dot of the path as the end of the key, because a key may contain dots.
     for (std::size_t dot = path.find('.'); dot != path.npos; dot = path.find('.', dot + 1))
         if (Json* member = members.Find(path.substr(0, dot)))
             if (RemoveValue(*member, path.substr(dot + 1))) return true;

@@ -14,7 +14,8 @@ struct Originals {
     Keep<Object> holder = Object::NewApart("Templates");
     std::map<std::string, Ref<Object>> byPath;
 };
-/// Never destroyed: other static objects may still hold templates at the program's end.
+/// The cached originals of all templates. They are never destroyed, because other static objects may hold
+/// templates until the program ends.
 Originals& All() {
     static auto* all = new Originals;
     return *all;
@@ -35,17 +36,18 @@ Object* Template::Get() const {
     if (_original || _path.empty()) return _original;
     const auto known = All().byPath.find(_path);
     if (known != All().byPath.end()) return _original = known->second;
-    static int within = 0; // one that is built may name others
+    static int within = 0; // how many templates are being built now: one may refer to others
     constexpr int MostWithin = 50;
     if (within > MostWithin) return nullptr;
     const auto node = TemplateReader::Read(_path);
     if (node) {
-        All().byPath[_path]; // it can't name itself
+        All().byPath[_path]; // if the template refers to itself, the reference gets null
         ++within;
         _original = TemplateBuilder::Build(*node, All().holder);
         --within;
     }
-    // A broken one is told of once. A missing one may still be fetched.
+    // A broken template is cached as null, so that its fault is logged only once. A missing one is looked for
+    // again, because it may be downloaded meanwhile.
     if (node || Exists(_path)) All().byPath[_path] = _original;
     return _original;
 }
@@ -76,7 +78,7 @@ std::vector<std::string> Template::CheckAll() {
     for (const std::string& path : paths) Template(path).Get();
     problems = TemplateBuilder::unbound = nullptr;
     ForgetAll();
-    // A fault in one template shows in all that are built on it.
+    // Removes repeated messages: a fault in one template is found again in each template that is built on it.
     std::vector<std::string> once;
     for (std::string& problem : found)
         if (std::ranges::find(once, problem) == once.end()) once.push_back(std::move(problem));

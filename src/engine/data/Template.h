@@ -7,10 +7,11 @@
 #include <string_view>
 #include <vector>
 
-/// An object tree described by assets/templates/PATH.xml, read when it is first wanted and copied from then
-/// on. Components hold one as a field to make rows, chips and effects of; code makes one from a path:
+/// A tree of objects that assets/templates/PATH.xml describes. The file is read at the first use, and each
+/// object that is made is a copy of that tree. A component can have a template as a field, for example for
+/// the rows of a list; code makes one from a path:
 ///     auto* window = Template("Windows/TeamWindow").Make<TeamWindow>(canvas);
-/// The files' language is described in assets/README.md.
+/// assets/README.md describes the language of the files.
 class Template {
 public:
     Template() = default;
@@ -18,16 +19,17 @@ public:
         : _path(std::move(path)) {}
 
     const std::string& Path() const { return _path; }
-    /// Is there such a template, and can it be read?
+    /// True if the template's file exists and can be read.
     explicit operator bool() const { return Get(); }
 
-    /// The tree that copies are made of. It is no part of the scene: never active, and changing it changes
-    /// every later copy. Null, without a log line, when there is no such file.
+    /// The original tree, of which copies are made. It isn't part of the scene and never active, and a change
+    /// to it changes all later copies. Null, without a log line, if the file doesn't exist.
     Object* Get() const;
 
-    /// A copy below a parent, or at the scene's root. Throws MissingObject when there is no such template.
+    /// Makes a copy below a parent, or at the scene's root. Throws MissingObject if there is no such
+    /// template.
     Object* Make(ParentRef parent = {}) const;
-    /// A copy, seen as the component of this class on its root.
+    /// Makes a copy, and returns the component of this class that its root object has.
     template <class T>
     T* Make(ParentRef parent = {}) const {
         return Make(parent)->template Get<T>();
@@ -36,10 +38,10 @@ public:
     bool operator==(const Template& other) const { return _path == other._path; }
 
     static bool Exists(const std::string& path);
-    /// Reads every template anew and lists what is wrong: broken files, references without a target, pictures
-    /// and other assets that are not there.
+    /// Reads every template again, and returns a message for each fault, such as a broken file, a reference
+    /// without a target, or a picture that doesn't exist.
     static std::vector<std::string> CheckAll();
-    /// Drops all that was read. Copies stay as they are.
+    /// Drops the cached original of every template. Copies that were made stay as they are.
     static void ForgetAll();
 
 private:

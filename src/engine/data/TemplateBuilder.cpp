@@ -8,12 +8,13 @@
 #include <deque>
 
 namespace {
-/// Written for a reference that is missing on purpose.
+/// The text in a template's file for a reference or value that is empty on purpose.
 constexpr std::string_view Nothing = "-";
 
-// --- The object itself ---
+// --- The object's own attributes: position, size, scale ---
 
-/// "top right", "center", or the shares as numbers: one point, or the lower left and the upper right one.
+/// Reads anchors, which are shares of the parent's size: "top right", "center", or numbers for one point, or
+/// for the lower left and the upper right point.
 void ReadAnchors(const TemplateValue& value, Vector2& min, Vector2& max) {
     if (value.text.find_first_of("0123456789") != std::string::npos) {
         const std::vector<float> shares = TemplateNumbers(value);
@@ -92,8 +93,8 @@ private:
         return {numbers[0], numbers.size() > 1 ? numbers[1] : numbers[0]};
     }
 
-    /// A distance from one edge hangs the rectangle on that edge, distances from both stretch it between
-    /// them.
+    /// Anchors a rectangle on one axis. A distance from one edge of the parent, such as "left", ties the
+    /// rectangle to that edge; distances from both edges stretch it between them.
     void PlaceAlong(const AxisNames& names, float& min, float& max, float pivot, float& position,
                     float& size) const {
         const bool near = _node.Trait(names.near);
@@ -112,9 +113,10 @@ private:
     const TemplateNode& _node;
 };
 
-// --- Names ---
+// --- Finding objects by their names ---
 
-/// "_okButton" and "OkButton" are one name: fields and objects are written in different ways.
+/// True if an object has the name of a field. "_okButton" and "OkButton" count as equal, because fields and
+/// objects are written in different ways.
 bool IsNamedAfter(std::string_view object, std::string_view field) {
     while (field.starts_with('_')) field.remove_prefix(1);
     while (object.starts_with('_')) object.remove_prefix(1);
@@ -123,13 +125,15 @@ bool IsNamedAfter(std::string_view object, std::string_view field) {
            object.substr(1) == field.substr(1);
 }
 
-/// What a reference of this class may point to on an object.
+/// The target for a reference of class `type`: the object itself, or its component of that class. Null if the
+/// object has none.
 Counted* Target(Object* object, const ClassInfo& type) {
     if (&type == &Object::StaticClass()) return object;
     return object->Get(type);
 }
 
-/// Breadth first through an object and what is below it, but for a child that was searched before.
+/// Searches an object and all objects below it, breadth first, for the first one that `fits` and has a
+/// component of class `type`. Leaves out the child `searched`, which the caller has searched before.
 template <class F>
 Counted* FindTarget(Object* top, const ClassInfo& type, F fits, const Object* searched = nullptr) {
     std::deque<Object*> queue{top};
@@ -143,7 +147,7 @@ Counted* FindTarget(Object* top, const ClassInfo& type, F fits, const Object* se
     return nullptr;
 }
 
-// --- Fields ---
+// --- Setting the fields of components ---
 
 class FieldSetter {
 public:
@@ -182,7 +186,7 @@ public:
             break;
         }
         if (value.text == Nothing && kind.shape == Shape::Value && kind.reset) return kind.reset(member);
-        // <item value="…"/> says the same as <item>…</item>.
+        // <item value="…"/> means the same as <item>…</item>.
         const std::string& text = value.parts.size() == 1 ? value.parts[0].text : value.text;
         if (!ParseMember(kind, member, text))
             ReportTemplate(value.place, "\"" + text + "\" is not possible for " + value.key);
@@ -207,8 +211,9 @@ private:
                                         "\" for " + value.key);
     }
 
-    /// The nearest one: below the component's own object, then below its parent, and so on up. So the names
-    /// in a template that is put into another one mean its own objects first.
+    /// Finds the nearest object of this name: first below the component's own object, then below its parent,
+    /// and so on. So the names in a template that is used within another one mean the template's own objects
+    /// first.
     Counted* FindNear(std::string_view path, const ClassInfo& type) const {
         const auto slash = path.rfind('/');
         const std::string_view name = slash == path.npos ? path : path.substr(slash + 1);
@@ -237,10 +242,10 @@ private:
         kind.clear(member);
         for (const TemplateValue& part : value.parts) Set(*kind.element, kind.append(member), part);
         if (!value.parts.empty() || value.text == Nothing) return;
-        // "A/*" stands for all children of A that fit, in their order.
+        // "A/*" stands for all children of A that have the list's class, in their order.
         if (kind.element->shape == Shape::Reference && value.text.ends_with("/*"))
             return AddChildren(kind, member, value);
-        // Values such as points hold commas themselves.
+        // A list of values such as points is separated by semicolons, because the values contain commas.
         const char separator =
             kind.element->shape == Shape::Value || value.text.find(';') != std::string::npos ? ';' : ',';
         std::string_view rest = value.text;
@@ -266,7 +271,8 @@ private:
                 kind.element->setReference(kind.append(member), target);
     }
 
-    /// <Chips RED="…" BLUE="…"/>, or an element for each entry: named by the key, or <item key="…">.
+    /// Fills a map from attributes, as in <Chips RED="…" BLUE="…"/>, or from one element for each entry. The
+    /// element has the key as its name or as its attribute "key".
     void SetMap(const Kind& kind, void* member, const TemplateValue& value) const {
         kind.clear(member);
         for (const TemplateValue& part : value.parts) {
@@ -289,7 +295,7 @@ private:
     const Object* _apart;
 };
 
-// --- The tree ---
+// --- Building the tree of objects ---
 
 struct Made {
     Component* component;

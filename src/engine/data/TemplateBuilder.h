@@ -8,12 +8,12 @@
 class Object;
 struct TemplateNode;
 
-/// Makes the objects that a template describes, once; from then on they are copied. References are found when
-/// the whole tree stands: by the name the file gives, or by the field's own name where it gives none.
+/// Builds the tree of objects that a template's file describes. References get their targets after the whole
+/// tree was built: the object with the name that the file gives, or else with the field's own name.
 class TemplateBuilder {
 public:
     static Object* Build(const TemplateNode& node, Object* parent);
-    /// References that the file neither gives nor leaves out on purpose, and for which no object below has
-    /// the name and the class. Noted only while templates are checked.
+    /// Gets a message for each reference that the file doesn't mention, and for which no object below has the
+    /// field's name and class. Null unless Template::CheckAll runs.
     static inline std::vector<std::string>* unbound = nullptr;
 };

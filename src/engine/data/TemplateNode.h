@@ -7,19 +7,21 @@
 
 class ClassInfo;
 
-/// Where something stands in a template file.
+/// The position of something in a template's file, for messages.
 struct TemplatePlace {
-    const std::string* file = nullptr; ///< below the assets folder; kept for the whole run
+    /// The file's path below the assets folder; valid until the program ends.
+    const std::string* file = nullptr;
     int line = 0;
 };
 
-/// An attribute or an element with what is in it.
+/// A value in a template's file: an attribute, or an element whose attributes and child elements are its
+/// `parts`.
 struct TemplateValue {
     std::string key;
     std::string text;
     std::vector<TemplateValue> parts;
     TemplatePlace place;
-    bool inherited = false; ///< stated by a template that this one is built on
+    bool inherited = false; ///< true if the value comes from a template that this one is built on
 };
 
 struct TemplatePart {
@@ -28,22 +30,24 @@ struct TemplatePart {
     TemplatePlace place;
 };
 
-/// What template files say about an object, before it is made. Templates that are put into others or built on
-/// others are joined in this form, so that names, classes and fields are looked up once, in the whole tree.
+/// The description of an object in template files, from which TemplateBuilder makes the object. If a template
+/// uses others, or is built on them, their descriptions are joined first, so that names, classes and fields
+/// are looked up in the whole tree.
 struct TemplateNode {
     std::string name;
-    std::vector<TemplateValue> traits; ///< of the object itself: place, size, active
-    std::list<TemplatePart> parts;     ///< its components
+    std::vector<TemplateValue> traits; ///< the object's own attributes, such as its position and size
+    std::list<TemplatePart> parts;     ///< the object's components
     std::vector<TemplateNode> children;
     TemplatePlace place;
     bool inherited = false;
-    bool isSlot = false; ///< new children of whoever uses the template go here
+    bool isSlot = false; ///< children that are added where the template is used go below this object
 
     const TemplateValue* Trait(std::string_view key) const;
 };
 
-/// The numbers of "20", "200x60", "1 2 3", "0.5,1".
+/// Reads the numbers of a value such as "20", "200x60", "1 2 3" or "0.5,1".
 std::vector<float> TemplateNumbers(const TemplateValue& value);
 
-/// Logs what is wrong with a template, and remembers it while templates are checked.
+/// Logs a fault in a template's file. While Template::CheckAll runs, the fault is added to its result
+/// instead.
 void ReportTemplate(const TemplatePlace& place, const std::string& text);

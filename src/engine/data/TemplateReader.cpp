@@ -12,7 +12,7 @@
 
 namespace {
 constexpr std::string_view PlainObject = "Object";
-constexpr std::string_view OneMore = "also."; ///< <also.Button …/> inside an object: one more component
+constexpr std::string_view OneMore = "also."; ///< <also.Button …/> inside an object adds another component
 
 /// The names of an object's own attributes. Those of one axis exclude each other: a "left" that is set where
 /// a template is used removes the template's "right".
@@ -51,7 +51,8 @@ void MarkInherited(TemplateNode& node) {
     for (TemplateNode& child : node.children) MarkInherited(child);
 }
 
-/// Breadth first, as people look for things.
+/// Finds the node of this name that is nearest below `above`, by a breadth-first search. Null if there is
+/// none.
 TemplateNode* FindNode(TemplateNode& above, std::string_view name, bool inheritedOnly) {
     std::deque<TemplateNode*> queue{&above};
     while (!queue.empty()) {
@@ -79,10 +80,10 @@ TemplateNode& Slot(TemplateNode& node) {
     return node;
 }
 
-/// The size is limited, as templates may come from a server. The reader calls itself for each level, and
-/// looks through the whole template for each name.
+/// The size of a template, which is limited because a server may send templates. The reader is recursive, and
+/// searches the whole template for each name.
 struct Extent {
-    int elements = 0, levels = 0; ///< including the templates that it is built on
+    int elements = 0, levels = 0; ///< counted with all templates on which this one is built
 };
 constexpr Extent Largest{5000, 50};
 
@@ -134,7 +135,8 @@ private:
     }
     TemplatePlace Place(const pugi::xml_node& xml) const { return {_file, LineAt(xml.offset_debug())}; }
 
-    /// Adds what an element says to a node, which may hold what a template says already.
+    /// Adds the content of an XML element to a node. If the node has values from a template already, the
+    /// element's values replace them.
     void Apply(TemplateNode& node, const pugi::xml_node& xml) {
         Grow({1, 1});
         ++_level;
@@ -204,8 +206,8 @@ private:
 
     void Include(TemplateNode& node, const std::string& path, const TemplatePlace& place);
 
-    /// The component of this class. One of a base class becomes one of this class: so a window that is built
-    /// on another has a class of its own.
+    /// Finds the node's component of this class, or adds one. If the node has a component of a base class,
+    /// its class is changed to this one: so a window that is built on a template can have a class of its own.
     static TemplatePart& PartOf(TemplateNode& node, const ClassInfo& type, const TemplatePlace& place) {
         for (TemplatePart& part : node.parts) {
             if (type.IsA(*part.type)) part.type = &type;
@@ -227,9 +229,9 @@ private:
         }
     }
 
-    /// Finds out what a value belongs to: a field of the class that the element is named after, the object
-    /// itself, or a field of its other components. "Title.text" is the "text" of the object "Title" below, or
-    /// of this object's own component of that class.
+    /// Assigns a value to its owner: a field of the class that the element is named after, an attribute of
+    /// the object itself, or a field of its other components. "Title.text" is the "text" of the object
+    /// "Title" below, or of this object's own component of that class.
     void Set(TemplateNode& node, TemplatePart* own, TemplateValue value) {
         if (const auto dot = value.key.find('.'); dot != std::string::npos) {
             const std::string owner = value.key.substr(0, dot);
@@ -238,7 +240,8 @@ private:
             for (TemplatePart& part : node.parts)
                 if (part.type->Name() == owner) return SetField(part, std::move(value));
             if (TemplateNode* below = FindNode(node, owner, false)) {
-                // "Title.size" is that of its letters, as it is in the text's own element.
+                // "Title.size" is the size of the text's letters and not of its rectangle, as "size" is in
+                // the text's own element.
                 TemplatePart* main =
                     value.key == "size" && !below->parts.empty() ? &below->parts.front() : nullptr;
                 return Set(*below, main, std::move(value));
@@ -296,7 +299,7 @@ private:
 
     const std::string* _file;
     std::string _source;
-    std::vector<std::ptrdiff_t> _lines{0}; ///< where each begins
+    std::vector<std::ptrdiff_t> _lines{0}; ///< the offset at which each line of the file begins
     Extent _extent;
     int _level = 0;
 };
@@ -342,7 +345,7 @@ void FileReader::Include(TemplateNode& node, const std::string& path, const Temp
     node = *known.node;
     node.name = path.substr(path.rfind('/') + 1);
     MarkInherited(node);
-    node.inherited = false; // what follows is the node's first own description
+    node.inherited = false; // the node itself is new: only its content comes from the template
 }
 } // namespace
 

@@ -4,13 +4,13 @@
 
 #include <optional>
 
-/// Reads template files; their language is described in assets/README.md.
+/// Reads the XML files of templates. assets/README.md describes their language.
 class TemplateReader {
 public:
-    /// The file's tree, joined with those it is built on. Nothing if the file is missing or broken; only the
-    /// latter is logged.
+    /// Reads a template's file, and joins it with the templates that it is built on. Nothing if the file is
+    /// missing, or if it is broken, which is logged.
     static std::optional<TemplateNode> Read(const std::string& path);
     static bool Exists(const std::string& path);
-    /// Files that others are built on are kept after the first reading, until this.
+    /// Drops the cached files on which other templates are built, so that they are read again.
     static void Forget();
 };

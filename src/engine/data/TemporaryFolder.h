@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// An empty folder that goes with its owner. While it lives it is also the persistent and the cache folder,
-/// and what belongs to the device lies beside it.
+/// Makes an empty folder, and deletes it with this object. Until then, the game's persistent folder is this
+/// one, its cache folder lies in it, and its device folder beside it.
 class TemporaryFolder {
 public:
     TemporaryFolder();
@@ -15,7 +15,7 @@ public:
 
     std::string path;
 
-    /// Where the next ones are made; "": where the system has such things.
+    /// The folder in which later temporary folders are made; "" for the system's usual one.
     static inline std::string Place;
 
 private:

@@ -4,22 +4,24 @@
 #include <string>
 #include <string_view>
 
-/// All texts of the game are UTF-8. Servers and saved limits count in UTF-16 units, in which a letter beyond
-/// the common ones counts twice.
+/// The length of a text in UTF-16 units, in which servers and stored limits count. A letter beyond U+FFFF,
+/// such as an emoji, counts twice. (All texts of the game are UTF-8.)
 std::size_t Utf16Length(std::string_view text);
-/// The number of bytes at the beginning of the text that hold so many units. A letter of two units is never
-/// cut: it stays out when only one of them fits.
+/// The number of bytes at the beginning of a text that hold at most `units` UTF-16 units. A letter of two
+/// units is never cut: it is left out if only one of them fits.
 std::size_t BytesOfUtf16(std::string_view text, std::size_t units);
 
-/// Letter by letter in any alphabet; the length in letters stays the same ("ß" has no capital of its own).
+/// Changes each letter of any alphabet by itself, so the number of letters stays the same: "ß" has no capital
+/// and stays.
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 
-/// Takes the first letter off the text. A byte that belongs to no letter gives U+FFFD.
+/// Removes the first code point from a text, and returns it. An invalid byte gives U+FFFD. The text must not
+/// be empty.
 char32_t TakeLetter(std::string_view& text);
 void AppendLetter(std::string& text, char32_t letter);
-/// True for the letters of most texts, which simply follow each other from the left: Latin, Greek, Cyrillic,
-/// Chinese, Japanese and Korean, and the usual signs.
+/// True for letters that can simply be drawn one after the other, from the left: Latin, Greek, Cyrillic,
+/// Chinese, Japanese and Korean ones, and the usual signs.
 constexpr bool IsPlain(char32_t letter) {
     return letter < 0x300 || (letter >= 0x370 && letter < 0x483) || (letter >= 0x1E00 && letter < 0x2000) ||
            (letter >= 0x2010 && letter < 0x2028) || (letter >= 0x202F && letter < 0x2060) ||
@@ -28,8 +30,9 @@ constexpr bool IsPlain(char32_t letter) {
             !(letter >= 0x302A && letter < 0x3030) && !(letter >= 0xA000 && letter < 0xAC00)) ||
            (letter >= 0xFF01 && letter < 0xFF9E);
 }
-/// Takes off what a person sees as one letter: with its accents, or an emoji that is made of several. Accents
-/// beyond those of any language go as well, and are left out of it. The text must not be empty.
+/// Removes the first grapheme cluster from a text, and returns it: what a person sees as one letter, perhaps
+/// with accents, or an emoji of several code points. Accents beyond those of any language are removed, too,
+/// but not returned. The text must not be empty.
 std::string_view TakeSign(std::string_view& text);
-/// True when there is nothing to be seen in it: neither in spaces, nor in letters without any width.
+/// True if a text has nothing to be seen, but only spaces and letters without width.
 bool IsBlank(std::string_view text);
