@@ -9,7 +9,7 @@
 enum class AdvertKind : std::uint8_t { Rewarded, Interstitial, OfferWall, Banner };
 enum class BannerSize : std::uint8_t { Standard, Smart, Adaptive };
 
-/// What the advert network tells about one advert.
+/// What the advert network says about one advert, for the game's statistics.
 struct AdvertInfo {
     std::string auctionId, adUnit, country, ab, segmentName, placement, adNetwork, instanceName, instanceId;
     std::optional<double> revenue, lifetimeRevenue;
@@ -27,32 +27,35 @@ struct AdvertNews {
         Rewarded,
         Clicked,
         Closed,
-        CreditsFailed, ///< of an offer wall
-        Impression,    ///< the advert has earned something
-        Other,         ///< only for the log
+        CreditsFailed, ///< the credits of the offer wall couldn't be fetched
+        Impression,    ///< the advert was seen, and has earned money
+        Other,         ///< news that is only written into the log
     };
     AdvertKind kind;
     Type type;
     std::optional<AdvertInfo> info = {};
-    std::string text = {}; ///< the reward's or the offer wall's credit; for failures their description
-    int code = 0;          ///< of a failure
+    std::string text = {}; ///< a reward: its amount; a failure: its description
+    int code = 0;          ///< a failure: its number
 };
 
-/// The advert network. Adverts load by themselves or on request, are shown, and tell what happened as news,
-/// on the main thread. The close may come before the reward, in the same frame or up to some two seconds
-/// earlier, or neither may come. This class itself is the network that isn't there: nothing is ever ready.
+/// The advert network. It loads adverts by itself or on request, shows them, and reports all that happens by
+/// the event `News`, on the main thread. An advert's `Closed` may come up to some two seconds before its
+/// `Rewarded`, or neither may come. This base class stands for a device without adverts: no advert is ever
+/// ready.
 class Adverts : public Counted {
 public:
-    /// What the network is to know about the game's audience; before Start.
+    /// Tells the network something about the game's audience. Must be called before Start.
     virtual void SetMetaData(const std::string& key, const std::string& value) {}
-    /// Once for every kind, with the key that the server gives for it.
+    /// Starts the network for one kind of advert. Called once for each kind, with the key that the game's
+    /// server has sent for it.
     virtual void Start(const std::string& key, AdvertKind kind) {}
-    /// Started is raised once in a run: whoever comes later asks here.
+    /// True after the event `Started`, which is raised only once in a run.
     virtual bool IsStarted() const { return false; }
     virtual bool IsReady(AdvertKind kind) const { return false; }
     virtual void LoadInterstitial() {}
     virtual void Show(AdvertKind kind) {}
-    /// What the person has earned on the offer wall; answered by a reward of that kind.
+    /// Asks what the player has earned on the offer wall. The answer comes by `News`, as a reward of the kind
+    /// `OfferWall`.
     virtual void AskCredits() {}
 
     virtual void LoadBanner(BannerSize size, bool atTop) {}

@@ -10,20 +10,22 @@
 
 using EventValues = std::vector<std::pair<std::string, std::string>>;
 
-/// A service that counts events and sends push messages. This class itself is the one that isn't there.
+/// A service that counts events and sends push messages. This base class stands for a device without such a
+/// service.
 class Analytics : public Counted {
 public:
     static constexpr const char* Available = "Available";
 
-    /// Asked once, before everything else: Available, or the name of what is wrong.
+    /// Checks whether the service can be used: gives Available, or the name of the fault. Called once, before
+    /// all other functions.
     virtual Promise<std::string> Check() { return Promise<std::string>::Resolved("UnavailableOther"); }
     virtual void Collect(bool on) {}
-    /// After so long without the game, coming back counts as a new visit.
+    /// Sets how many minutes the player must be away for coming back to count as a new visit.
     virtual void SetVisitPause(int minutes) {}
     virtual void SetUser(const std::string& id) {}
     virtual void Send(const std::string& event, const EventValues& values) {}
 
-    /// Forgets the person, and all that it hasn't sent on yet.
+    /// Deletes all that the service knows about the player, and all events that it hasn't sent yet.
     virtual void Forget() {}
     virtual Promise<bool> AskPushPermission() { return Promise<bool>::Resolved(false); }
     virtual Promise<std::string> PushToken();
@@ -32,7 +34,8 @@ public:
 
 enum class TrackingStatus : std::uint8_t { NotDetermined, Restricted, Denied, Authorized };
 
-/// Finds out which advert brought the person to the game. This class itself is the one that isn't there.
+/// A service that finds out which advert has brought the player to the game. This base class stands for a
+/// device without such a service.
 class Attribution : public Counted {
 public:
     virtual void Start(const std::string& key, const std::string& application) {}
@@ -42,17 +45,17 @@ public:
     virtual void SendAdvertIncome(const std::string& network, const std::string& mediation, double income,
                                   const std::string& currency, const EventValues& values) {}
 
-    /// Where the person came from, some time after the start: a JSON text.
+    /// Raised some time after the start, with a JSON text that says where the player came from.
     Event<const std::string&> Answered;
     Event<const std::string&> Failed;
 
-    /// What the person has said about being tracked; nothing on systems that don't ask.
+    /// Whether the player allows to be tracked. Nothing on systems that don't ask the player.
     virtual std::optional<TrackingStatus> Tracking() const { return {}; }
     virtual Promise<TrackingStatus> AskTracking() {
         return Promise<TrackingStatus>::Resolved(TrackingStatus::Restricted);
     }
-    /// The device's name for advertisers; nothing without the person's consent.
+    /// The identifier of this device for advertisers. Nothing if the player hasn't agreed to that.
     virtual Promise<std::optional<std::string>> AdvertisingId();
-    /// The mark of the link through which the game was installed, when there was one.
+    /// The tag of the link through which the game was installed. Nothing if there was no such link.
     virtual Promise<std::optional<std::string>> InstallSource();
 };

@@ -29,7 +29,7 @@ std::string_view Trim(std::string_view text) {
     return text;
 }
 
-/// Takes a text up to its closing quote; \" and \\ stand for the signs themselves.
+/// Takes a text in quotes off the line, up to the closing quote. \" and \\ stand for a quote and a backslash.
 std::string TakeQuoted(std::string_view& line) {
     std::string text;
     for (line.remove_prefix(1); !line.empty(); line.remove_prefix(1)) {
@@ -76,7 +76,8 @@ std::string KindName(const Kind& kind) {
 } // namespace
 
 std::vector<Console::Entry>& Console::Entries() {
-    static auto* const entries = new std::vector<Entry>; // commands are added while the program starts
+    // Allocated at the first use, because commands are added while the program starts.
+    static auto* const entries = new std::vector<Entry>;
     std::erase_if(*entries, [](const Entry& entry) { return entry.owned && !entry.owner; });
     return *entries;
 }
@@ -101,10 +102,11 @@ void Console::Remove(std::string_view name) {
     std::erase_if(Entries(), [&](const Entry& entry) { return entry.about.name == name; });
 }
 
-// --- Running ---
+// --- Running a typed line ---
 
 bool Console::Run(std::string_view typed) {
-    const std::string line(Trim(typed)); // it may be one of the history, which changes
+    // A copy, because `typed` may be an entry of the history, which changes below.
+    const std::string line(Trim(typed));
     if (line.empty()) return false;
     try {
         std::erase(history, line);
@@ -114,7 +116,8 @@ bool Console::Run(std::string_view typed) {
         RunWords(Split(line));
         return true;
     } catch (...) {
-        // A mistyped line is no fault of the game, and must not be reported as one.
+        // Only a warning, because tests and the error reports take logged errors for faults of the game, and
+        // a mistyped line is none.
         LogWarning("[Console] " + Failure::Current().Text());
         return false;
     }
@@ -127,7 +130,7 @@ void Console::RunWords(Words words) {
     const Entry* entry = Find(name);
     if (!entry) throw std::invalid_argument("Unknown command \"" + name + "\"; \"help\" lists them all");
     if (words.size() != entry->action.parameters.size()) throw std::invalid_argument("Usage: " + Usage(name));
-    const auto run = entry->action.run; // the command may remove itself
+    const auto run = entry->action.run; // a copy, because the command may remove itself
     const Keep<Counted> owner(entry->owner.Get());
     run(words);
 }
@@ -146,7 +149,7 @@ void Console::Help() {
         LogMessage(Usage(entry.about.name) + " - " + entry.about.description);
 }
 
-// --- Typing ---
+// --- Help while a line is typed ---
 
 std::vector<std::string> Console::Names(std::string_view begin) {
     std::vector<std::string> names;
@@ -159,7 +162,7 @@ std::string Console::Complete(std::string_view begin) {
     const std::vector<std::string> names = Names(begin);
     if (names.empty()) return std::string(begin);
     if (names.size() == 1) return names.front() + " ";
-    // They are in order: what the first and the last one share, all do.
+    // The names are sorted, so what the first and the last one have in common, all of them have.
     const std::string &first = names.front(), &last = names.back();
     return {first.begin(), std::mismatch(first.begin(), first.end(), last.begin(), last.end()).first};
 }

@@ -9,42 +9,45 @@
 #include <tuple>
 #include <vector>
 
-/// What a command is called, and what the list of commands says about it.
+/// The name of a console command, and its texts for the list of commands.
 struct ConsoleCommand {
     std::string name;
     std::string description = {};
-    std::string hint = {}; ///< about its arguments, after their kinds
+    std::string hint = {}; ///< explains the arguments; shown after their types
 };
 
-/// Commands that a person types while the game runs. A command takes what the parameters of its action say:
-/// numbers, flags, names of an enumeration, and texts, which stand in quotes when they have blanks.
+/// Commands that a developer types into the console while the game runs. The parameters of a command's
+/// function say which arguments it takes: numbers, flags, names of an enumeration, and texts, which need
+/// quotes if they contain spaces.
 ///     Console::Add({"lang", "Another language"}, [](const std::string& code) { … });
-/// Whatever comes of a line is answered in the log.
+/// The result of each command is written into the log.
 class Console {
 public:
-    /// Replaces a command of the same name. True, so that a constant can add it while the program starts.
+    /// Adds a command, and replaces one of the same name. Always returns true, so that the initialisation of
+    /// a constant can add a command while the program starts.
     template <Captureless F>
     static bool Add(ConsoleCommand about, F action) {
         return Add(std::move(about), Take(std::function(std::move(action))), {}, false);
     }
-    /// The command ends with its owner.
+    /// Adds a command that is removed when its owner is destroyed.
     template <class F>
     static bool Add(ConsoleCommand about, Counted* owner, F action) {
         return Add(std::move(about), Take(std::function(std::move(action))), owner, true);
     }
     static void Remove(std::string_view name);
 
-    /// False when the line could not be run. Never throws.
+    /// Runs a typed line. False if that fails; the reason is written into the log.
     static bool Run(std::string_view line);
 
-    /// The commands that begin like this, in the order of their names.
+    /// The names of all commands that begin with `begin`, in alphabetical order.
     static std::vector<std::string> Names(std::string_view begin = {});
-    /// As much of the name as is certain, with a blank behind it when only one command is left.
+    /// Completes the beginning of a command's name, as far as all fitting names are equal. If only one name
+    /// fits, a space follows it.
     static std::string Complete(std::string_view begin);
-    /// The name, its arguments and its hint; "" for an unknown command.
+    /// The name of a command, its arguments and its hint. "" for an unknown command.
     static std::string Usage(std::string_view name);
 
-    /// What was typed in this run, the latest last.
+    /// The lines that were typed in this run, the latest last.
     static const std::vector<std::string>& History();
 
 private:

@@ -2,14 +2,15 @@
 
 #include "engine/data/Json.h"
 
-/// What other companies remember of a person who pays them. They know each customer, not the device: it is
-/// the same on every device of theirs, and after the game was installed anew.
+/// Stores what other companies, such as the app store, know about a paying player. They know the player and
+/// not the device: the data is the same on all of the player's devices, and after the game was installed
+/// again.
 class Customer {
 public:
-    /// An empty map when nothing is remembered.
+    /// The data that was stored under this name; an empty map if there is none.
     static Json Recall(const std::string& what);
     static void Remember(const std::string& what, const Json& content);
-    /// The folder that stands for those companies' computers. Without one all is among the device's own
-    /// preferences.
+    /// Sets the folder that simulates the companies' servers. Without one, the data is stored in the device's
+    /// own preferences.
     static void RememberIn(const std::string& folder);
 };

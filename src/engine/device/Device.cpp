@@ -27,7 +27,8 @@ std::string FirstLine(const std::string& path) {
     return text.substr(0, text.find('\n'));
 }
 
-/// The rest of the first line that begins with the name, without quotes: "PRETTY_NAME=", "model name\t: ".
+/// The value of the first line in a file that begins with `pattern`, without quotes. The pattern is something
+/// like "PRETTY_NAME=" or "model name\t: ".
 std::string Entry(const std::string& path, const std::string& pattern) {
     const auto match =
         Regex("(?m)^" + pattern + "\"?([^\"\\n]*)").First(Files::TryReadBytes(path).value_or(""));
@@ -85,13 +86,15 @@ bool HasWindow() {
 }
 
 #if defined(__linux__) && !defined(__ANDROID__)
-/// SDL doesn't wait for what it starts here, and so calls every address opened, with no browser far and wide.
+/// Opens a URL by xdg-open. SDL_OpenURL isn't used here, because it doesn't wait for xdg-open's result, and
+/// so reports success even if there is no browser.
 Promise<bool> HandToSystem(std::string address) {
     char program[] = "xdg-open";
     char* const words[] = {program, address.data(), nullptr};
     pid_t opener = 0;
     if (posix_spawnp(&opener, program, nullptr, nullptr, words, environ) != 0) co_return false;
-    // Some browsers stay in front of it for as long as they run: who hasn't failed by now has opened.
+    // Some browsers keep xdg-open running until they are closed. So if it hasn't failed within 5 seconds, the
+    // URL counts as opened.
     for (int look = 0; look < 50; ++look) {
         int ending = 0;
         if (waitpid(opener, &ending, WNOHANG) != 0) co_return WIFEXITED(ending) && WEXITSTATUS(ending) == 0;

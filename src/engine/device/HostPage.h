@@ -5,14 +5,14 @@
 
 #include <string>
 
-/// The web page that the game may run in. Each side calls the other by name. This class itself is the game
-/// without a page.
+/// The web page in which the game runs, if it runs in one. The page and the game call each other's functions
+/// by name. This base class stands for a game without a page.
 class HostPage : public Counted {
 public:
     virtual bool Exists() const { return false; }
-    /// What the page told at the start.
+    /// The values that the page has given the game at the start.
     virtual Json Variables() const { return {}; }
     virtual void Call(const std::string& function, const Json& arguments) {}
 
-    Event<const std::string&> Called; ///< the page calls the game, with one text
+    Event<const std::string&> Called; ///< raised when the page calls the game, with one text
 };

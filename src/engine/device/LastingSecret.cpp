@@ -9,14 +9,16 @@
 
 static std::string KeptIn(const std::string& name, bool mustLast = false) {
     const std::string path = Folders::Device() + "/" + name;
-    static std::map<std::string, std::string> known; // also when the disk takes none
+    // The secrets of this run, which also last if the disk can't store them.
+    static std::map<std::string, std::string> known;
     std::string& secret = known[path];
     if (secret.empty()) secret = NewSecret();
     try {
         if (std::string kept = Files::ReadBytes(path); kept.size() == secret.size()) return secret = kept;
     } catch (const FileError& error) {
         if (error.IsClosed())
-            return mustLast ? "" : secret; // and nothing is written over the one that is there
+            // A secret is stored that can't be read now, and must not be replaced.
+            return mustLast ? "" : secret;
     }
     try {
         Files::MakeFolder(Folders::Device());

@@ -2,14 +2,14 @@
 
 #include <string>
 
-/// Random texts by which a server recognises this device or its owner. They are kept apart from the game's
-/// data, so that they outlast an installation, and only the person who plays here can read them.
+/// Random texts by which a server recognises this device or its owner. They are kept outside of the game's
+/// folders, so that a new installation finds them again, and other users of the device can't read them.
 class LastingSecret {
 public:
-    /// One for each data folder.
+    /// The secret for this purpose. Each persistent folder has its own, as if it were a device.
     static std::string OfDevice(const std::string& purpose);
-    /// The same, or "" while the disk doesn't keep it.
+    /// The same secret as OfDevice gives, or "" if the disk can't store it.
     static std::string KeptOfDevice(const std::string& purpose);
-    /// The same in all of them.
+    /// The secret for this purpose that all persistent folders of one user share.
     static std::string OfPerson(const std::string& purpose);
 };

@@ -11,21 +11,23 @@ struct Notification {
     int id = 0;
     std::int64_t time = 0; ///< seconds since 1970, UTC
     std::string channel, title, text, smallIcon, largeIcon;
-    std::string data; ///< comes back with the notification
+    std::string data; ///< a text for the game, which gets it back with the notification
 };
 
-/// What the device shows while the game isn't running. This class itself is the device that shows nothing.
+/// Notifications that the device shows while the game isn't running. This base class stands for a device that
+/// shows none.
 class Notifications : public Counted {
 public:
     virtual bool IsPermitted() const { return false; }
     virtual Promise<bool> AskPermission() { return Promise<bool>::Resolved(false); }
     virtual void AddChannel(const std::string& id, const std::string& name, const std::string& description) {}
-    /// Replaces one with the same id.
+    /// Schedules a notification for its time, and replaces one with the same id.
     virtual void Send(const Notification& notification) {}
     virtual void Cancel(int id) {}
     virtual void CancelAll() {}
-    /// The one that was tapped to open the game.
+    /// The notification that the player has tapped to open the game; nothing if the game was opened in
+    /// another way.
     virtual std::optional<Notification> OpenedBy() const { return {}; }
 
-    Event<const Notification&> Received; ///< one that fell due while the game runs
+    Event<const Notification&> Received; ///< raised for a notification that falls due while the game runs
 };

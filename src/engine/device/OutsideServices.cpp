@@ -54,7 +54,7 @@ Keep<SignIn> OutsideServices::Accounts(const std::string& network) {
     return known;
 }
 
-// What the absent services answer.
+// --- Answers of the base classes, which stand for missing services ---
 
 Promise<> Store::Start() {
     return Promise<>::Rejected(Absent);

@@ -16,32 +16,32 @@ class Sharing;
 class SignIn;
 class Store;
 
-/// The one place where the game finds what other companies run. Each member is always there: as long as
-/// nothing else is put in, it is the honest "nothing there" of its class.
+/// All services that other companies run, such as the app store. No member is ever null: a service that the
+/// device doesn't have is an object of the service's base class.
 struct OutsideServices {
     Keep<Store> store;
     Keep<Adverts> adverts;
     Keep<Notifications> notifications;
     Keep<Analytics> analytics;
-    Keep<Analytics> socialAnalytics; ///< events for the network that shows the game's adverts
+    Keep<Analytics> socialAnalytics; ///< gets the events for the social network that shows the game's adverts
     Keep<Attribution> attribution;
     Keep<Sharing> sharing;
     Keep<ReviewPrompt> review;
     Keep<HostPage> page;
     Keep<ScreenKeyboard> keyboard;
 
-    /// By the network's short name, "vk".
+    /// The sign-in of a social network, by the network's short name, such as "vk".
     Keep<SignIn> Accounts(const std::string& network);
     std::map<std::string, Keep<SignIn>> accounts;
-    /// Makes those that are asked for and not among them yet.
+    /// Makes the sign-in of a network that isn't in `accounts` yet.
     Keep<SignIn> (*newAccounts)();
 
     OutsideServices();
     ~OutsideServices();
 
     static OutsideServices& All();
-    /// All absent again; also at every Engine::Reset.
+    /// Replaces all services by base classes, as on a device without any. Engine::Reset does this, too.
     static void Reset();
-    /// All simulated: for the desktop and for tests.
+    /// Replaces the services by simulated ones, for the desktop and for tests.
     static void Simulate();
 };

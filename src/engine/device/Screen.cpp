@@ -13,7 +13,8 @@ Rect Screen::SafeArea() {
 
 int Screen::DragThreshold() {
     constexpr float baseThreshold = 10, baseDensity = 96;
-    // Where nothing is said, the best guess is that the reference size is as wide as a phone, in inches.
+    // If the density isn't known, the screen is taken for a phone's: the reference size is then 2.7 inches
+    // wide.
     constexpr float phoneWidth = 2.7f;
     const float density = _density > 0 ? _density : PixelsPerUnit() * ReferenceSize.x / phoneWidth;
     return static_cast<int>(density * baseThreshold / baseDensity);

@@ -3,35 +3,37 @@
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
 
-/// The screen or window that the game is shown on, in its own pixels, with the origin at the bottom left. The
-/// window's loop keeps it up to date; tests and off-screen pictures set it as they like.
+/// The screen or window that shows the game. Sizes are in its pixels, and the origin is at the bottom left.
+/// The window's loop keeps the values up to date; tests, and pictures drawn without a window, set their own.
 class Screen {
 public:
     enum class Orientation { Portrait, Landscape };
 
-    /// The interface is drawn for this size, in canvas units; a screen of another shape shows more of it.
+    /// The size for which the interface is drawn, in canvas units. A screen of another shape shows more than
+    /// that in one direction.
     static constexpr Vector2 ReferenceSize{720, 1280};
 
     static int Width() { return _width; }
     static int Height() { return _height; }
     static Orientation Facing() { return _width > _height ? Orientation::Landscape : Orientation::Portrait; }
-    /// Dots per inch; 0 when the device doesn't say.
+    /// The dots per inch; 0 if the device doesn't tell them.
     static float Density() { return _density; }
-    /// How many pixels a finger may stray from where it touched before it means to move: 2.6 mm.
+    /// The distance, in pixels, that a finger may move on the screen before it drags something: 2.6 mm.
     static int DragThreshold();
-    /// What no notch or round corner covers.
+    /// The part of the screen that no notch or round corner covers.
     static Rect SafeArea();
 
-    /// Screen pixels for one canvas unit: the largest with which the reference size fits.
+    /// The screen pixels for one canvas unit: the largest number with which the reference size fits on the
+    /// screen.
     static float PixelsPerUnit();
-    /// The whole screen in canvas units, at least the reference size both ways.
+    /// The size of the whole screen in canvas units. Neither side is shorter than that of the reference size.
     static Vector2 CanvasSize();
 
     static void SetSize(int width, int height);
     static void SetDensity(float dotsPerInch) { _density = dotsPerInch; }
-    /// How much of each edge is covered, in pixels.
+    /// Sets how many pixels are covered at each edge of the screen, for example by a notch.
     static void SetInsets(float left, float bottom, float right, float top);
-    /// Raised when the size or the safe area is another.
+    /// Raised when the screen's size or its safe area has changed.
     static Event<>& Changed();
 
     static void Reset();

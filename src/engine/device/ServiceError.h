@@ -2,17 +2,18 @@
 
 #include "engine/core/Failure.h"
 
-/// Why an outside service refused: its text is the reason's name or code, as the service gives it.
+/// An error with which an outside service refuses a request. Its text is the name or the number that the
+/// service gives for the reason.
 class ServiceError : public ExpectedError {
 public:
     explicit ServiceError(const std::string& reason, bool byPerson = false)
         : ExpectedError(reason)
         , cancelled(byPerson) {}
 
-    bool cancelled; ///< the person said no; nothing is broken
+    bool cancelled; ///< true if the player has refused, and nothing is broken
 };
 
-/// There is no such service on this device, which is nobody's fault.
+/// The error for a service that this device doesn't have.
 class ServiceAbsent : public ServiceError {
 public:
     ServiceAbsent()

@@ -8,8 +8,8 @@
 
 enum class ShareResult : std::uint8_t { Undetermined, Shared, NotShared };
 
-/// The system's sheet for passing something on to others. Every call has exactly one result. This class
-/// itself is the system without one.
+/// The system's dialog for sending a text or picture to other people. Each call of Share has exactly one
+/// result. This base class stands for a system without such a dialog.
 class Sharing : public Counted {
 public:
     struct Picture {
@@ -22,11 +22,11 @@ public:
     }
 };
 
-/// The store's own window for a review, in two steps. Both are rejected with a ServiceError that bears a
-/// code. This class itself is the store without one.
+/// The app store's dialog in which the player reviews the game. Both steps are rejected with a ServiceError
+/// if they fail. This base class stands for a store without such a dialog.
 class ReviewPrompt : public Counted {
 public:
     virtual Promise<> Prepare();
-    /// Serves once for every Prepare.
+    /// Shows the dialog. Each call needs a new call of Prepare before it.
     virtual Promise<> Show();
 };

@@ -9,16 +9,17 @@
 
 struct AccountProfile {
     std::string id, firstName, lastName, email;
-    std::string picture; ///< its address
+    std::string picture; ///< the URL of the account's picture
 };
 
-/// One network of accounts with which a person can sign in. A refusal is a rejection. This class itself is
-/// the network that isn't there.
+/// The sign-in of one social network. A refused request rejects its promise. This base class stands for a
+/// network that isn't available.
 class SignIn : public Counted {
 public:
     using Fields = std::vector<std::pair<std::string, std::string>>;
 
-    /// Under the name that the network knows the game by, with what it will ask the person to allow.
+    /// Prepares the sign-in. `application` is the name by which the network knows the game, and `permissions`
+    /// are what the network asks the player to allow.
     virtual Promise<> Start(const std::string& application,
                             const std::vector<std::string>& permissions = {}) {
         return Promise<>::Resolved();
@@ -26,11 +27,13 @@ public:
     virtual bool IsSignedIn() const { return false; }
     virtual Promise<> Enter();
     virtual void Leave() {}
-    /// Proves the account to the game's server; "" while nobody is signed in.
+    /// A token that proves to the game's server whose account it is; "" if the player isn't signed in.
     virtual std::string Token() const { return ""; }
     virtual Promise<AccountProfile> Profile();
-    /// Any other question to the network, by the name that it has there; the answer as it came.
+    /// Sends any other request to the network, by the name of the network's method. Resolved with the
+    /// unchanged answer.
     virtual Promise<std::string> Request(const std::string& method, const Fields& fields);
 
-    Event<bool> Covering; ///< its own screens hide the game, or no longer do
+    /// Raised with true when the network's own screens cover the game, with false when they are gone.
+    Event<bool> Covering;
 };

@@ -4,12 +4,13 @@
 
 #include "engine/core/Promise.h"
 
-/// An advert network whose adverts play only their seconds.
-/// Asks: "advert start", "advert load" (interstitials and banners), "advert", "credits".
+/// A simulated advert network, whose adverts only let their time pass. `Simulation` decides how its requests
+/// end: "advert start", "advert load" (for interstitials and banners), "advert" and "credits".
 class SimulatedAdverts : public Adverts {
 public:
-    float seconds = 5; ///< for a person who watches; without one an advert is over at once
-    /// Real networks differ in this: the reward comes before the close, or so many seconds after it.
+    float seconds = 5; ///< how long a person has to watch; in tests without a person, an advert ends at once
+    /// The seconds from an advert's close to its reward. Nothing if the reward comes before the close; real
+    /// networks do either.
     std::optional<float> rewardAfterClose;
     std::string credits = "10";
 

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-/// For questions whose refusal is an answer too.
+/// Resolved with true if the question succeeds, and with false if it is refused.
 Promise<bool> Agrees(std::string kind) {
     try {
         co_await Simulation::Ask(kind);
@@ -60,7 +60,7 @@ void SimulatedNotifications::Send(const Notification& notification) {
     DelayedCall::Tied(this, seconds, [this, notification] {
         const auto found = scheduled.find(notification.id);
         if (found == scheduled.end() || found->second.time != notification.time)
-            return; // cancelled or replaced
+            return; // the notification was cancelled or replaced
         scheduled.erase(found);
         Received.Raise(notification);
     }).Unscaled();
@@ -106,7 +106,7 @@ Promise<TrackingStatus> SimulatedAttribution::AskTracking() {
 }
 
 Promise<std::optional<std::string>> SimulatedAttribution::AdvertisingId() {
-    if (OutsideServices::All().page->Exists()) co_return std::nullopt; // a browser isn't one player's alone
+    if (OutsideServices::All().page->Exists()) co_return std::nullopt; // several players may share a browser
     if (tracking && tracking != TrackingStatus::Authorized) co_return std::nullopt;
     if (!co_await Agrees("tracking consent")) co_return std::nullopt;
     if (advertisingId.empty()) advertisingId = "simulated-" + LastingSecret::OfDevice("advertising");

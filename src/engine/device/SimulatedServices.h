@@ -9,14 +9,16 @@
 
 #include <map>
 
-/// The smaller simulated services. They remember what the game told them, for tests to read.
+/// Simulated versions of the smaller outside services. They store what the game has told them, so that tests
+/// can read it.
 
-/// Asks: "sign in start", "sign in", "account" (the profile and all requests).
+/// A simulated sign-in. `Simulation` decides how its requests end: "sign in start", "sign in", and "account"
+/// for the profile and for all others.
 class SimulatedSignIn : public SignIn {
 public:
     AccountProfile profile{"1001", "Robin", "Baker", "robin@example.com", ""};
-    std::map<std::string, std::string> answers; ///< to requests, by method; others get "{}"
-    std::map<std::string, Fields> asked;        ///< the last request of each method
+    std::map<std::string, std::string> answers; ///< method → answer to its requests; other methods get "{}"
+    std::map<std::string, Fields> asked;        ///< method → the fields of its last request
 
     Promise<> Start(const std::string& application, const std::vector<std::string>& permissions) override;
     bool IsSignedIn() const override { return _signedIn; }
@@ -31,7 +33,7 @@ private:
     bool _signedIn = false;
 };
 
-/// Asks: "notification permission".
+/// Simulated notifications. `Simulation` decides how the request "notification permission" ends.
 class SimulatedNotifications : public Notifications {
 public:
     std::map<int, Notification> scheduled;
@@ -53,7 +55,8 @@ struct SentEvent {
     EventValues values;
 };
 
-/// Asks: "analytics check" (a failure's reason is the status), "push permission", "push token".
+/// A simulated analytics service. `Simulation` decides how its requests end: "analytics check", whose failure
+/// has the service's status as its reason, "push permission" and "push token".
 class SimulatedAnalytics : public Analytics {
 public:
     std::vector<SentEvent> sent;
@@ -74,14 +77,15 @@ public:
     Promise<std::string> PushToken() override;
 };
 
-/// Asks: "attribution", "tracking prompt", "tracking consent".
+/// A simulated attribution service. `Simulation` decides how its requests end: "attribution", "tracking
+/// prompt" and "tracking consent".
 class SimulatedAttribution : public Attribution {
 public:
-    std::vector<SentEvent> sent; ///< advert income as "income"
+    std::vector<SentEvent> sent; ///< all events; the income from adverts is an event "income"
     std::string user;
     std::string answer = R"({"status":"organic"})";
     std::optional<std::string> installSource;
-    std::string advertisingId; ///< when it isn't set, each data folder is a device of its own
+    std::string advertisingId; ///< if it is empty, each persistent folder gets an identifier of its own
     std::optional<TrackingStatus> tracking;
 
     void Start(const std::string& key, const std::string& application) override { Report(); }
@@ -101,7 +105,8 @@ private:
     Promise<> Report();
 };
 
-/// Asks: "share"; a "no" means that it wasn't shared, a failure that nobody knows.
+/// A simulated dialog for sharing. `Simulation` decides how the request "share" ends: with the player's "no",
+/// nothing was shared, and with a failure, nobody knows.
 class SimulatedSharing : public Sharing {
 public:
     std::vector<std::string> texts;
@@ -112,7 +117,7 @@ private:
     Promise<ShareResult> AskPerson(std::string text);
 };
 
-/// Asks: "review prepare", "review".
+/// A simulated dialog for reviews. `Simulation` decides how its requests "review prepare" and "review" end.
 class SimulatedReviewPrompt : public ReviewPrompt {
 public:
     Promise<> Prepare() override;
@@ -122,9 +127,9 @@ private:
     bool _prepared = false;
 };
 
-/// A page that sells for play money. Its network tells the game's server of each payment; the page tells the
-/// game nothing but that its dialog is over.
-/// Asks: "buy".
+/// A simulated web page around the game, which sells for play money. The page's social network tells the
+/// game's server of each payment. The page itself only tells the game that its dialog has closed, and whether
+/// the player has paid. `Simulation` decides how the request "buy" ends.
 class SimulatedHostPage : public HostPage {
 public:
     struct Asked {
@@ -133,11 +138,11 @@ public:
     };
     std::vector<Asked> calls;
     Json variables;
-    std::map<std::string, Json> answers; ///< to calls of "api", by method; others get none
-    /// Of a position of the bank.
+    std::map<std::string, Json> answers; ///< method → answer to calls of "api"; other methods get no answer
+    /// Gives the price of an item of the shop, as the payment dialog shows it.
     std::function<std::string(const std::string& position)> priceOf;
 
-    /// All that was paid on this device, by transaction: {"user_id": …, "item_id": …, "sig": …}.
+    /// All payments that were made on such pages, by transaction: {"user_id": …, "item_id": …, "sig": …}.
     static Json Payments();
 
     bool Exists() const override { return true; }

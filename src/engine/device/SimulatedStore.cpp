@@ -10,7 +10,8 @@
 #include <algorithm>
 
 namespace {
-constexpr const char* OpenPurchases = "simulated_store_open"; // what is signed, by product
+// The key of the unconfirmed purchases, which are stored by product.
+constexpr const char* OpenPurchases = "simulated_store_open";
 
 std::string Receipt(const Json& purchase) {
     Json payload;
@@ -23,7 +24,8 @@ std::string Receipt(const Json& purchase) {
     return receipt.Print();
 }
 
-/// Of former versions only the transaction is known.
+/// The record of a purchase. Former versions of the game saved only the transaction, so a record is made of
+/// it.
 Json PurchaseOf(const std::string& productId, const Json& saved) {
     return saved.IsMap() ? saved : Json(Json::Map{{"orderId", saved}, {"productId", productId}});
 }
@@ -102,7 +104,8 @@ void SimulatedStore::Buy(const std::string& id) {
 }
 
 Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
-    const auto product = [this, id] { // others may have been fetched since
+    // Looked up again each time, because the store's list may have changed meanwhile.
+    const auto product = [this, id] {
         const StoreProduct* const known = Find(id);
         return known ? *known : StoreProduct{id};
     };
@@ -129,8 +132,9 @@ Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
 }
 
 void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload) {
-    if (IsOpen(id)) return; // what was called refused comes through no more once the same has been bought
-    // Whoever could guess the transaction could use it up before its buyer does.
+    if (IsOpen(id)) return; // the product was bought again after this payment had been reported as failed
+    // The transaction has a secret in it, because somebody who guesses the transaction could claim the goods
+    // before the buyer does.
     const Json purchase =
         Json::Map{{"orderId", "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret()},
                   {"productId", id},
@@ -143,7 +147,8 @@ void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload
 }
 
 void SimulatedStore::Tell(const std::string& id) {
-    const StoreProduct product = *Find(id); // a listener may confirm it or fetch more
+    // A copy, because a listener may confirm the purchase or add products.
+    const StoreProduct product = *Find(id);
     Purchased.Raise(product);
 }
 
@@ -152,7 +157,7 @@ void SimulatedStore::Confirm(const std::string& id) {
     open.MakeMap().Remove(id);
     Customer::Remember(OpenPurchases, open);
     StoreProduct* const product = Find(id);
-    if (!product || product->subscription) return; // a subscription still has its receipt
+    if (!product || product->subscription) return; // a subscription keeps its receipt
     product->receipt.clear();
     product->transactionId.clear();
 }

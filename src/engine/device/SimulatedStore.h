@@ -5,19 +5,21 @@
 #include <map>
 #include <set>
 
-/// A store that takes no money. As a real one does, it tells every device of its Customer of each purchase,
-/// until that is confirmed. Asks: "store start", "buy".
+/// A simulated app store, which takes no money. Like a real one, it reports each purchase to all devices of
+/// the player (see Customer) until the game confirms it. `Simulation` decides how its requests "store start"
+/// and "buy" end.
 class SimulatedStore : public Store {
 public:
-    static constexpr const char* Name = "Simulated"; ///< in its receipts
-    /// By which a server knows a purchase for one of this store.
+    static constexpr const char* Name = "Simulated"; ///< the store's name in its receipts
+    /// Signs a purchase, so that the stand-in server can tell that it comes from this store.
     static std::string Signature(const std::string& purchase);
-    /// Paid for and not confirmed, in this run or an earlier one, here or on another device.
+    /// True if a product was paid for, on this device or another one, and the purchase isn't confirmed yet.
     static bool IsOpen(const std::string& id) { return !OpenTransaction(id).empty(); }
-    /// "" when none of the product is open.
+    /// The transaction of the unconfirmed purchase of a product; "" if there is none.
     static std::string OpenTransaction(const std::string& id);
 
-    /// What the store has to say about a product; of others it makes something up.
+    /// Sets what the store says about a product, such as its price. For all other products, the store makes
+    /// that up.
     void Describe(StoreProduct product);
 
     void Configure(std::vector<Wanted> products) override;
@@ -35,6 +37,6 @@ private:
 
     std::map<std::string, StoreProduct> _described;
     std::vector<StoreProduct> _products;
-    std::set<std::string> _inDialog; ///< the person has not answered yet
+    std::set<std::string> _inDialog; ///< products whose payment dialog is still open
     bool _started = false;
 };

@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
-/// How a simulated service answers a question: with a success, a failure with its reason, the person's "no",
-/// or never; at the next tween update, or so many real seconds later. One that is mistaken reports a failure,
-/// and a while later does what it was asked for.
+/// How a simulated service ends a request: with success, with a failure and its reason, with the player's
+/// "no", or never. The end comes at the next tween update, or `delay` real seconds later. `Mistaken` reports
+/// a failure, but some seconds later does what was asked for.
 struct SimulatedAnswer {
     enum class Ending : std::uint8_t { Success, Failure, Cancel, Never, Mistaken };
     Ending ending = Ending::Success;
@@ -17,30 +17,31 @@ struct SimulatedAnswer {
     float delay = 0;
 };
 
-/// Stands between the simulated services and whoever plays the outside world: a test that has written down
-/// the answers, or a person in the desktop game who is asked. Where nobody says anything, everything
-/// succeeds.
+/// Decides how the simulated services end their requests. A test can set the answers in advance; in the
+/// desktop game, a dialog asks the person who plays. Without either, every request succeeds.
 class Simulation {
 public:
     struct Question {
-        std::string kind; ///< "buy", "advert", "sign in", …: what answers are written down for
+        std::string kind; ///< "buy", "advert", "sign in", …: the kind for which a test sets answers
         std::vector<std::string> details =
-            {};            ///< what a person must know to answer: the goods and their price
+            {};            ///< what a person must know to answer, such as the goods and their price
         float seconds = 0; ///< how long an advert plays
-        /// For a "yes" whose answer comes later: from here on it counts, whatever happens to the game.
+        /// Does at once what was asked for, such as taking the money. A dialog calls it when the person says
+        /// "yes" but the service's answer comes later: so the payment counts even if the game ends before
+        /// that.
         std::function<void()> agreed = {};
     };
     using Person = std::function<Promise<SimulatedAnswer>(const Question&)>;
 
-    /// The next question of this kind gets this answer; several are used up in order.
+    /// Sets the answer to the next question of this kind. Several answers are given one after the other.
     static void Answer(const std::string& kind, SimulatedAnswer answer);
-    /// All questions of this kind that no other answer is left for.
+    /// Sets the answer to all questions of this kind for which no single answer is left.
     static void AlwaysAnswer(const std::string& kind, SimulatedAnswer answer);
-    /// Who is asked when nothing is written down.
+    /// Sets the function that asks a person, if no answer to a question was set.
     static void SetPerson(Person person);
     static void Reset();
 
-    /// Rejected with a ServiceError.
+    /// Asks how a request ends. Rejected with a ServiceError if it fails.
     static Promise<> Ask(std::string kind, std::vector<std::string> details = {}, float seconds = 0,
                          std::function<void()> agreed = {});
 };

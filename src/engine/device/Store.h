@@ -9,55 +9,60 @@
 
 struct StoreProduct {
     std::string id;
-    bool subscription = false; ///< else it is used up and can be bought again
-    bool available = false;    ///< can be bought
-    std::string priceText;     ///< with the currency's sign, as the store writes it for this person
+    /// True for a subscription; other products are used up, and can be bought again.
+    bool subscription = false;
+    bool available = false; ///< true if the product can be bought now
+    std::string priceText;  ///< the price with the currency's sign, as the store writes it for this player
     double price = 0;
-    std::string currency; ///< three letters, "USD"
+    std::string currency; ///< the currency's code, such as "USD"
     std::string title;
     std::string description;
-    std::string trialPeriod; ///< of a subscription, "P1W"; "" without one
+    std::string trialPeriod; ///< how long a subscription is free at first, such as "P1W"; "" if it isn't
     std::string subscriptionPeriod;
-    /// What a subscription costs at first, for how long each time, and how many times.
+    /// The price of a subscription at first, the time that this price pays for, and how many times it is
+    /// paid.
     std::string introductoryPrice, introductoryPricePeriod;
     int introductoryPriceCycles = 0;
-    std::string originalJson;  ///< all of this as the store itself wrote it
-    std::string receipt;       ///< what proves the purchase to a server; "" when there is none
-    std::string transactionId; ///< of that purchase
+    std::string originalJson;  ///< the store's own description of this product
+    std::string receipt;       ///< proves to a server that the product was bought; "" if there is no purchase
+    std::string transactionId; ///< the transaction of the purchase that `receipt` proves
 };
 
-/// The platform's store. A purchase stays open until it is confirmed: after a restart the store tells of it
-/// again, so that nothing paid is lost between the payment and its goods. This class itself is the store that
-/// isn't there.
+/// The platform's app store. A purchase stays open until the game confirms it: after a restart, the store
+/// reports the purchase again. So the player gets what was paid for, even if the game ends between the
+/// payment and the goods. This base class stands for a device without a store.
 class Store : public Counted {
 public:
     struct Wanted {
         std::string id;
         bool subscription = false;
-        // For a store that has no list of its own.
+        // Values for a store that has no list of products of its own.
         int tier = 1; ///< about the price in dollars
         std::string title = "";
     };
 
-    /// Which products there are to sell; before Start. Later, what the game calls those by now.
+    /// Tells the store which products the game sells. Must be called before Start; later calls update the
+    /// products' titles.
     virtual void Configure(std::vector<Wanted> products) {}
-    /// Rejected with a ServiceError when the store can't be reached; it may be started again.
+    /// Connects to the store. Rejected with a ServiceError if the store can't be reached; the game may then
+    /// try again.
     virtual Promise<> Start();
-    /// Learns about further products.
+    /// Asks the store about further products.
     virtual Promise<> FetchMore(std::vector<Wanted> products);
     virtual std::vector<StoreProduct> Products() const { return {}; }
-    /// None for one that it doesn't know.
+    /// The product with this id; nothing if the store doesn't know it.
     std::optional<StoreProduct> Product(const std::string& id) const {
         for (StoreProduct& product : Products())
             if (product.id == id) return std::move(product);
         return {};
     }
-    std::string developerPayload; ///< goes into the receipts of the next purchases
-    /// Ends in Purchased, in Failed, or in neither when the person goes away.
+    std::string developerPayload; ///< a text of the game that is put into the receipts of the next purchases
+    /// Opens the payment dialog. Then `Purchased` or `Failed` is raised, or neither if the player leaves the
+    /// dialog open.
     virtual void Buy(const std::string& id);
-    /// The goods are handed out: the store forgets the purchase.
+    /// Ends a purchase after the player got the goods, so that the store doesn't report it again.
     virtual void Confirm(const std::string& id) {}
 
     Event<const StoreProduct&> Purchased;
-    Event<const StoreProduct&, const std::string&> Failed; ///< with the reason's name
+    Event<const StoreProduct&, const std::string&> Failed; ///< raised with the name of the reason
 };
