@@ -4,7 +4,8 @@
 
 class Component;
 
-/// Which hooks a component class really has, so that no frame calls empty ones.
+/// The functions of its base class that a component class has overridden, so that a frame only calls those.
+/// The values are flags.
 enum Hook : std::uint8_t {
     HookUpdate = 1,
     HookFixedStep = 2,
@@ -13,7 +14,8 @@ enum Hook : std::uint8_t {
     HookChildrenChanged = 16
 };
 
-/// What is known of a component class at run time: its name, its base, its fields, and how to make one.
+/// Describes a component class at run time: its name, its base class, its fields, and how to make an object
+/// of it.
 class ClassInfo : public FieldTable {
 public:
     using Maker = Component* (*)();
@@ -29,14 +31,16 @@ public:
     bool CanBeMade() const { return _make; }
     Component* New() const { return _make(); }
 
-    /// Members that may point into the tree which a copied component came from.
+    /// The fields that may hold a reference, directly or in a list or record. In a copied tree, they must
+    /// point into the copy.
     const std::vector<const Field*>& References() const;
 
-    /// A class by its name; null if there is none.
+    /// The component class with this name; null if there is none.
     static const ClassInfo* Find(std::string_view name);
 
 private:
-    std::vector<const ClassInfo*> _line; ///< from the root class down to this one
+    /// All base classes, beginning with the root class, and then this one.
+    std::vector<const ClassInfo*> _line;
     std::size_t _depth;
     Maker _make;
     std::uint8_t _hooks;
@@ -52,9 +56,9 @@ ClassInfo::Maker MakerOf() {
         return []() -> Component* { return new T(); };
 }
 
-/// In a component's class, first line: COMPONENT(StarView, Component). In its source:
-/// COMPONENT_FIELDS(StarView, FIELD(_icon), FIELD(_count)); members left out are neither in templates nor
-/// copied.
+/// Declares a component class: COMPONENT(StarView, Component) is the first line in the class, and
+/// COMPONENT_FIELDS(StarView, FIELD(_icon), FIELD(_count)) stands in its source. Templates can't set a member
+/// that is left out there, and copies don't take it over.
 #define COMPONENT(Type, BaseType)                                                                            \
 public:                                                                                                      \
     using Self = Type;                                                                                       \

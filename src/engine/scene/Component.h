@@ -5,32 +5,34 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Routine.h"
 
-/// A part of a scene object: what it shows, what it does. Classes state their fields once (COMPONENT and
-/// COMPONENT_FIELDS), and override the hooks they need; hooks never run from a constructor or destructor.
+/// A part of a scene object, which gives the object something to show or to do. A derived class lists its
+/// fields by COMPONENT and COMPONENT_FIELDS, and overrides the hooks (On…) that it needs. No hook is called
+/// by a constructor or destructor.
 ///
-/// Order of a life: the constructor; fields set (from a template, a copy, or by whoever adds it); OnCreated,
-/// once, when first active; OnEnabled; OnStart, once, before it is first updated or drawn; updates;
-/// OnDisabled; OnDestroyed. The memory may outlive all that: see Counted.
+/// A component's life has this order: its constructor; its fields are set by a template, a copy or code;
+/// OnCreated, when its object is active for the first time; OnEnabled; OnStart, before the first update and
+/// drawing; updates; OnDisabled; OnDestroyed. Its memory may stay longer: see Counted.
 class Component : public Counted {
 public:
     using Self = Component;
     static const ClassInfo& StaticClass();
     virtual const ClassInfo& Class() const { return StaticClass(); }
 
-    /// The object this belongs to; missing once that is gone.
+    /// The object that has this component. Tests false once the object is gone.
     const Ref<Object>& Owner() const { return _owner; }
 
-    /// The own flag; hooks run on each real change of "active and enabled".
+    /// The component's own flag. OnEnabled and OnDisabled are called when `ActiveAndEnabled` changes.
     bool Enabled() const { return _enabled; }
     void SetEnabled(bool enabled);
     bool ActiveAndEnabled() const { return _live; }
 
-    /// Takes the component off its object at the frame's end. GetOrAdd no longer gives it.
+    /// Removes the component from its object at the end of the frame. Until then, GetOrAdd ignores the
+    /// component and adds a new one.
     void Remove();
     bool Removed() const { return _removed; }
 
-    /// Runs the routine now up to its first wait, then frame by frame. It ends when this object is
-    /// deactivated or destroyed.
+    /// Runs a routine up to its first wait, and goes on with it in later frames. The routine ends when the
+    /// component's object is deactivated or destroyed.
     void StartRoutine(Routine routine);
     void StopRoutines();
 
@@ -47,13 +49,14 @@ public:
     virtual void OnFixedStep() {}
     virtual void OnLateUpdate() {}
     virtual void OnRectChanged() {}
-    /// A direct child came, went, or changed its place in the order, its activity or its size.
+    /// Called when a direct child of the object was added or removed, or when its index, its active flag or
+    /// its size has changed.
     virtual void OnChildrenChanged() {}
     virtual void OnDestroyed() {}
     virtual void OnApplicationPause(bool paused) {}
     virtual void OnApplicationQuit() {}
-    /// Takes over what a copy of a live component needs beyond its fields, such as the time of a running
-    /// clip.
+    /// Called on the copy of a live component, to take over what isn't in the fields, such as the time of a
+    /// running clip.
     virtual void CopyState(const Component& original) {}
 
 protected:
@@ -65,8 +68,9 @@ private:
     friend struct SceneLists;
 
     Ref<Object> _owner;
-    std::uint64_t _serial = 0;  ///< order of creation, and so of updates
-    Component* _copy = nullptr; ///< its counterpart while a tree is copied
+    /// A number that grows with each new component; hooks are called in this order.
+    std::uint64_t _serial = 0;
+    Component* _copy = nullptr; ///< the copy of this component, while a tree is copied
     bool _enabled = true;
     bool _live = false;
     bool _created = false;

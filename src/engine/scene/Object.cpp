@@ -27,7 +27,7 @@ Object::Object(std::string name)
     : _name(std::move(name)) {}
 Object::~Object() = default;
 
-// --- Life ---
+// --- Making, copying and destroying objects ---
 
 Object* Object::New(std::string name, ParentRef parent) {
     return Make(std::move(name), parent, false);
@@ -54,7 +54,7 @@ Object* Object::Copy(const Object* original, ParentRef parent) {
     if (!original) throw MissingObject("A missing object cannot be copied");
     const struct Copying {
         const Object* original;
-        ~Copying() { original->ForgetCopy(); } // also when the setter of a field throws
+        ~Copying() { original->ForgetCopy(); } // runs, too, when the setter of a field throws
     } copying{original};
     const Keep<Object> copy = original->CopyTree();
     original->FinishCopy();
@@ -148,7 +148,8 @@ void Object::DestroyNow() {
     std::vector<Keep<Object>> objects;
     ListObjects(objects);
     for (const auto& object : objects) object->_active = false;
-    // A hook may save a descendant whose turn has not come, by putting it elsewhere.
+    // True for an object that isn't to be destroyed any more, because a hook has moved it to a parent outside
+    // of this tree.
     const auto isSaved = [this](const Keep<Object>& object) { return !object->IsBelow(this); };
     for (const auto& object : objects)
         for (const auto& component : std::vector(object->_components)) Scene::Refresh(*component);
@@ -158,7 +159,8 @@ void Object::DestroyNow() {
         for (const auto& component : std::vector(object->_components)) Scene::End(*component);
     }
     std::erase_if(objects, [&](const Keep<Object>& object) { return !object->_ending || isSaved(object); });
-    // What a hook has made or put here meanwhile ends as well, and so does what its hooks leave here.
+    // A hook may have made objects below this one, or moved some there. They are destroyed, too, and so is
+    // what their own hooks leave there.
     const auto stray = [&objects]() -> Keep<Object> {
         for (const auto& object : objects)
             for (const auto& child : object->_children)
@@ -166,7 +168,8 @@ void Object::DestroyNow() {
         return nullptr;
     };
     while (const Keep<Object> child = stray()) child->DestroyNow();
-    // Every handle is out of date before anybody is told, so that nobody finds half of the tree.
+    // Ends all objects and components before the first event `Destroyed` is raised, so that no listener still
+    // finds a part of the tree.
     for (const auto& object : objects) {
         for (const auto& component : object->_components) component->Counted::End();
         object->Counted::End();
@@ -228,7 +231,7 @@ void Object::SetLayerBelow(int layer) {
     for (const auto& child : _children) child->SetLayerBelow(layer);
 }
 
-// --- The tree ---
+// --- Parent and children ---
 
 void Object::Link(Object* parent) {
     _parent = parent;
@@ -280,9 +283,10 @@ void Object::SetParent(ParentRef below) {
     const Keep<Object> self(this);
     const Ref<Object> before = _parent;
     auto& siblings = _parent ? _parent->_children : SceneLists::roots;
-    std::erase(siblings, self); // not there when it was made apart
+    std::erase(siblings, self); // an object that was made by NewApart isn't in the list
     Link(parent);
-    // Told when everything is in its new place: a hook may end any of them.
+    // Calls the former parent's hook only after the object is in its new position, because the hook may
+    // destroy any of these objects.
     if (before) before->CallHook(HookChildrenChanged);
     UpdateActive();
 }

@@ -13,21 +13,24 @@ class ClassInfo;
 class Component;
 class Object;
 
-/// What an object counts as when something asks what lies under the pointer.
+/// Layers of objects. An object in LayerNotBlocking is ignored when code asks whether the pointer is over the
+/// interface.
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };
 
-/// How an interface object lies in its parent's rectangle, in canvas units.
+/// The position and size of an interface object, relative to its parent's rectangle. In canvas units; the
+/// anchors and the pivot are shares from 0 to 1.
 struct Layout2D {
     Vector2 anchorMin{0.5f, 0.5f};
     Vector2 anchorMax{0.5f, 0.5f};
     Vector2 pivot{0.5f, 0.5f};
-    Vector2 position;             ///< of the pivot, from where the anchors put it
-    Vector2 sizeOffset{100, 100}; ///< the size, beyond what the anchors span
+    Vector2 position;             ///< the way from the anchors' point to the pivot
+    Vector2 sizeOffset{100, 100}; ///< how much larger the object is than the area between its anchors
     bool operator==(const Layout2D&) const = default;
 };
 
-/// Below what an object is put: nothing means the scene's root. What is gone throws MissingObject, or else
-/// the late step of a closed window would leave things in the scene that nobody takes away.
+/// The parent for an object that is made or moved; null stands for the scene's root. A parent that no longer
+/// exists throws MissingObject. Otherwise, a late callback of a closed window could put objects into the
+/// scene that nobody removes.
 class ParentRef {
 public:
     ParentRef() = default;
@@ -41,46 +44,50 @@ private:
     Object* _object = nullptr;
 };
 
-/// A node of the scene: a name, a place, children in order, and components that make it something. Scene and
-/// interface share one world; objects with a rectangle are interface ones.
+/// A node of the scene's tree, with a name, a position, a list of children, and components that define what
+/// it shows and does. World objects and interface objects are in the same tree; interface objects are those
+/// with a rectangle.
 ///
-/// Objects are made by New or Copy and owned by the scene. Destroy takes effect at the end of the frame,
-/// DestroyNow at once; in both cases every Ref to the object, its components and its descendants then tests
-/// false, while memory that callbacks hold stays.
+/// New and Copy make objects, which the scene owns. Destroy ends an object at the end of the frame, and
+/// DestroyNow at once. Then every Ref to the object, to its components and to the objects below it tests
+/// false, but memory that callbacks hold stays.
 class Object final : public Counted {
 public:
     static const ClassInfo& StaticClass();
 
     static Object* New(std::string name, ParentRef parent = {});
-    /// An interface object, with a rectangle.
+    /// Makes an interface object, which has a rectangle.
     static Object* NewRect(std::string name, ParentRef parent = {});
-    /// An object outside of the scene that is never active: nothing below it runs a hook or is found by a
-    /// search. Templates lie below one.
+    /// Makes an object outside of the scene, which is never active: no hooks are called for it and the
+    /// objects below it, and no search in the scene finds them. The originals of templates lie below such an
+    /// object.
     static Keep<Object> NewApart(std::string name);
-    /// Copies a template or a live object with its components' present values and its children. References
-    /// inside the copied tree point into the copy; the active flag is taken over.
+    /// Copies a template or an object of the scene, with all children, components and their present values.
+    /// References within the copied tree point into the copy. The copy is active if the original's own flag
+    /// says so.
     static Object* Copy(const Object* original, ParentRef parent = {});
 
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
-    /// Destroy was asked for; until the frame's end the object is still found and counted.
+    /// True if the object ends with this frame, because Destroy was called. Until then, the object is still
+    /// found and counted.
     bool Doomed() const { return _doomed; }
-    /// Raised when the object ends.
+    /// Raised when the object is destroyed.
     Event<>& Destroyed();
 
     const std::string& Name() const { return _name; }
     void SetName(std::string_view name) { _name = name; }
 
     bool ActiveSelf() const { return _activeSelf; }
-    /// By itself and all its parents.
+    /// True if the object's own flag and those of all its parents are set.
     bool Active() const { return _active; }
     void SetActive(bool active);
 
     int Layer() const { return _layer; }
     void SetLayer(int layer) { _layer = layer; }
-    void SetLayerBelow(int layer); ///< with all descendants
+    void SetLayerBelow(int layer); ///< sets the layer of this object and of all objects below it
 
-    // --- The tree ---
+    // --- Parent and children ---
 
     Object* Parent() const { return _parent; }
     std::size_t ChildCount() const { return _children.size(); }
@@ -92,16 +99,18 @@ public:
     void SetLast() { SetIndex(~std::size_t(0)); }
     bool IsBelow(const Object* other) const;
 
-    /// Keeps the local placement, so that the object may jump on the screen. No parent: the scene's root.
+    /// Changes the parent, and keeps the position relative to the parent, so the object may jump on the
+    /// screen. Null means the scene's root.
     void SetParent(ParentRef parent);
-    /// Keeps the place on the screen.
+    /// Changes the parent, and keeps the object's position, rotation and size on the screen.
     void MoveTo(ParentRef parent);
-    /// Local position 0 and scale 1 under the new parent.
+    /// Changes the parent, and sets the local position to 0 and the scale to 1.
     void PlaceIn(ParentRef parent);
 
-    /// A child by its name, or by names joined with "/".
+    /// A child with this name, or an object further below by names that are joined with "/". Null if there is
+    /// none.
     Object* Find(std::string_view path) const;
-    /// The nearest descendant of this name, breadth first.
+    /// The nearest object below this one with this name, by a breadth-first search. Null if there is none.
     Object* FindBelow(std::string_view name) const;
 
     // --- Components ---
@@ -110,7 +119,8 @@ public:
     T* Add() {
         return static_cast<T*>(Add(T::StaticClass()));
     }
-    /// By class, base class, or interface: the first that fits, null if none does.
+    /// The object's first component of this class, of a derived class, or with this interface. Null if there
+    /// is none.
     template <class T>
     T* Get() const {
         if constexpr (requires { T::StaticClass(); })
@@ -132,7 +142,8 @@ public:
         Collect(found);
         return found;
     }
-    /// Own ones first, then depth first in the children's order.
+    /// The first component of this class on this object or below it, depth first in the order of the
+    /// children. Objects that aren't active are left out.
     template <class T>
     T* FirstBelow() const {
         return FirstBelow<T>(false);
@@ -153,7 +164,8 @@ public:
         CollectBelow(found, true);
         return found;
     }
-    /// On this object or the nearest parent that has one.
+    /// The component of this class on this object, or else on the nearest parent that has one. Null if there
+    /// is none.
     template <class T>
     T* NearestAbove() const {
         for (const Object* object = this; object; object = object->_parent)
@@ -165,26 +177,27 @@ public:
     Component* Get(const ClassInfo& type) const;
     const std::vector<Keep<Component>>& Components() const { return _components; }
 
-    // --- Space ---
+    // --- Position, rotation and scale ---
 
     Vector3 LocalPosition() const;
     void SetLocalPosition(Vector3 position);
-    float Rotation() const; ///< local, from 0 up to 360 degrees; positive turns x towards y
+    /// Relative to the parent, from 0 up to 360 degrees; counted from the x axis to the y axis.
+    float Rotation() const;
     void SetRotation(float degrees);
     Vector3 Scale() const { return _scale; }
     void SetScale(Vector3 scale);
     void SetScale(float scale) { SetScale({scale, scale, scale}); }
 
-    Vector3 Position() const; ///< in the world
+    Vector3 Position() const; ///< the position in the world
     void SetPosition(Vector3 world);
     float WorldRotation() const;
     void SetWorldRotation(float degrees);
-    Vector3 WorldScale() const; ///< all scales up to the root multiplied
+    Vector3 WorldScale() const; ///< the product of this object's scale and those of all its parents
     const Affine& ToWorld() const;
     Vector3 ToWorld(Vector3 local) const;
     Vector3 ToLocal(Vector3 world) const;
 
-    // --- Rectangle; in the object's own units, around its pivot ---
+    // --- Rectangle, in the object's own units and relative to its pivot ---
 
     bool HasRect() const { return _hasRect; }
     const Layout2D& Layout() const { return _layout; }
@@ -195,18 +208,20 @@ public:
     void SetSizeOffset(Vector2 size);
     void SetAnchors(Vector2 min, Vector2 max);
     void SetPivot(Vector2 pivot);
-    void SetPivotInPlace(Vector2 pivot); ///< without moving the rectangle
+    void SetPivotInPlace(Vector2 pivot); ///< changes the pivot, but doesn't move the rectangle
     Vector2 Size() const;
-    void SetSize(Vector2 size); ///< with the anchors kept
+    void SetSize(Vector2 size); ///< changes the size, but not the anchors
     void SetWidth(float width) { SetSize({width, Size().y}); }
     void SetHeight(float height) { SetSize({Size().x, height}); }
-    /// Of the lower left corner from the lower left anchor, and of the upper right one from the upper right.
+    /// Sets the distance of the lower left corner from the lower left anchor, and of the upper right corner
+    /// from the upper right anchor.
     void SetOffsets(Vector2 lower, Vector2 upper);
     Rect OwnRect() const;
-    /// Bottom left, top left, top right, bottom right; in the world.
+    /// The rectangle's corners in world coordinates: bottom left, top left, top right, bottom right.
     void Corners(Vector3 (&corners)[4]) const;
 
-    /// Moved, turned, scaled or resized since ClearMoved, by itself or with a parent.
+    /// True if the object was moved, rotated, scaled or resized after the last ClearMoved, by itself or with
+    /// a parent.
     bool Moved() const { return _moved; }
     void ClearMoved() { _moved = false; }
 
@@ -287,5 +302,6 @@ private:
     mutable bool _placeKnown = false;
 };
 
-// Whoever uses objects uses components; Object.h comes first because components hold handles to objects.
+// Included here, because code that uses objects also needs components. The line stands at the end, because
+// Component.h needs the class Object.
 #include "engine/scene/Component.h"

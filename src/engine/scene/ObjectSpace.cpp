@@ -1,4 +1,4 @@
-// The part of an object that says where it is: as its parent sees it, in the world, and as a rectangle.
+// Functions of Object for its position, rotation, scale and rectangle.
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Object.h"
@@ -9,7 +9,7 @@ Vector2 Object::ParentSize() const {
     return _parent && _parent->_hasRect ? _parent->Size() : Vector2();
 }
 
-/// Where the anchors put the pivot, seen from the parent's pivot.
+/// The point at which the anchors hold the pivot, relative to the parent's pivot.
 Vector2 Object::AnchorPoint() const {
     if (!_parent || !_parent->_hasRect) return {};
     const Rect parent = _parent->OwnRect();
@@ -88,7 +88,7 @@ Vector3 Object::WorldScale() const {
 }
 
 void Object::MarkMoved() {
-    if (!_placeKnown && _moved) return; // then everything below is marked already
+    if (!_placeKnown && _moved) return; // all objects below are marked already
     _placeKnown = false;
     _moved = true;
     for (const auto& child : _children) child->MarkMoved();

@@ -8,8 +8,8 @@
 #include <deque>
 
 namespace {
-/// The live components that have one of the per-frame hooks, in order of creation. Those that come while the
-/// frame runs wait in a list of their own.
+/// The enabled components that have one of the hooks that are called in each frame, in the order in which the
+/// components were made. Components that are enabled during a frame wait in a list of their own.
 class HookList {
 public:
     void Add(Component* component, std::uint64_t serial) { _coming.push_back({serial, component}); }
@@ -21,7 +21,7 @@ public:
         found->component = nullptr;
         _holes = true;
     }
-    /// Lets the new ones take part from now on.
+    /// Adds the components that were enabled after the last call.
     void Admit() {
         if (_holes) std::erase_if(_entries, [](const Entry& e) { return !e.component; });
         _holes = false;
@@ -107,7 +107,7 @@ void Scene::DestroyAll() {
     doomed.clear();
 }
 
-// --- A component's life ---
+// --- The life of a component ---
 
 void Scene::Refresh(Component& component) {
     Object* owner = component._owner;
@@ -148,13 +148,13 @@ void Scene::Stop(Component& component) {
 
 void Scene::End(Component& component) {
     if (component._destroyed) return;
-    component._destroyed = true; // first, so that its own hooks can't wake it again
+    component._destroyed = true; // set first, so that the component's own hooks can't enable it again
     Stop(component);
     Routines::Stop(component);
     if (component._created) SceneLists::Guard(component, "OnDestroyed", [&] { component.OnDestroyed(); });
 }
 
-// --- The frame ---
+// --- The steps of a frame ---
 
 void Scene::BeginFrame() {
     updates.Admit();
@@ -188,7 +188,8 @@ void Scene::RunLateUpdates() {
 }
 
 void Scene::Sweep() {
-    // Hooks may destroy more: those go in the same sweep. Timed ones wait for their time.
+    // A hook may destroy further objects, which are added to this list and destroyed in the same loop.
+    // Objects with a delay wait until their time has come.
     for (std::size_t i = 0; i < doomed.size(); ++i) {
         if (doomed[i].time > Clock::Time()) continue;
         if (Object* object = doomed[i].object) object->DestroyNow();
@@ -209,7 +210,8 @@ void Scene::Sweep() {
 }
 
 void Scene::ApplicationPause(bool paused) {
-    for (const Ref<Component> component : All<Component>()) // one may end another
+    // A `Ref`, because one component may destroy another.
+    for (const Ref<Component> component : All<Component>())
         if (component)
             SceneLists::Guard(*component, "OnApplicationPause",
                               [&] { component->OnApplicationPause(paused); });
@@ -223,7 +225,7 @@ void Scene::ApplicationQuit() {
     Preferences::Flush();
 }
 
-// --- Component ---
+// --- Functions of Component ---
 
 const ClassInfo& Component::StaticClass() {
     static const ClassInfo info("Component", nullptr, 0, {}, nullptr, 0);

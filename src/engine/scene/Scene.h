@@ -7,12 +7,13 @@
 #include <string>
 #include <vector>
 
-/// All scene objects, and the calling of their components' hooks. One scene is open at a time; opening
-/// another destroys what is not kept.
+/// Holds all objects of the scene, and calls the hooks of their components. Only one scene is open at a time:
+/// Clear makes room for the next one.
 class Scene {
 public:
     static const std::vector<Keep<Object>>& Roots();
-    /// The first active component of a class (or base class) in the open scene, and all of them.
+    /// The first component of this class on an active object of the scene; null if there is none. `All` gives
+    /// all of them.
     template <class T>
     static T* First() {
         for (const auto& root : Roots())
@@ -26,28 +27,29 @@ public:
             for (T* component : root->AllBelow<T>()) all.push_back(component);
         return all;
     }
-    /// The first active object of this name, at whatever depth; breadth first.
+    /// The first active object with this name in the whole scene, by a breadth-first search. Null if there is
+    /// none.
     static Object* Find(std::string_view name);
 
-    /// The object and what is below it survive Clear.
+    /// Makes Clear leave out this object, with all objects below it.
     static void KeepAcrossScenes(Object* object);
-    /// Destroys, at the frame's end, everything that is not kept.
+    /// Destroys all objects at the end of the frame, except those that are kept across scenes.
     static void Clear();
-    /// Destroys everything at once: at the program's end and between tests.
+    /// Destroys all objects at once, when the program ends and between tests.
     static void DestroyAll();
 
     static void ApplicationPause(bool paused);
     static void ApplicationQuit();
 
-    // --- Called by the frame, in this order ---
+    // --- Steps of a frame, called by Engine::Frame ---
 
     static void BeginFrame();
     static void RunFixedSteps();
-    /// False when nothing was waiting for its start.
+    /// Calls OnStart of all components that were enabled for the first time. False if there were none.
     static bool RunStarts();
     static void RunUpdates();
     static void RunLateUpdates();
-    /// Ends what Destroy asked for, and lets go of the memory of everything that has ended.
+    /// Destroys the objects for which Destroy was called, and frees the memory of all that have ended.
     static void Sweep();
 
 private:

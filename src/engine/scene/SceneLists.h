@@ -7,19 +7,22 @@
 
 #include <vector>
 
-/// What Scene, Object and Component share behind their headers.
+/// Data and functions that the sources of Scene, Object and Component share.
 struct SceneLists {
     static inline std::vector<Keep<Object>> roots;
 
     static std::uint64_t NextSerial();
     static void Doom(Object* object, float afterSeconds);
-    /// Keeps the memory of an ended tree until the frame's end: its code may be running right now.
+    /// Keeps the memory of a destroyed tree until the end of the frame, because a function of one of its
+    /// components may be running right now.
     static void Bury(Keep<Object> object);
     static void PointIntoCopy(const Kind& kind, void* member);
-    /// The counterpart that a tree being copied has for this object or component, null if it lies outside.
+    /// The copy of an object or component while its tree is being copied. Null if the original isn't in that
+    /// tree.
     static Counted* CopyOf(Counted* original, bool isObject);
 
-    /// What a hook throws is logged with its component, and the frame goes on.
+    /// Calls a component's hook. If the hook throws, the error is logged with the component's name, and the
+    /// frame goes on.
     template <class F>
     static void Guard(const Component& component, const char* hook, F&& call) {
         try {
@@ -33,8 +36,8 @@ struct SceneLists {
     }
 };
 
-/// Calls each component of an object that is a handler of this kind. They may change or end anything, so
-/// those who hear are settled first.
+/// Calls `call` with each enabled component of an object that implements `Handler`, such as PressHandler. The
+/// list of components is copied first, because a handler may change it.
 template <class Handler, class F>
 void Tell(Object* object, const char* hook, F&& call) {
     if (!object) return;
