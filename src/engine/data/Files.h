@@ -17,7 +17,7 @@ public:
         : std::runtime_error(text)
         , _cause(cause) {}
 
-    /// True if the file doesn't exist, rather than that it can't be read.
+    /// True if the error's reason is that the file doesn't exist.
     bool IsMissing() const;
     /// True if the file may exist, but can't be opened now, for example for lack of rights. Its owner or a
     /// later try can change that.

@@ -111,5 +111,6 @@ private:
     std::vector<std::int64_t> _integers;
     JsonOptions _options;
     struct Trail;
-    mutable std::shared_ptr<Trail> _trail; ///< made at the first error
+    /// Where the search for an error's position has come to; null before the first error.
+    mutable std::shared_ptr<Trail> _trail;
 };

@@ -34,8 +34,8 @@ struct AdvertNews {
     AdvertKind kind;
     Type type;
     std::optional<AdvertInfo> info = {};
-    std::string text = {}; ///< a reward: its amount; a failure: its description
-    int code = 0;          ///< a failure: its number
+    std::string text = {}; ///< the amount of a reward, or the description of a failure
+    int code = 0;          ///< the number of a failure
 };
 
 /// The advert network. It loads adverts by itself or on request, shows them, and reports all that happens by

@@ -14,9 +14,9 @@ public:
         std::string version;      ///< the version of this program
         std::string package;      ///< the name of this program in app stores
         std::string installer;    ///< the app store that installed the program; "" if that is unknown
-        std::string platform;     ///< "Linux"
+        std::string platform;     ///< such as "Linux" or "Android"
         std::string system;       ///< the operating system with its version
-        std::string systemFamily; ///< "Linux"
+        std::string systemFamily; ///< the family of the operating system, such as "Linux"
         std::string model;
         std::string name; ///< the name that the owner has given the device
         std::string processor;

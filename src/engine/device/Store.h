@@ -37,7 +37,7 @@ public:
         std::string id;
         bool subscription = false;
         // Values for a store that has no list of products of its own.
-        int tier = 1; ///< about the price in dollars
+        int tier = 1; ///< the price level: a product of tier 3 costs about $2.99
         std::string title = "";
     };
 

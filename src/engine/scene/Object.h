@@ -181,7 +181,7 @@ public:
 
     Vector3 LocalPosition() const;
     void SetLocalPosition(Vector3 position);
-    /// Relative to the parent, from 0 up to 360 degrees; counted from the x axis to the y axis.
+    /// The rotation relative to the parent, counter-clockwise, from 0 up to 360 degrees.
     float Rotation() const;
     void SetRotation(float degrees);
     Vector3 Scale() const { return _scale; }

@@ -20,7 +20,8 @@ std::vector<AutoFlowLayout::Row> AutoFlowLayout::Rows(Axis axis, const std::vect
     }
     std::vector<Row> rows;
     for (std::size_t i = 0; i < items.size(); ++i) {
-        // Heights may depend on widths, so they are asked for only when those are settled.
+        // Heights are only asked for when widths are settled, because the height of a text depends on its
+        // width.
         const Vector2 size{Layouts::OwnSize(*items[i], Axis::Horizontal),
                            axis == Axis::Vertical ? Layouts::OwnSize(*items[i], axis) : 0};
         if (rows.empty() || rows.back().end - rows.back().begin >= most ||

@@ -2,13 +2,13 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Children of any size flow into rows, each row aligned by itself. A row ends where the width ends, or the
-/// children are spread evenly over a fixed number of rows.
+/// Puts children of any size into rows, as a text does with its words. Each row is aligned by itself. A row
+/// ends when the width is used up, or the children are spread evenly over a fixed number of rows.
 class AutoFlowLayout : public LayoutGroup {
     COMPONENT(AutoFlowLayout, LayoutGroup)
 public:
     void SetFixedRows(bool fixed) { Change(_fixedRows, fixed); }
-    /// The most children in one row; 0 for as many as fit.
+    /// Sets the greatest number of children in one row; 0 means as many as fit.
     void SetConstrainChildrenCount(int count) { Change(_constrainChildrenCount, count); }
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }

@@ -2,23 +2,24 @@
 
 #include "engine/scene/Component.h"
 
-/// Components beside a BoxCollider2D hear of a press on it: when it begins, at every place on the pointer's
-/// way (at least once a frame), and when it ends, wherever the pointer is then.
+/// Implemented by components that react to a press on the BoxCollider2D of the same object. OnColliderDown is
+/// called when the press begins, OnColliderHold for each position of the held pointer (at least once a
+/// frame), and OnColliderUp when the press ends, wherever the pointer is then.
 class ColliderHandler {
 public:
     virtual void OnColliderDown() {}
     virtual void OnColliderHold() {}
     virtual void OnColliderUp() {}
-    /// In place of the end: the press was cancelled, or something of the interface has come over the place
-    /// where it began, such as a window or the input lock. Nothing may come of it.
+    /// Called instead of OnColliderUp, and the press must have no effect: either it was cancelled, or a part
+    /// of the interface, such as a window or the input lock, has come up over the point where it began.
     virtual void OnColliderLost() {}
 
 protected:
     ~ColliderHandler() = default;
 };
 
-/// A box of the world, in its object's units. Any interface object under the pointer hides it. Boxes also
-/// serve as plain sizes.
+/// A box in the world that can be pressed, measured in its object's units. An interface object under the
+/// pointer covers it. Some code uses the box only as a size.
 class BoxCollider2D final : public Component {
     COMPONENT(BoxCollider2D, Component)
 
@@ -28,9 +29,9 @@ public:
 
     bool Contains(Vector2 world) const;
 
-    /// The front one at a point of the world; null if there is none.
+    /// The front box at a point of the world; null if there is none.
     static BoxCollider2D* At(Vector2 world);
-    /// The one under the pointer, seen through the main camera.
+    /// The front box under the pointer, as the main camera sees it; null if there is none.
     static BoxCollider2D* AtPointer();
 
     static void BeginFrame();

@@ -8,7 +8,8 @@ COMPONENT_FIELDS(Button, KEY("image", _image).Optional(), KEY("face", _face).Opt
                  KEY("interactable", _interactable));
 
 namespace {
-/// As far as the face sinks in the pressed pictures.
+/// How far the label moves down while the button is pressed, in canvas units. The pressed pictures are drawn
+/// for this value.
 constexpr float SinkDepth = 5;
 } // namespace
 
@@ -68,7 +69,7 @@ void Button::Show() {
     Sink(_pressed && !_left);
     Image* image = Shown();
     if (!image) return;
-    // While the image shows the picture at rest, other code may have replaced that picture.
+    // Reads the normal picture again, because other code may have replaced it.
     if (!_changed) _restPicture = image->GetPicture();
     const Picture* wanted = &_restPicture;
     if (!_interactable && _disabledPicture)

@@ -7,13 +7,13 @@
 
 class Image;
 
-/// Raises an event when its object is clicked, and shows that it is pressed. It can't be used while a
-/// CanvasGroup above says so.
+/// A button, which raises `Clicked` and looks different while it is pressed. It ignores the pointer while a
+/// CanvasGroup above it isn't interactable.
 class Button : public Component, public PressHandler, public ClickHandler, public CrossHandler {
     COMPONENT(Button, Component)
 
 public:
-    /// Listeners are added, removed and raised by code; one may remove itself or destroy the button.
+    /// Raised by a click. A listener may remove itself or destroy the button.
     Event<> Clicked;
     template <class... Args>
     Subscription OnClick(Args&&... ownerAndAction) {
@@ -22,7 +22,7 @@ public:
 
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    /// By itself and all groups above.
+    /// True if both the button and all CanvasGroups above it are interactable.
     bool CanBeUsed() const;
 
     void OnPointerDown(const PointerEvent&) override;
@@ -39,15 +39,16 @@ private:
     void Show();
     void Sink(bool sunk);
 
-    Ref<Image> _image; ///< what changes its picture; the one beside it when not set
+    /// The image whose picture the button changes; if it isn't set, the Image of the same object.
+    Ref<Image> _image;
     Picture _pressedPicture;
     Picture _disabledPicture;
-    Ref<Object> _face; ///< what stands on the button and sinks with it
+    Ref<Object> _face; ///< the label or icon on the button, which moves down with it while it is pressed
     bool _interactable = true;
 
     Picture _restPicture;
     bool _pressed = false;
     bool _left = false;
     bool _sunk = false;
-    bool _changed = false; ///< the image shows another picture than at rest
+    bool _changed = false; ///< true while the image shows the pressed or the disabled picture
 };

@@ -2,30 +2,32 @@
 
 #include "engine/draw/SubtreeStyle.h"
 
-/// The ground that interface objects lie on. A canvas without another one above is a root: it covers the
-/// whole screen, 1 canvas unit is 0.01 world units, and its origin is the view's centre.
+/// Holds interface objects. A canvas without another one above it is a root canvas: it covers the whole
+/// screen, 1 canvas unit is 0.01 world units, and its origin is the centre of the camera's view.
 ///
-/// A nested canvas gives its subtree a place of its own in the drawing order, and takes touches only with a
-/// TouchReceiver beside it: without one they go on to what lies below.
+/// A canvas below another one can give its objects a position of their own in the drawing order. Its objects
+/// only get touches if the canvas's object has a TouchReceiver, too; without one, touches reach what lies
+/// behind them.
 class Canvas final : public SubtreeStyle {
     COMPONENT(Canvas, SubtreeStyle)
 
 public:
     static constexpr float WorldUnits = 0.01f;
 
-    /// For nested ones: whether layer and order count. Roots always have a place of their own.
+    /// True if a canvas below another one uses its own `layer` and `order`. A root canvas always does.
     bool overrideSorting = false;
     SortingLayer layer = SortingLayer::Default;
     int order = 0;
 
-    /// The place among all canvases, with overrideSorting switched on.
+    /// Sets the canvas's position in the drawing order, and switches `overrideSorting` on.
     void SetPlace(SortingLayer newLayer, int newOrder);
 
     bool IsRoot() const;
-    /// The root canvas that an object lies on; null for objects of the world.
+    /// The root canvas above an object; null for objects of the world.
     static Canvas* RootOf(const Object* object);
 
-    /// The size that the interface is drawn for, and the screen's pixels for one of its units.
+    /// The screen size for which the interface is drawn, in canvas units. ScaleFactor gives the screen's
+    /// pixels for one unit.
     static Vector2 ReferenceSize();
     static float ScaleFactor();
 
@@ -36,7 +38,7 @@ private:
     void FitScreen();
 };
 
-/// Lets a nested canvas take touches.
+/// Lets the objects of a canvas below another canvas get touches.
 class TouchReceiver final : public Component {
     COMPONENT(TouchReceiver, Component)
 };

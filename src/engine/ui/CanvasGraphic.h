@@ -3,15 +3,16 @@
 #include "engine/draw/Graphic.h"
 #include "engine/ui/LayoutTypes.h"
 
-/// What is seen on a canvas and fills its object's rectangle. It may catch touches, seen or not; what it
-/// leaves goes on to what lies below.
+/// The base class of everything that is drawn on a canvas in its object's rectangle. If `catchesTouches` is
+/// set, the object gets the touches there, even if it is invisible. Otherwise, they reach what lies behind
+/// it.
 class CanvasGraphic : public Graphic, public HasWantedSize {
     COMPONENT(CanvasGraphic, Graphic)
 
 public:
     bool catchesTouches = true;
 
-    /// Whether a point of the object's own space belongs to it.
+    /// True if a point in the object's own coordinates counts as touching the graphic.
     virtual bool Covers(Vector2 point) const;
     WantedSize Wanted(Axis) const override { return {}; }
 

@@ -2,8 +2,8 @@
 
 #include "engine/draw/SubtreeStyle.h"
 
-/// Fades an interface object with everything below it, and says whether it can be used. Opacity 0 alone stops
-/// no touches: blocksTouches does.
+/// Fades an interface object with everything below it, and can disable the controls there. With an opacity of
+/// 0, the objects still catch touches, unless `blocksTouches` is off.
 class CanvasGroup final : public SubtreeStyle {
     COMPONENT(CanvasGroup, SubtreeStyle)
 
@@ -11,10 +11,11 @@ public:
     float alpha = 1;
     bool interactable = true;
     bool blocksTouches = true;
-    /// Groups above have no say below this one.
+    /// True if CanvasGroups further up have no effect on this object and those below it.
     bool ignoreParentGroups = false;
 
-    /// Whether all groups above let the object's controls be used, and whether it may catch touches.
+    /// True if all CanvasGroups from the object upwards are interactable, so that its controls can be used.
+    /// `BlocksTouches` tells in the same way whether the object may catch touches.
     static bool Interactable(const Object* object);
     static bool BlocksTouches(const Object* object);
 

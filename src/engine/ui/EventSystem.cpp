@@ -20,7 +20,8 @@ Object* NearestHearing(Object* object) {
     return nullptr;
 }
 
-/// Pages beside each other leave to the list that they are in what goes up or down.
+/// The nearest object with a handler that wants a drag in this direction; null if there is none. So pages
+/// that are turned sideways leave a vertical drag to the list that they are in.
 Object* WantingDrag(Object* from, Vector2 way) {
     for (Object* object = from; object; object = object->Parent())
         for (const auto& component : object->Components())
@@ -67,7 +68,8 @@ void EventSystem::Step() {
         Move();
 }
 
-/// What lies under the pointer may change while it rests, and is asked once a frame.
+/// Finds once a frame what lies under the held pointer, because objects may move below a finger that rests.
+/// Reports the mouse wheel, too.
 void EventSystem::Look() {
     const float steps = Pointer::WheelSteps();
     if (!steps && !Pointer::Held()) return;
@@ -84,7 +86,8 @@ void EventSystem::Press() {
     Object* front = Pointer::FrontAt(_event.position);
     _press = NearestHearing<PressHandler>(front);
     _click = NearestHearing<ClickHandler>(front);
-    // A window that is still coming up under the finger isn't meant: to let go later is no click either.
+    // A press on a window that is still opening was meant for something else, so it doesn't become a click,
+    // even if the finger is lifted later.
     if (!CanvasGroup::Interactable(_click)) _click = nullptr;
     _drag = NearestHearing<DragHandler>(front);
     _selected = nullptr;
@@ -131,7 +134,7 @@ void EventSystem::Release() {
 }
 
 void EventSystem::Cancel() {
-    // It may have gone since the last frame.
+    // The object under the pointer may have been destroyed after the last frame.
     _event.under = _entered.empty() ? nullptr : _entered.front().Get();
     _event.cancelled = true;
     EndPress();

@@ -5,17 +5,17 @@
 
 #include <vector>
 
-/// Tells interface objects what the pointer does to them. There is one, in the main canvas; while there is
-/// none, or it is disabled, nothing of the interface hears of touches.
+/// Tells interface objects what the pointer does to them, by the interfaces in PointerHandlers.h. There is
+/// one EventSystem, in the main canvas. Without it, or while it is disabled, the interface gets no touches.
 class EventSystem final : public Component {
     COMPONENT(EventSystem, Component)
 
 public:
-    /// The active one, or null.
+    /// The enabled EventSystem; null if there is none.
     static EventSystem* Current();
 
     bool Dragging() const { return _event.dragging; }
-    /// Whoever hears typed text now.
+    /// The component that gets typed text now, such as an InputField.
     Component* Selected() const { return _selected; }
     void Select(Component* component) { _selected = component; }
 
@@ -40,6 +40,7 @@ private:
     Ref<Object> _press;
     Ref<Object> _click;
     Ref<Object> _drag;
-    std::vector<Ref<Object>> _entered; ///< from the front object up to the root
+    /// The front object under the pointer, then its parents up to the root.
+    std::vector<Ref<Object>> _entered;
     Ref<Component> _selected;
 };

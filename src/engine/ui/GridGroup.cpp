@@ -8,7 +8,7 @@
 COMPONENT_FIELDS(GridGroup, FIELD(_cellSize), FIELD(_spacing), FIELD(_constraint), FIELD(_constraintCount),
                  FIELD(_byColumns));
 
-/// Rows or columns, each with so many items.
+/// The number of rows for this many items, with `perLine` items in each. Used for columns, too.
 static int LinesFor(int items, int perLine) {
     return std::max((items + perLine - 1) / perLine, 1);
 }

@@ -2,8 +2,8 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Children in cells of one size. Either the number of columns or rows is fixed, or there are as many columns
-/// as fit into the width.
+/// Places children in a grid of equal cells. Either the number of columns or that of rows is fixed, or there
+/// are as many columns as fit into the width.
 class GridGroup : public LayoutGroup {
     COMPONENT(GridGroup, LayoutGroup)
 public:
@@ -15,7 +15,7 @@ public:
     Constraint Fixed() const { return _constraint; }
     int ConstraintCount() const { return _constraintCount; }
     void SetConstraint(Constraint constraint, int count);
-    /// Fills columns from top to bottom, in place of rows from left to right.
+    /// Sets whether the grid is filled column by column, from top to bottom, instead of row by row.
     void SetByColumns(bool byColumns) { Change(_byColumns, byColumns); }
 
 protected:

@@ -3,25 +3,26 @@
 #include "engine/draw/Picture.h"
 #include "engine/ui/CanvasGraphic.h"
 
-/// How a picture fills its rectangle. Sliced ones keep the edges that their margins name; a picture without
-/// margins is simply stretched. Cover fills all of it in true proportions and cuts off what stands out.
+/// How an image fills its object's rectangle. `Sliced` stretches a picture, but keeps the size of its edges,
+/// if the picture has margins that say how wide they are. `Cover` fills the whole rectangle without
+/// distortion, and cuts off what stands out.
 enum class ImageMode { Simple, Sliced, Tiled, Filled, Cover };
 ENUM_NAMES(ImageMode, ENUM_NAME(Simple), ENUM_NAME(Sliced), ENUM_NAME(Tiled), ENUM_NAME(Filled),
            ENUM_NAME(Cover));
 
-/// The side from which a Filled image is shown.
+/// The side at which the visible part of a `Filled` image begins.
 enum class FillFrom { Left, Right, Bottom, Top };
 ENUM_NAMES(FillFrom, ENUM_NAME(Left), ENUM_NAME(Right), ENUM_NAME(Bottom), ENUM_NAME(Top));
 
-/// A picture on a canvas. Nothing is seen while it has none.
+/// Shows a picture on a canvas. Without a picture, nothing is drawn.
 class Image : public CanvasGraphic {
     COMPONENT(Image, CanvasGraphic)
 
 public:
     ImageMode mode = ImageMode::Sliced;
-    bool keepProportions = false; ///< as large as fits, in the middle
+    bool keepProportions = false; ///< shows the picture undistorted, as large as it fits, in the middle
     FillFrom fillFrom = FillFrom::Left;
-    float fill = 1; ///< the share that is shown
+    float fill = 1; ///< the visible share of a `Filled` image, from 0 to 1
 
     const Picture& GetPicture() const { return _picture; }
     void SetPicture(Picture picture);

@@ -28,7 +28,8 @@ std::size_t After(const std::string& text, std::size_t place) {
     if (!rest.empty()) TakeSign(rest);
     return text.size() - rest.size();
 }
-/// Where a sign begins shows only from the text's beginning on.
+/// The offset of the letter before `place`. The search begins at the text's beginning, because a letter may
+/// have several code points, and can't be recognised from behind.
 std::size_t Before(const std::string& text, std::size_t place) {
     std::size_t before = 0;
     for (std::size_t next = 0; next < place; next = After(text, next)) before = next;
@@ -100,7 +101,7 @@ void InputField::SetParts(Text* text, Text* placeholder) {
     _placeholder = placeholder;
     if (text) {
         TextStyle style = text->Style();
-        style.marked = false; // what people type is shown as it is
+        style.marked = false; // typed text is shown as it is, without markup
         text->SetStyle(style);
     }
     Show();
@@ -124,7 +125,8 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 
 void InputField::OnUpdate() {
     if (!_selected) return;
-    // Before the look at who is selected: whoever has touched something else had written this first.
+    // Takes the typed keys before it checks which field is selected: if the player has touched something else
+    // in this frame, the keys were typed before that.
     for (const KeyStroke& stroke : Keyboard::Strokes()) {
         std::visit([this](const auto& one) { Hear(one); }, stroke);
         if (!_selected) return;
@@ -184,7 +186,8 @@ void InputField::Hear(const Composition& composition) {
     Show();
 }
 
-/// What an input method still works on is on the screen: to a person it is written.
+/// Adds an input method's unfinished text to the value, because the player sees it on the screen and takes it
+/// for written.
 void InputField::TakeComposition() {
     if (_composed.empty()) return;
     Hear(std::exchange(_composed, {}));
@@ -197,7 +200,7 @@ void InputField::Type(std::string_view text) {
     int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : lengthOf(_value)) : static_cast<int>(text.size());
     while (!text.empty()) {
         const std::string_view sign = TakeSign(text);
-        // Neither control characters nor, from another program's clipboard, bytes that are no letter.
+        // Leaves out control characters, and invalid bytes that come from another program's clipboard.
         if (sign.size() == 1 && static_cast<signed char>(sign[0]) < ' ') continue;
         room -= lengthOf(sign);
         if (room < 0) break;
@@ -251,7 +254,8 @@ Rect InputField::CaretOnScreen() const {
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
-/// A line that is longer than its box shows its beginning, or while one types the piece with the caret.
+/// The part of the line that fits into the field: its beginning, or, while the field is selected, the part
+/// with the caret.
 std::string InputField::PieceInSight() {
     TextStyle style = _text->Style();
     if (style.minSize > 0) style.size = std::exchange(style.minSize, 0);
@@ -261,7 +265,7 @@ std::string InputField::PieceInSight() {
     };
     const std::size_t before = std::exchange(_first, 0);
     if (style.wrap || room <= 0 || fits(0, _line.size())) return _line;
-    if (_selected) { // from the caret back, as the line may be endless
+    if (_selected) { // goes back from the caret, because the line may be very long
         const std::size_t caret = ShownCaret(), earliest = std::min(before, Before(_line, caret));
         _first = caret;
         while (_first > earliest && fits(Before(_line, _first), caret)) _first = Before(_line, _first);
@@ -295,7 +299,8 @@ void InputField::Draw(DrawList& list) {
     list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
 }
 
-/// Underlined, letter by letter: it may run over several lines, and either way.
+/// Underlines an input method's unfinished text letter by letter, because the text may have several lines and
+/// run to the left or right.
 void InputField::DrawComposition(DrawList& list) const {
     const TextLayout& shown = _text->Letters();
     const std::size_t end = std::min(LettersBefore(_caret + _composed.size()), shown.Letters().size());

@@ -9,32 +9,33 @@
 
 class Text;
 
-/// A line that a person types. It is selected by a touch or by code, and hears the keyboard until something
-/// else is touched. The graphic that it is draws the caret.
+/// A line of text that the player can type. A touch or code selects the field, which then gets all typed text
+/// until something else is touched. As a graphic, it draws the caret.
 class InputField final : public CanvasGraphic, public ClickHandler {
     COMPONENT(InputField, CanvasGraphic)
 
 public:
     const std::string& Get() const { return _value; }
-    /// Tells of the change, if there is one.
+    /// Sets the text, and raises `Changed` if it is another one.
     void Set(std::string text);
     void SetSilently(std::string text);
     void SetPlaceholder(std::string text);
     int Limit() const { return _limit; }
-    /// Counted like the server's own limits: an emoji takes the room of two letters or more.
+    /// Sets the greatest length of the text in UTF-16 units, in which the server counts, too: an emoji counts
+    /// as two letters or more.
     void SetLimit(int letters) { _limit = letters; }
 
     void SetParts(Text* text, Text* placeholder);
 
     void Select();
-    /// Selects it; what is typed next takes the place of all that it holds.
+    /// Selects the field, and marks its whole text, so that the next typed text replaces it.
     void MarkAll();
     void Deselect();
     bool Selected() const;
 
     Event<const std::string&> Changed;
-    Event<const std::string&> Submitted; ///< by the Enter key, or the phone's own
-    Event<const std::string&> EditEnded; ///< submitted, or left
+    Event<const std::string&> Submitted; ///< raised by the Enter key, also that of a phone's keyboard
+    Event<const std::string&> EditEnded; ///< raised when the player has submitted the text or left the field
     Event<> WasSelected;
     Event<> WasDeselected;
 
@@ -53,8 +54,8 @@ private:
     void Edit(std::size_t from, std::size_t to, std::string_view with);
     void MoveCaret(std::size_t to);
     std::size_t ShownCaret() const { return _caret + (_composed.empty() ? 0 : _composedCaret); }
-    std::size_t LettersBefore(std::size_t caret) const; ///< those in sight
-    Vector2 PlaceOf(std::size_t caret) const;           ///< on the base line
+    std::size_t LettersBefore(std::size_t caret) const; ///< the number of visible letters before the caret
+    Vector2 PlaceOf(std::size_t caret) const;           ///< the caret's position on the text's base line
     Rect CaretOnScreen() const;
     bool RunsLeftAtCaret() const;
     std::string PieceInSight();
@@ -63,15 +64,16 @@ private:
 
     Ref<Text> _text;
     Ref<Text> _placeholder;
-    int _limit = 0; ///< in UTF-16 units; 0 for any number
+    int _limit = 0; ///< the greatest length in UTF-16 units; 0 means no limit
     std::string _value;
 
-    std::size_t _caret = 0; ///< in bytes, between two letters
-    std::string _composed;  ///< at the caret, and no part of the value yet
+    std::size_t _caret = 0; ///< the caret's offset in `_value`, in bytes
+    /// An input method's unfinished text, which is shown at the caret, but isn't in `_value` yet.
+    std::string _composed;
     std::size_t _composedCaret = 0;
-    std::string _line;      ///< the value with it
-    std::size_t _first = 0; ///< where the piece of the line in sight begins
-    double _caretSince = 0; ///< it blinks, but not while one types
+    std::string _line;      ///< `_value` with the unfinished text in it
+    std::size_t _first = 0; ///< where the visible part of `_line` begins, in bytes
+    double _caretSince = 0; ///< when the caret last moved; it doesn't blink at once after that
     bool _selected = false;
     bool _isAllMarked = false;
 };

@@ -7,9 +7,9 @@
 #include <variant>
 #include <vector>
 
-/// Keys that mean something to the game itself.
+/// Keys to which the game reacts, apart from the text that they type.
 enum class Key {
-    // Only who writes hears these.
+    // Keys that edit a text: only a selected text field reacts to these.
     Backspace,
     Delete,
     Left,
@@ -20,7 +20,7 @@ enum class Key {
     Copy,
     Cut,
     Paste,
-    // The others may end the writing.
+    // Keys to which other parts of the game react, too. They may end the typing in a text field.
     Back,
     Enter,
     Up,
@@ -31,35 +31,37 @@ enum class Key {
     Count
 };
 
-/// What an input method is still working on. It takes the place of what it was before.
+/// The unfinished text of an input method. It replaces the unfinished text that was reported before.
 struct Composition {
     std::string text;
-    int caret = 0; ///< letters before it
+    int caret = 0; ///< the number of letters before the caret
 };
 
-/// A key, what was typed, or what may become of it.
+/// A pressed key, a typed text, or an input method's unfinished text.
 using KeyStroke = std::variant<Key, std::string, Composition>;
 
-/// The keyboard of the desktop window, and the back key of a phone. Its strokes wait for the next frame, in
-/// their order. A key that may end the writing, such as Enter, has a frame of its own: a text field still
-/// gets what was typed before it, and what was typed after it goes to whoever listens then.
+/// The keyboard of the desktop window, and the back key of a phone. Key strokes wait for the next frame, in
+/// their order. A key that may end the typing, such as Enter, gets a frame of its own: so a text field still
+/// gets what was typed before that key, and what was typed after it goes to whatever component is selected
+/// then.
 class Keyboard {
 public:
     static void Press(Key key);
-    /// Down, perhaps again and again while it is held, and up. Only the keys for writing repeat themselves.
+    /// Reports that a key went down or up. A held key may be reported as down several times, but only the
+    /// keys that edit a text repeat themselves.
     static void Hold(Key key, bool isDown);
     static void Type(std::string_view text);
     static void Compose(std::string_view text, int caret);
 
-    /// Those of this frame.
+    /// The key strokes of this frame.
     static const std::vector<KeyStroke>& Strokes();
     static bool Pressed(Key key);
     static bool IsHeld(Key key);
 
-    /// Somebody begins or ends to write: an input method forgets what it was working on.
+    /// Makes the input method drop its unfinished text, for example because another text field was selected.
     static void EndComposition();
     static bool TakeEndOfComposition();
-    /// In screen pixels. An input method shows its choices beside it.
+    /// The caret's rectangle in screen pixels. An input method shows its suggestions beside it.
     static inline Rect CaretPlace;
 
     static void BeginFrame();

@@ -20,7 +20,8 @@ void LayoutElement::Set(Vector2& member, Vector2 value) {
 }
 
 void LayoutElement::MarkLayout() {
-    // The group above has to notice also when this object no longer takes part in it.
+    // Also marks the parent, because its group must close the gap when this object no longer takes part in
+    // the layout.
     Layouts::Mark(Owner());
     if (Owner()) Layouts::Mark(Owner()->Parent());
 }

@@ -3,7 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/LayoutTypes.h"
 
-/// Overrides what an object asks of the group around it, or takes it out of the group. Negative: no opinion.
+/// Overrides the size that an object asks of the layout group around it, or makes the group ignore the
+/// object. Negative values override nothing.
 class LayoutElement : public Component {
     COMPONENT(LayoutElement, Component)
 public:

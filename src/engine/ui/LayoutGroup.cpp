@@ -50,7 +50,7 @@ void LayoutGroup::OnEnabled() {
     MarkLayout();
 }
 void LayoutGroup::OnDisabled() {
-    // A fitter or a group above may count on this one.
+    // A SizeFitter or a group further up may depend on the size that this group asked for.
     if (Owner() && Owner()->Active()) MarkLayout();
 }
 void LayoutGroup::OnRectChanged() {

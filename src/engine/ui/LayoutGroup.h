@@ -5,9 +5,9 @@
 
 #include <vector>
 
-/// Places the children of its object. Inactive children take no room, unseen ones (scale or opacity 0) do;
-/// those whose LayoutElement says so are left alone. A disabled group leaves its children where they are, so
-/// that they can fly.
+/// Places the children of its object. Inactive children take no space, but invisible ones (with scale or
+/// opacity 0) do. Children whose LayoutElement ignores the layout aren't moved. A disabled group moves no
+/// child, so that animations can do so.
 class LayoutGroup : public Component, public HasWantedSize {
     COMPONENT(LayoutGroup, Component)
 public:
@@ -17,7 +17,7 @@ public:
     void SetAlignment(Align align) { Change(_align, align); }
     void SetReversed(bool reversed) { Change(_reverse, reversed); }
 
-    /// The children that are placed, in their order.
+    /// The children that the group places, in their order.
     std::vector<Object*> Items() const;
 
     WantedSize Wanted(Axis axis) const final;
@@ -39,9 +39,9 @@ protected:
         member = value;
         MarkLayout();
     }
-    /// Of the own rectangle, without the padding.
+    /// The length of the object's rectangle along an axis, without the padding.
     float Room(Axis axis) const;
-    /// Puts a child at this distance from the left or top edge.
+    /// Sets the size of a child along an axis, and its distance from the left or top edge.
     static void PlaceItem(Object& item, Axis axis, float start, float size);
 
 private:
@@ -52,5 +52,6 @@ private:
     bool _reverse = false;
 
     mutable WantedSize _measured[2];
-    mutable unsigned _measuredIn[2] = {0, 0}; ///< the rebuilding in which it was measured
+    /// For each axis, the layout pass in which `_measured` was computed.
+    mutable unsigned _measuredIn[2] = {0, 0};
 };

@@ -6,7 +6,7 @@
 
 enum class Axis { Horizontal, Vertical };
 
-/// The part of a point or size that lies along an axis.
+/// The coordinate of a point, or the length of a size, along an axis.
 constexpr float& Along(Axis axis, Vector2& v) {
     return axis == Axis::Horizontal ? v.x : v.y;
 }
@@ -14,7 +14,7 @@ constexpr float Along(Axis axis, const Vector2& v) {
     return axis == Axis::Horizontal ? v.x : v.y;
 }
 
-/// Free room inside a rectangle's edges.
+/// The free space inside a rectangle's edges.
 struct Padding {
     float left = 0;
     float right = 0;
@@ -26,35 +26,37 @@ struct Padding {
     constexpr bool operator==(const Padding&) const = default;
 };
 
-/// "left right top bottom"; two numbers are both sides, then top and bottom; one number stands for all.
+/// Reads a padding as "left right top bottom". If there are only two numbers, the first is for left and
+/// right, and the second for top and bottom; a single number is for all edges.
 template <>
 struct TextForm<Padding> {
     static bool Parse(Padding& value, std::string_view text);
     static std::string Print(const Padding& value);
 };
 
-/// Where things lie in more room than they need.
+/// Where something lies in a rectangle that is larger than it.
 enum class Align { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 ENUM_NAMES(Align, ENUM_NAME(TopLeft), ENUM_NAME(Top), ENUM_NAME(TopRight), ENUM_NAME(Left), ENUM_NAME(Center),
            ENUM_NAME(Right), ENUM_NAME(BottomLeft), ENUM_NAME(Bottom), ENUM_NAME(BottomRight));
 
-/// The share of the free room that lies before the thing, seen from the left or from the top.
+/// The share of the free space that lies to the left of an aligned object, or above it: 0, 0.5 or 1.
 constexpr float ShareBefore(Align align, Axis axis) {
     const int place = static_cast<int>(align);
     return static_cast<float>(axis == Axis::Horizontal ? place % 3 : place / 3) / 2;
 }
 
-/// What size an interface object would like along one axis, in canvas units.
+/// The size that an interface object asks for along one axis, in canvas units.
 struct WantedSize {
     float least = 0;
     float preferred = 0;
-    float flexible = 0; ///< its part in room that is left over; 0 wants none
+    float flexible = 0; ///< the object's part of the space that is left over; 0 means none
     float greatest = std::numeric_limits<float>::infinity();
 
     static constexpr WantedSize Exactly(float size) { return {size, size}; }
 };
 
-/// A component that knows what size its object should have: a text, a picture, a group of children.
+/// Implemented by components that know which size their object should have, such as a text, a picture or a
+/// layout group.
 class HasWantedSize {
 public:
     virtual WantedSize Wanted(Axis axis) const = 0;

@@ -10,7 +10,8 @@
 #include <algorithm>
 
 namespace {
-/// Layouts may cause each other; those that never come to rest are given up after so many rounds.
+/// The greatest number of layout rounds in a row. One layout can cause another, and some would go on for
+/// ever.
 constexpr int MostRounds = 20;
 
 std::vector<Ref<Object>> marked;
@@ -36,7 +37,7 @@ bool IsPlacedByParent(const Object& object) {
     return !element || !element->Enabled() || !element->IgnoresLayout();
 }
 
-/// The outermost object whose layout has a say in this one's.
+/// The outermost object whose layout affects that of `object`.
 Object& TopOf(Object& object) {
     Object* top = &object;
     while (IsPlacedByParent(*top)) top = top->Parent();
@@ -49,7 +50,8 @@ int DepthOf(const Object* object) {
     return depth;
 }
 
-/// Takes the marked objects for which `wanted` holds, and gives their tops, outermost first.
+/// Takes the marked objects off the list, and returns the outermost object for each, those highest in the
+/// tree first. Leaves a marked object in the list if `wanted` is false for its outermost object.
 template <class F>
 std::vector<Ref<Object>> TakeTops(F&& wanted) {
     std::vector<std::pair<int, Object*>> tops;
@@ -120,7 +122,8 @@ void Layouts::Rebuild(Object& top) {
     const Keep<Object> keep(&top);
     const struct Noted {
         explicit Noted(const Object& object) { rebuilding.push_back(&object); }
-        ~Noted() { rebuilding.pop_back(); } // also when a wish throws: it would never be placed again
+        // Runs, too, when a component throws, or the object would never be laid out again.
+        ~Noted() { rebuilding.pop_back(); }
     } noted(top);
     ++lastTurn;
     Arrange(top, Axis::Horizontal);

@@ -4,30 +4,33 @@
 
 class Object;
 
-/// Puts interface objects where their groups and fitters want them. Whoever changes something that layouts
-/// depend on marks the object; once a frame, before drawing, everything marked is placed anew. Nothing marked
-/// costs nothing.
+/// Computes the positions and sizes that layout groups and SizeFitters give to interface objects. Code that
+/// changes something on which a layout depends marks the object. Once a frame, before drawing, all marked
+/// objects are laid out again.
 ///
-/// Widths are settled first, from the outermost group inwards, then heights, because the height of a text
-/// depends on its width. What one group places is placed in one go: a child's wish already counts its own
-/// children's.
+/// Widths are computed first, from the outermost group inwards, and then heights, because the height of a
+/// text depends on its width. The size that an object asks for already includes what its children ask for, so
+/// each group places its children only once.
 class Layouts {
 public:
     static void Mark(Object* object);
 
-    /// Everything that the object's place and size hang on, and everything below it, is final on return.
+    /// Lays out the object at once, with everything on which its position and size depend, and everything
+    /// below it.
     static void RebuildNow(Object* object);
     static void RebuildAllNow();
 
-    /// What the object asks for, by its texts, pictures, groups and LayoutElement.
+    /// The size that an object asks for by its texts, pictures, layout groups and LayoutElement.
     static WantedSize Wanted(const Object& object, Axis axis);
-    /// The size it has when nobody else sets it: its own, or the one its SizeFitter will give it.
+    /// The size of an object for which no group sets a size: the one that its SizeFitter will give it, or
+    /// else its present one.
     static float OwnSize(const Object& object, Axis axis);
 
-    /// True while the layout itself gives the object a size: no reason to mark anything.
+    /// True while the layout itself gives the object a position and size. The object needn't be marked for
+    /// that change.
     static bool Placing(const Object* object);
     static bool PlacingChildOf(const Object* parent);
-    /// Tells one rebuilding from the next; 0 outside of any.
+    /// The number of the present layout pass; 0 outside of any pass.
     static unsigned Turn();
 
 private:

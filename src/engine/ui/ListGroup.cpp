@@ -56,7 +56,7 @@ void ListGroup::PlaceAlong(Axis axis, const std::vector<Object*>& items) {
     const WantedSize all = Wanted(axis);
     const float room = Along(axis, Owner()->Size());
     const float surplus = room - all.preferred;
-    // Too little room: everybody goes down towards its least size by the same share.
+    // If there is too little space, all children shrink towards their least sizes by the same share.
     const float range = all.preferred - all.least;
     const float squeeze = surplus < 0 && range > 0 ? std::min(-surplus / range, 1.f) : 0;
     const float part = surplus > 0 && all.flexible > 0 ? surplus / all.flexible : 0;

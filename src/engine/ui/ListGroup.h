@@ -2,16 +2,17 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Children in a row or a column. By itself the group leaves their sizes alone; along a controlled axis it
-/// gives them what they want, and more where there is room and they are flexible.
+/// Places children in a row or a column. Normally, the group doesn't change their sizes. On an axis that it
+/// controls, it gives each child the size that the child asks for, and shares out what is left over among
+/// flexible children.
 class ListGroup : public LayoutGroup {
     COMPONENT(ListGroup, LayoutGroup)
 public:
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing) { Change(_spacing, spacing); }
-    /// Whether the group sets the children's sizes.
+    /// Sets whether the group controls the widths and the heights of its children.
     void SetControls(bool width, bool height);
-    /// Whether every child gets a part of the free room, whatever it asks for.
+    /// Sets whether every child gets a part of the space that is left over, even if it doesn't ask for that.
     void SetExpands(bool width, bool height);
 
     virtual Axis Direction() const = 0;

@@ -4,7 +4,8 @@
 #include <string_view>
 #include <vector>
 
-/// A state of the game that code sets up under a name, so that it can be looked at without playing up to it:
+/// A named state of the game, such as a board with a certain bomb. Code sets it up directly, so that it can
+/// be looked at without playing up to it:
 ///     static const Moment tnt("Board/Tnt", [] { … });
 /// `./play --shot picture.png Board/Tnt` draws it, `./play Board/Tnt` opens it.
 class Moment {

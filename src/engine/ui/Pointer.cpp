@@ -19,18 +19,21 @@
 namespace {
 constexpr double SecondTapSeconds = 0.3;
 constexpr double SecondsToRead = 0.5;
-constexpr double SecondsToStop = 0.3; ///< a finger that is on its way
-/// Whoever taps on and on, to get through many windows, needn't stop for it.
+constexpr double SecondsToStop = 0.3; ///< how long a finger on its way to the screen can't stop any more
+/// The longest time after a press for which further taps are ignored. So a player who taps again and again,
+/// to get through many windows, needn't stop.
 constexpr double LongestSeries = 0.8;
-constexpr double HastySeconds = 0.35; ///< between two presses at most
+/// The longest time between two presses that makes the second one hasty.
+constexpr double HastySeconds = 0.35;
 constexpr double RestAfterHaste = 0.5;
-constexpr float SecondTapReach = 0.04f; ///< of the screen's height
+/// Taps within this distance are at the same position; a share of the screen's height.
+constexpr float SecondTapReach = 0.04f;
 
 struct News {
     enum Kind { Press, Move, Release, Cancel, Wheel } kind;
     Vector2 position;
     double time = 0;
-    Vector2Int screen; ///< whose pixels these are
+    Vector2Int screen; ///< the screen's size when the event happened
 };
 std::deque<News> news;
 
@@ -38,8 +41,8 @@ Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// How far a finger may tremble. A drag of the interface can be taken back, but not a move on the board, so
-/// there it may roll by a third of a chip.
+/// The distance in pixels that a pressed finger may move before it drags. On the board, this is at least a
+/// third of a chip, because a move can't be taken back. A drag of the interface can.
 float ReachAt(Vector2 press) {
     constexpr float onBoard = 24; // canvas units
     const auto reach = static_cast<float>(std::max(Screen::DragThreshold(), 1));
@@ -61,7 +64,8 @@ const bool KNOWN[] = {
     RegisterReset(&Pointer::Reset),
 };
 
-/// Walks the tree in drawing order and notes what catches touches at a point.
+/// Finds the interface objects that catch touches at a point, by walking through the scene's tree in drawing
+/// order.
 class HitSearch {
 public:
     explicit HitSearch(Vector2 world)
@@ -83,9 +87,9 @@ private:
     };
     struct Above {
         SortingPlace place;
-        bool receives = false; ///< the canvas takes touches
-        bool blocks = true;    ///< the groups let them be caught
-        bool inside = true;    ///< no mask hides this point
+        bool receives = false; ///< true if the canvas above gets touches
+        bool blocks = true;    ///< true if all CanvasGroups above let their objects catch touches
+        bool inside = true;    ///< true if no mask above hides this point
     };
 
     void Visit(Object& object, Above above) {
@@ -125,7 +129,8 @@ private:
         Vector2 point;
         return ToLocal(object, point) && graphic.Covers(point);
     }
-    /// False for things without any extent: nobody can touch them.
+    /// Converts the point to an object's own coordinates. False for an object with a scale of 0, which nobody
+    /// can touch.
     bool ToLocal(const Object& object, Vector2& point) const {
         Affine toLocal;
         if (!object.ToWorld().Inverse(toLocal)) return false;
@@ -203,7 +208,8 @@ void Pointer::BeginFrame() {
     _ignoredPress.reset();
     _wheel = 0;
     _positionBefore = _position;
-    // On a screen that was turned or has another size, something else lies under the finger.
+    // Cancels the press, too, if the screen was turned or has got another size, because something else lies
+    // under the finger now.
     if (_held && (_isDropped || _pressScreen != ScreenSize()))
         End(_cancelled);
     else
@@ -217,7 +223,7 @@ bool Pointer::NextStep() {
     return _position != _positionBefore || _pressed || _released || _cancelled;
 }
 
-/// Up to the next place or end of the way.
+/// Takes events off the queue, up to the next new position, press or end of a press.
 void Pointer::TakeNews() {
     while (!news.empty()) {
         const News next = news.front();
@@ -229,21 +235,21 @@ void Pointer::TakeNews() {
         _time = next.time;
         switch (next.kind) {
         case News::Press:
-            if (_held) { // its release was lost
+            if (_held) { // the release of the last press was lost
                 news.push_front(next);
                 return End(_cancelled);
             }
             if (next.screen != ScreenSize()) break;
             _isHasty = next.time - _pressedAt < (_isHasty ? RestAfterHaste : HastySeconds);
             _pressedAt = next.time;
-            if (Ignores(next.position, next.time)) { // and so is a third one that follows as quickly
+            if (Ignores(next.position, next.time)) { // a third tap that follows as quickly is ignored, too
                 _tappedAt = next.time;
                 _ignoredPress = next.position;
                 break;
             }
             _pressed = _held = true;
             _hasMoved = false;
-            _ignoresUntil = _pause = 0; // the finger has gone on to something else
+            _ignoresUntil = _pause = 0; // after a press that counts, taps are no longer ignored
             _hasPutAway = false;
             _finger = _position = _positionBefore = _pressPosition = next.position;
             _pressScreen = next.screen;

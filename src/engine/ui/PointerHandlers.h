@@ -4,34 +4,38 @@
 
 class Object;
 
-/// What the pointer is doing, in screen pixels.
+/// An event of the pointer. Positions are in screen pixels.
 struct PointerEvent {
     Vector2 position;
     Vector2 pressPosition;
-    Vector2 delta;           ///< since the last place that was told
-    double time = 0;         ///< seconds from anywhere, to be compared with those of other events
-    Object* under = nullptr; ///< the front interface object at this place
-    bool dragging = false;   ///< a drag began since the press, perhaps of a scroll view behind a button
-    bool cancelled = false;  ///< the press has ended without a release, and nothing may come of it
+    Vector2 delta;           ///< the pointer's movement from the event before to this one
+    double time = 0;         ///< in seconds from any moment, to be compared with the times of other events
+    Object* under = nullptr; ///< the front interface object under the pointer
+    /// True if the press has become a drag, perhaps of a list behind the pressed button.
+    bool dragging = false;
+    bool cancelled = false; ///< true if the press has ended without a release, and must have no effect
 };
 
-// Components that want to hear of the pointer derive from these as well. An event goes to the object under
-// the pointer, or to the nearest one above it whose components hear such events.
+// The interfaces by which a component gets events of the pointer. An event goes to the object under the
+// pointer, or else to its nearest parent that has a component with the event's interface.
 
 class PressHandler {
 public:
     virtual void OnPointerDown(const PointerEvent&) {}
-    /// Also where the pointer has left, and early when a drag of something else begins.
+    /// Called when the press ends, even if the pointer has left the object. Called earlier if a drag of
+    /// another object begins.
     virtual void OnPointerUp(const PointerEvent&) {}
 
 protected:
     ~PressHandler() = default;
 };
 
-/// What may move by itself. This goes to all objects above the one under the pointer.
+/// For components whose content may move by itself, such as a scrolling list. A press is reported to the
+/// object under the pointer and to all its parents.
 class CatchHandler {
 public:
-    /// A press. True when it was needed to stop what moved: then nothing else comes of it but a drag.
+    /// Called at a press. True if the press has only stopped the movement: then it can become a drag, but not
+    /// a click.
     virtual bool OnPointerCatch(const PointerEvent&) = 0;
 
 protected:
@@ -40,14 +44,15 @@ protected:
 
 class ClickHandler {
 public:
-    /// After the release, over the object that was pressed, with no drag in between.
+    /// Called after a press and a release over the same object, with no drag in between.
     virtual void OnPointerClick(const PointerEvent&) = 0;
 
 protected:
     ~ClickHandler() = default;
 };
 
-/// While the pointer is held. These go to all objects above the one under the pointer.
+/// Called when a pressed pointer enters or leaves an object. The parents of the object under the pointer get
+/// these events, too.
 class CrossHandler {
 public:
     virtual void OnPointerEnter(const PointerEvent&) {}
@@ -57,10 +62,12 @@ protected:
     ~CrossHandler() = default;
 };
 
-/// Hears of every place on the way, several in a frame when the finger is quick.
+/// Follows a drag. OnDrag is called for each position on the way, several times in a frame if the finger is
+/// quick.
 class DragHandler {
 public:
-    /// Does it want a drag that begins this way? The nearest handler that does gets it, else the nearest one.
+    /// True if the handler wants a drag that begins in this direction. The nearest handler that wants the
+    /// drag gets it; if none does, the nearest one.
     virtual bool WantsDrag(Vector2 way) const { return false; }
     virtual void OnDragBegin(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}

@@ -3,8 +3,8 @@
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/ui/LayoutTypes.h"
 
-/// What lies below its object is seen and touched only inside its rectangle, less the padding. Turned ones
-/// count with the upright rectangle around them.
+/// Shows the objects below its object only inside its rectangle, less the padding, and lets them get touches
+/// only there. If the rectangle is rotated, they are drawn in the whole upright rectangle around it.
 class RectMask final : public SubtreeStyle {
     COMPONENT(RectMask, SubtreeStyle)
 

@@ -46,7 +46,7 @@ void RecyclingList::OnStart() {
     if (_row) _row->SetActive(false);
     if (!_scroll) _scroll = Get<ScrollRect>();
     if (!_scroll) return;
-    // The scroll tells of its moves right before drawing, so no row is ever missing on the screen.
+    // `Changed` is raised right before drawing, so no row is ever missing on the screen.
     _scroll->Changed.Add(this, [this](Vector2) {
         if (_filled) Update();
     });
@@ -69,7 +69,7 @@ void RecyclingList::Update() {
     if (!(step > 0)) return;
 
     const Rect view = _scroll->View(), all = _scroll->ContentBounds();
-    const float above = all.Top() - top - view.Top(); // of the first row, beyond the window
+    const float above = all.Top() - top - view.Top(); // how far the first row begins above the visible part
     const int first = std::max(static_cast<int>(std::floor(above / step)), 0);
     const int end = std::min(static_cast<int>(std::ceil((above + view.height) / step)), count);
     std::erase_if(_rows, [&](const auto& entry) {

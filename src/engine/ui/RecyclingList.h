@@ -7,28 +7,29 @@
 
 class ScrollRect;
 
-/// Where a RecyclingList gets its rows from.
+/// Gives a RecyclingList the number of its rows, and fills them.
 class RowSource {
 public:
     virtual int GetItemCount() = 0;
-    /// Fills a copy of the row's prototype, which may have shown another row before.
+    /// Fills an object with the content of row `index`. The object may have shown another row before.
     virtual void SetCell(Object* cell, int index) = 0;
 
 protected:
     ~RowSource() = default;
 };
 
-/// A column of equal rows in the ScrollRect beside it, with only as many objects as are seen at once: ten
-/// thousand rows cost as much as ten. The first row is the template of all; it lies inactive in the content.
+/// Fills the ScrollRect of the same object with a column of equally high rows. Only the visible rows have
+/// objects, which are used again for others: so ten thousand rows cost as much as ten. All rows are copies of
+/// a prototype in the content, which stays inactive.
 class RecyclingList final : public Component {
     COMPONENT(RecyclingList, Component)
 
 public:
     float spacing = 0;
-    float top = 0; ///< free room above the first row and below the last one
+    float top = 0; ///< free space above the first row; `bottom` is that below the last one
     float bottom = 0;
 
-    /// The source is a component or another object that is asked only as long as it exists.
+    /// Sets the object that fills the rows, such as a component. The list only asks it while it exists.
     template <class Source>
     void SetSource(Source* source) {
         _source = source;
@@ -37,12 +38,14 @@ public:
 
     void SetRow(Object* prototype) { _row = prototype; }
 
-    /// Fills all rows anew, from the top. It cannot be done while the list is inactive: then it gives false.
+    /// Fills all rows again, and scrolls to the top. False if the list is inactive: then nothing happens.
     bool Reload();
-    /// Fills the rows that are laid out now anew, where they are. Rows added at the end appear by themselves.
+    /// Fills the visible rows again, and doesn't scroll. Rows that were added at the end appear without this
+    /// call.
     void Refresh();
 
-    /// The rows that are laid out now, from the top, and the number of rows that have been so far.
+    /// The objects of the visible rows, from the top. LaidOutCount gives the number of rows that were shown
+    /// since the last Reload.
     std::vector<Object*> Rows() const;
     int LaidOutCount() const { return _laidOut; }
 

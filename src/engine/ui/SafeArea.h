@@ -2,7 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps its rectangle inside what no notch covers; for a child that fills a root canvas.
+/// Keeps an object inside the part of the screen that no notch covers. The object must be a child that fills
+/// a root canvas.
 class SafeArea final : public Component {
     COMPONENT(SafeArea, Component)
 

@@ -13,13 +13,14 @@ namespace {
 constexpr float SpeedKeptInASecond = 0.135f;
 constexpr float PullBackSeconds = 0.1f;
 constexpr float WheelUnits = 60;
-/// Canvas units a second: what moves less seems to stand still, and does.
+/// The speed in canvas units per second below which the content stops, because it seems to stand still.
 constexpr float StandsStill = 20;
-/// Seconds that a flick's speed is taken from. A slow frame may hear of a whole one at once.
+/// The times in seconds from which a flick's speed is measured. The shortest one matters when a slow frame
+/// gets a whole flick at once.
 constexpr double LongestFlick = 0.1, ShortestFlick = 0.02, LongestGap = 0.05;
 
-/// Along one axis: what is missing for content [from, to] to lie right in a window [low, high]. Smaller
-/// content lies where its pivot says.
+/// How far content that reaches from `from` to `to` must move on one axis to lie right in a window from `low`
+/// to `high`. Content that is smaller than the window is placed by its pivot.
 float Missing(float from, float to, float low, float high, float pivot) {
     const float room = (high - low) - (to - from);
     if (room >= 0) return low + room * pivot - from;
@@ -27,7 +28,7 @@ float Missing(float from, float to, float low, float high, float pivot) {
     return to < high ? high - to : 0;
 }
 
-/// Beyond the edge the content follows the finger less and less.
+/// How far the content gives way when it is dragged `beyond` its edge: it follows the finger less and less.
 float GiveWay(float beyond, float window) {
     if (window <= 0) return 0;
     const float far = std::abs(beyond);
@@ -35,7 +36,8 @@ float GiveWay(float beyond, float window) {
 }
 } // namespace
 
-/// Not by way of the world, where a window that is just popping up has no size.
+/// Computes the rectangle from local positions, because a window that is just opening has a scale of 0 in the
+/// world.
 Rect ScrollRect::ContentBounds() const {
     if (!_content) return {};
     Rect bounds = _content->OwnRect();
@@ -70,7 +72,7 @@ Vector2 ScrollRect::Position() const {
 void ScrollRect::SetPosition(Vector2 share) {
     if (!_content) return;
     const Rect content = ContentBounds(), view = View();
-    Vector2 by = Overshoot(); // content that fits has only one place
+    Vector2 by = Overshoot(); // content that fits into the window has only one position
     if (content.width > view.width) by.x = view.x - share.x * (content.width - view.width) - content.x;
     if (content.height > view.height) by.y = view.y - share.y * (content.height - view.height) - content.y;
     Move(by);
@@ -84,7 +86,8 @@ Vector2 ScrollRect::PointerPlace(const PointerEvent& event) const {
     return Viewport()->ToLocal(Camera::Main().ScreenToWorld(event.position));
 }
 
-/// A finger tells of each of its moves: in a longer gap it rested where it was.
+/// Notes a position of the finger, to measure its speed. A finger reports each of its moves, so after a
+/// longer gap it has rested at its last position.
 void ScrollRect::NoteFinger(const PointerEvent& event) {
     if (!_fingerWay.empty()) {
         double& before = _fingerWay.back().time;
@@ -105,7 +108,8 @@ bool ScrollRect::OnPointerCatch(const PointerEvent& event) {
     Stop();
     _fingerWay.clear();
     NoteFinger(event);
-    // Buttons beside the content, which turn its pages, are meant also while it glides.
+    // False for buttons beside the content, such as arrows that turn its pages: they can be clicked while the
+    // content moves.
     return _isMoving && event.under->IsBelow(_content);
 }
 
@@ -135,7 +139,8 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
 void ScrollRect::OnDragEnd(const PointerEvent& event) {
     if (!std::exchange(_dragging, false) || !_content) return;
     _velocity = inertia && !event.cancelled ? FlickSpeed(event.time) : Vector2();
-    const Vector2 missing = Overshoot(); // beyond its edge it only comes back
+    // Content that is dragged beyond its edge doesn't go on, but only springs back.
+    const Vector2 missing = Overshoot();
     if (_velocity.x * missing.x < 0) _velocity.x = 0;
     if (_velocity.y * missing.y < 0) _velocity.y = 0;
 }
@@ -153,7 +158,8 @@ void ScrollRect::OnDisabled() {
 }
 
 void ScrollRect::OnLateUpdate() {
-    // Those who hear of changes may look at places in the world, which must have a size for that.
+    // Waits while the window has a scale of 0, because listeners of `Changed` may convert positions to the
+    // world.
     if (!_content || Owner()->WorldScale().y == 0) return;
     const float seconds = Clock::UnscaledDeltaTime();
     if (!_dragging) Swing(seconds);
@@ -173,7 +179,7 @@ void ScrollRect::Swing(float seconds) {
         float& speed = _velocity.*axis;
         const float beyond = missing.*axis;
         if (std::abs(beyond) > 0.01f && elastic) {
-            // A spring without a swing: exact for any length of a frame.
+            // A critically damped spring, which is exact for any length of a frame.
             const float pull = 2 / PullBackSeconds;
             const float fading = std::exp(-pull * seconds);
             const float push = speed - pull * beyond;

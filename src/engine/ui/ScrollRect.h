@@ -6,39 +6,42 @@
 
 #include <deque>
 
-/// Moves its content behind a window: by drags, with a swing that runs out and edges that give way and pull
-/// back, or by code. The content is laid out by whatever it likes; only its anchored position is changed.
+/// Scrolls content behind a visible window, by drags or by code. After a drag, the content goes on with its
+/// speed and slows down; beyond its edges, it gives way and springs back. Only the content's anchored
+/// position is changed, so any layout can arrange what is in it.
 class ScrollRect : public Component, public DragHandler, public WheelHandler, public CatchHandler {
     COMPONENT(ScrollRect, Component)
 
 public:
     bool horizontal = false;
     bool vertical = true;
-    bool elastic = true; ///< the edges give way; otherwise they are hard
+    bool elastic = true; ///< the content can be dragged beyond its edges, and springs back
     bool inertia = true;
 
     Object* Content() const { return _content; }
     void SetContent(Object* content) { _content = content; }
-    /// The window; the own object when none is set.
+    /// The object in whose rectangle the content is visible. If none is set, this is the component's own
+    /// object.
     Object* Viewport() const { return _viewport ? _viewport.Get() : Owner().Get(); }
 
-    /// The content's place as a share: 0 is the left or lower end, 1 the right or upper one.
+    /// The scroll position as a share: 0 is the left or lower end of the content, 1 the right or upper end.
     Vector2 Position() const;
     void SetPosition(Vector2 share);
-    /// Told before drawing whenever the content has moved or changed its size, whoever did it.
+    /// Raised before drawing when the content has moved or has another size, whatever the reason.
     Event<Vector2> Changed;
 
-    /// Canvas units a second.
+    /// The content's speed in canvas units per second.
     Vector2 Velocity() const { return _velocity; }
     void Stop() { _velocity = {}; }
     bool Dragging() const { return _dragging; }
-    /// By itself or by code: a press on its content only stops it.
+    /// True while the content is moving, by itself or by code. A press on the content then only stops it.
     bool IsMoving() const { return _isMoving; }
 
-    /// The content's rectangle, and the window's, both as the window sees them.
+    /// The content's rectangle in the coordinates of the visible window. `View` gives the window's own
+    /// rectangle.
     Rect ContentBounds() const;
     Rect View() const { return Viewport()->OwnRect(); }
-    /// How far the content, once moved by this, must still move for its edges to lie right.
+    /// How far the content must move back to lie within its edges, after it was moved by `moved`.
     Vector2 Overshoot(Vector2 moved = {}) const;
 
     bool OnPointerCatch(const PointerEvent& event) override;
@@ -68,9 +71,10 @@ private:
         double time;
         Vector2 place;
     };
-    std::deque<FingerPlace> _fingerWay; ///< in the last moments, beginning with the press
+    /// The finger's positions in the last moments, beginning with the press.
+    std::deque<FingerPlace> _fingerWay;
     Vector2 _lastPlace;
-    bool _isMoving = false; ///< seen in the last frame, whoever did it
+    bool _isMoving = false; ///< true if the content has moved in the last frame, whatever the reason
     Rect _toldContent;
     Rect _toldView;
 };

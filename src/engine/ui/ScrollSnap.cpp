@@ -11,7 +11,8 @@
 COMPONENT_FIELDS(ScrollSnap, FIELD(spacing), FIELD(duration), FIELD(startingPanel));
 
 namespace {
-/// A flick of this speed goes on to the next panel, however short it was.
+/// A drag that ends at this speed or faster goes on to the next panel, however short the drag was. In canvas
+/// units per second.
 constexpr float FlickSpeed = 400;
 
 Axis AxisOf(const Component& snap) {
@@ -85,7 +86,7 @@ float ScrollSnap::PlaceOf(int index) const {
     if (panels.empty()) return Along(axis, Content()->AnchoredPosition());
     const Object* panel = panels[static_cast<std::size_t>(index)];
     const Object* view = Get<ScrollRect>()->Viewport();
-    // Not by way of the world: a window that is just coming up has no size there.
+    // Computed from local positions, because a window that is just opening has a scale of 0 in the world.
     const Vector2 middle =
         Vector2(Content()->LocalPosition() + panel->LocalPosition()) + panel->OwnRect().Center();
     const Vector2 way = view->OwnRect().Center() - middle;

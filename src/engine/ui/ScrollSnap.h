@@ -7,8 +7,8 @@
 
 class ScrollRect;
 
-/// Makes the ScrollRect beside it rest on one panel at a time. Panels are the content's children, in a row or
-/// a column; it places them itself, each as large as it is, with the same gap.
+/// Makes the ScrollRect of the same object rest on one panel at a time. The panels are the content's
+/// children. This component places them in a row or column with equal gaps, and keeps their sizes.
 class ScrollSnap final : public Component, public DragHandler, public WheelHandler {
     COMPONENT(ScrollSnap, Component)
 
@@ -18,10 +18,10 @@ public:
     int startingPanel = 0;
 
     int PanelCount() const;
-    /// Copies the panel to the end.
+    /// Adds a copy of a panel at the end.
     Object* AddToBack(const Object* panel);
     void RemoveFromBack();
-    /// Takes up the panels as they now are, and rests on the starting one.
+    /// Places the panels that the content has now, and shows the starting one.
     void SetUp();
 
     int CurrentPanel() const { return _current; }
@@ -39,7 +39,7 @@ public:
 private:
     Object* Content() const;
     void Place();
-    /// Where the content must lie for a panel to be in the middle.
+    /// The position of the content at which a panel is in the middle of the window.
     float PlaceOf(int index) const;
     void Select(int index);
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/CanvasGraphic.h"
 
-/// Darkens what lies below, all but a hole: the shade of a tutorial. The hole is another object's rectangle,
-/// and there is none while that object is hidden. Touches are caught in the hole as well.
+/// Darkens everything behind it except for a hole, as in a tutorial. The hole is the rectangle of another
+/// object; if that is inactive, there is no hole. Touches in the hole are caught, too.
 class Shade final : public CanvasGraphic {
     COMPONENT(Shade, CanvasGraphic)
 

@@ -4,8 +4,8 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerHandlers.h"
 
-/// Shows a value between two limits by how far a bar is filled and where a handle stands. By itself it takes
-/// no touches: most are bars of progress.
+/// Shows a value between two limits by a bar that is partly filled, and by the position of a handle. It
+/// doesn't react to touches, because most sliders only show progress; a DragSlider does.
 class Slider : public Component {
     COMPONENT(Slider, Component)
 
@@ -13,7 +13,7 @@ public:
     float Value() const { return _value; }
     float Min() const { return _min; }
     float Max() const { return _max; }
-    /// Held within the limits; told when it changes.
+    /// Sets the value, kept within the limits, and raises `Changed` if it is another one.
     void SetValue(float value);
     void SetValueSilently(float value);
     void SetLimits(float min, float max);
@@ -29,15 +29,15 @@ protected:
 private:
     void Show();
 
-    Ref<Object> _fill;   ///< an Image in mode Filled, or an object that is stretched over the track
-    Ref<Object> _handle; ///< moved along the track
+    Ref<Object> _fill;   ///< the bar: an Image in mode Filled, or an object that is stretched over the track
+    Ref<Object> _handle; ///< the handle, which is moved along the track
     float _min = 0;
     float _max = 1;
     float _value = 0;
     bool _upright = false;
 };
 
-/// A slider that people set by dragging or by touching its track.
+/// A slider that the player sets by dragging it or by touching its track.
 class DragSlider final : public Slider, public PressHandler, public DragHandler {
     COMPONENT(DragSlider, Slider)
 

@@ -3,8 +3,8 @@
 #include "engine/draw/TextLayout.h"
 #include "engine/ui/CanvasGraphic.h"
 
-/// A text on a canvas, with marks for colours and sizes or as plain as it comes. It asks its layout for the
-/// room that it needs.
+/// Shows a text on a canvas, with markup for colours and sizes or without. It asks the layout for the space
+/// that it needs.
 class Text : public CanvasGraphic {
     COMPONENT(Text, CanvasGraphic)
 
@@ -18,11 +18,12 @@ public:
     void SetStyle(const TextStyle& style);
     void SetWrap(bool wrap);
 
-    /// The room that the text would like to have, on lines of at most this width.
+    /// The size that the text needs if no line is wider than `width`.
     Vector2 PreferredSize(float width = 1e9f) const;
 
-    /// Letter by letter, laid out for the present rectangle. Changed letters stay as they are until the text,
-    /// its style or its size changes; effects follow that by LayoutCount.
+    /// The single letters with their positions, laid out in the object's present rectangle. An effect may
+    /// change them. Its changes last until the text, its style or its size changes, which the effect sees by
+    /// LayoutCount.
     TextLayout& Letters();
     int LayoutCount() const { return _layoutCount; }
     void LayOutAgain() { _laidOut = false; }
@@ -41,5 +42,5 @@ private:
     int _layoutCount = 0;
 
     mutable Vector2 _wanted;
-    mutable float _wantedFor = -1; ///< the width it was worked out for; negative: unknown
+    mutable float _wantedFor = -1; ///< the width for which `_wanted` was computed; negative if it wasn't
 };

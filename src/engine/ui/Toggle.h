@@ -4,13 +4,13 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerHandlers.h"
 
-/// On or off, changed by a click.
+/// A switch that is on or off, and changes with a click.
 class Toggle final : public Component, public ClickHandler {
     COMPONENT(Toggle, Component)
 
 public:
     bool IsOn() const { return _isOn; }
-    /// Told when it changes.
+    /// Switches on or off, and raises `Changed` if that is a change.
     void Set(bool on);
     void SetSilently(bool on);
     Event<bool> Changed;
@@ -20,6 +20,6 @@ public:
 
 private:
     bool _isOn = false;
-    Ref<Object> _on; ///< shown in this state only
+    Ref<Object> _on; ///< shown only while the switch is on; `_off` only while it is off
     Ref<Object> _off;
 };

@@ -20,7 +20,7 @@ Vector2 ToScreen(int x, int y) {
             static_cast<float>(Screen::Height()) - static_cast<float>(y) * pixels};
 }
 
-/// An input method shows its choices beside the caret.
+/// Tells the system where the caret is, because an input method shows its suggestions there.
 void FollowCaret() {
     static SDL_Rect told{};
     const Rect place = Keyboard::CaretPlace;
@@ -33,23 +33,26 @@ void FollowCaret() {
     told = now;
 }
 
-/// Where a press ended while the window was away, the window library believes that the button is still down,
-/// and tells nothing of the next press, only of its end.
+/// Makes up for a press that isn't reported. If the button was released while the window was in the
+/// background, the window library believes that the button is still down. It then reports only the end of the
+/// next press.
 class LostRelease {
 public:
-    /// The press that is down, if any, may end unheard.
+    /// Notes that the end of the present press, if there is one, may not be reported.
     static void Fear() {
         _isFeared = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
         _isUp = false;
     }
-    /// Once a frame: asks the desktop, and makes up for a press that wasn't told.
+    /// Asks the desktop once a frame whether the button is really down. If it was pressed again, reports that
+    /// press.
     static void Follow() {
         if (!_isFeared) return;
         const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
         _isUp |= !isDown;
         if (isDown && _isUp && SDL_GetMouseFocus()) Press(SDL_GetTicks() / 1000.0);
     }
-    /// The end of a press has been told. One that began and ended since the last frame is made up for, too.
+    /// Called when the window library reports a release. If the press before it wasn't reported yet, because
+    /// both happened within a frame, reports that press first.
     static void Hear(double time) {
         if (_isFeared && _isUp) Press(time);
         _isFeared = false;
@@ -79,7 +82,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
     default:
         return;
     }
-    Pointer::Cancel(); // whether and where the button is let go, the window doesn't hear
+    Pointer::Cancel(); // the window won't hear whether and where the button is released
     LostRelease::Fear();
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
-/// Hands on what people do in the desktop window: pointer and keyboard, the closing of the window, and that
-/// it is put aside.
+/// Passes the input of the desktop window on to the game: the pointer, the keyboard, and that the window was
+/// closed or minimised.
 class WindowInput {
 public:
     static void Poll();
-    /// Until something comes, for so many seconds at most: what comes is taken at once, and so at its own
-    /// time.
+    /// Waits for an event of the window, at most for this many seconds. Handles the event at once, and not
+    /// only in the next frame.
     static void Wait(double seconds);
 };

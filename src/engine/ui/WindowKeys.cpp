@@ -20,22 +20,23 @@ constexpr std::pair<SDL_Keycode, Key> keys[] = {
 };
 constexpr std::pair<SDL_Keycode, Key> commands[] = {
     {SDLK_a, Key::MarkAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
-/// Greek and whatever follows it in the list of all letters.
+/// The first code of a key that isn't a Latin letter: Greek begins here, and the other scripts follow.
 constexpr SDL_Keycode FirstNotLatin = 0x370;
 
-/// A key for a letter went down: its text follows at once.
+/// True if the last event was a key that types a letter: the letter follows as the next event.
 bool expectsText = false;
-/// That of a command: some keyboards say the letter on its key.
+/// True after a command such as Ctrl+C: with some keyboards, the key's letter follows as a text.
 bool ignoresText = false;
 bool isComposing = false;
-std::deque<SDL_Event> passed; ///< keys, each before its text
+std::deque<SDL_Event> passed; ///< keys that wait for an input method's text, each followed by its own letter
 
 std::optional<Key> Find(std::span<const std::pair<SDL_Keycode, Key>> list, SDL_Keycode code) {
     const auto found = std::ranges::find(list, code, &std::pair<SDL_Keycode, Key>::first);
     return found == list.end() ? std::nullopt : std::optional(found->second);
 }
 
-/// Of a command. Keyboards of other scripts have the Latin letters where most have them.
+/// The Latin letter of a key that is pressed for a command, such as Ctrl+C. A keyboard of another script has
+/// no Latin letters, so the key's position tells.
 SDL_Keycode LetterOn(const SDL_Keysym& key) {
     const bool isLetterKey = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
     return isLetterKey && key.sym >= FirstNotLatin ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
@@ -46,7 +47,7 @@ bool Types(const SDL_Keysym& key) {
 }
 
 void Press(const SDL_Keysym& key) {
-    // The other one of Alt types letters, on some keyboards together with Control.
+    // The right Alt key types letters, on some keyboards together with Control, so it makes no command.
     const bool isCommand = key.mod & (KMOD_CTRL | KMOD_GUI) && !(key.mod & (KMOD_RALT | KMOD_MODE));
     ignoresText = isCommand && !(key.sym & SDLK_SCANCODE_MASK);
     if (const auto known = ignoresText ? Find(commands, LetterOn(key)) : std::nullopt)
@@ -64,7 +65,7 @@ void TakeKey(const SDL_Event& event) {
         Keyboard::Hold(*known, false);
 }
 
-/// With its text.
+/// Handles the first key that has waited for the input method, together with the letter that it types.
 void TakePassedKey() {
     while (!passed.empty()) {
         TakeKey(passed.front());
@@ -96,7 +97,7 @@ void WindowKeys::Take(const SDL_Event& event) {
     case SDL_TEXTEDITING:
         Compose(event.edit.text, event.edit.start);
         break;
-    case SDL_TEXTEDITING_EXT: // a longer one
+    case SDL_TEXTEDITING_EXT: // a text that is too long for SDL_TEXTEDITING
         Compose(event.editExt.text, event.editExt.start);
         SDL_free(event.editExt.text);
         break;

@@ -2,15 +2,15 @@
 
 union SDL_Event;
 
-/// Turns the window's keys and texts into strokes of the Keyboard.
+/// Turns the keys and texts that the window reports into strokes of the Keyboard.
 ///
-/// An input method writes its text down when it lets a key pass, but the window tells of that key first. So
-/// the keys that pass it wait for its text.
+/// When an input method lets a key through, it first writes its unfinished text. But the window reports that
+/// key before the text. So such keys wait here until their text has come.
 class WindowKeys {
 public:
     static void Take(const SDL_Event& event);
-    /// After the last event before a frame: nothing more is to be waited for.
+    /// Handles the keys that still wait for a text. Called after the last event before a frame.
     static void Finish();
-    /// Whoever wrote has ended, or somebody begins.
+    /// Notes that the input method was reset, and has no unfinished text any more.
     static void ForgetComposition();
 };
