@@ -259,6 +259,28 @@ TEST_F(PassStory, BoughtInTheMenuAndConfirmedInALevelItLeavesTheOfferOfMovesAsIt
     EXPECT_EQ(Game::PlayField->Stats()->AddMovesCount, 0) << "the next moves would cost more";
 }
 
+TEST_F(PassStory, BoughtInTheMenuAndChargedLateItIsNotSoldAgainWhenTheMovesRunOut) {
+    JoinWith(0);
+    Simulation::Answer("buy", {.delay = 90});
+    Pass()->BuyPremium();
+    hand.Wait(UserBank::LongestWait + 1);
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    const Ref<TryAgainWindow> offer = hand.WaitFor<TryAgainWindow>();
+    hand.WaitUntil("the pass", [] { return Pass()->IsPremiumActive; }, 90);
+    hand.Tap("PassCafeActivatedWindow/ContinueButton");
+    hand.WaitUntil("the end of its offer", [&] {
+        const bool isBack = hand.ReadyWindow() == offer;
+        if (hand.CanTap("CafePassPanel/BuyButton"))
+            hand.TapNow(*hand.FindAll("CafePassPanel/BuyButton").front());
+        else if (hand.ReadyWindow() && !isBack)
+            hand.TapAt({0.5f, 0.05f});
+        return isBack && !hand.Sees("CafePassPanel");
+    });
+    hand.Wait(5);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+}
+
 TEST_F(PassStory, WhileItIsOnItsWayItIsOfferedNowhere) {
     JoinWith(0);
     for (int question = 0; question < 9; ++question)

@@ -134,7 +134,11 @@ void TryAgainCafePassPanel::ShowTimeLeft() {
     if (const UserPassCafe* pass = GlobalPasses::CurrentCafe()) _timerText->Set(pass->TimeLeftString());
 }
 
+/// Rejected if the pass is active already: one that was bought in the menu may come late, and the panel stays
+/// for up to a second longer.
 Promise<> TryAgainCafePassPanel::Buy() {
+    const UserPassCafe* pass = GlobalPasses::CurrentCafe();
+    if (pass && pass->IsPremiumActive) return Promise<>::Rejected();
     return Game::User->Bank->Buy(_bankItem, Make<CafePassMetaPayment>(_passType, _bankItem, MovesCount()));
 }
 
