@@ -556,6 +556,16 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
     EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
 }
 
+TEST_F(OfferStory, NobodyPaysForTheEndOfAdvertsThatHaveJustEnded) {
+    StartWith("noads");
+    hand.Tap("OfferNoAdvHUDIcon/Button");
+    hand.WaitUntil("the price", [] { return Hand::CanTap("BtnPlain"); });
+    Game::User->Offers->Update({{The<UserOfferNoAds>()->Id, Json::Map{{"tm", 1}}}});
+    hand.TapNow(*hand.FindAll("BtnPlain").front());
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Bank->PayCount, 0);
+}
+
 TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
     const auto hasBanner = [] {
         const UserAdPoint* banner = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER);

@@ -198,6 +198,7 @@ class StorePurchaseStory : public PurchaseStory {};
 class PagePurchaseStory : public PurchaseStory {};
 class OncePurchaseStory : public PurchaseStory {};
 class OnceInStoreStory : public PurchaseStory {};
+class NoAdsPurchaseStory : public PurchaseStory {};
 class RefusedPurchaseStory : public PurchaseStory {
 protected:
     /// Though its dialog has said "no".
@@ -222,6 +223,9 @@ auto Once(Road road) {
     return testing::Combine(testing::Values(road),
                             testing::ValuesIn(std::end(Families) - 2, std::end(Families)));
 }
+auto NoAds(Road road) {
+    return testing::Combine(testing::Values(road), testing::Values(*std::rbegin(Families)));
+}
 /// What is different between the families is the same on every road.
 auto Some(Road road) {
     return testing::Combine(testing::Values(road), testing::Values(Shop, Pack));
@@ -235,6 +239,8 @@ INSTANTIATE_TEST_SUITE_P(Page, PagePurchaseStory, Some(Road::Page), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, OncePurchaseStory, Once(Road::Page), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, OncePurchaseStory, Once(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, OnceInStoreStory, Once(Road::Store), NameOf);
+INSTANTIATE_TEST_SUITE_P(Store, NoAdsPurchaseStory, NoAds(Road::Store), NameOf);
+INSTANTIATE_TEST_SUITE_P(Page, NoAdsPurchaseStory, NoAds(Road::Page), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, RefusedPurchaseStory, All(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, RefusedPurchaseStory, All(Road::Page), NameOf);
 } // namespace
@@ -655,6 +661,21 @@ TEST_P(OncePurchaseStory, NobodyPaysAgainForWhatIsOnItsWay) {
     }
     Restart();
     ExpectBought(1);
+}
+
+TEST_P(NoAdsPurchaseStory, NobodyPaysToEndAdvertsWhileAPackThatEndsThemIsOnItsWay) {
+    KeepServerFromReporting();
+    const UserBankItem* pack = UserBank::Position(10);
+    Game::User->Bank->Buy(pack, Make<ShopMetaPayment>(pack));
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("on its way"); });
+    hand.ReachMenu();
+    Game::User->Offers->GetByType<UserOfferNoAds>()->BuyBankItemWithReward();
+    hand.Wait(5);
+    Restart();
+    hand.WaitUntil("the pack", [] { return Game::User->Bank->PayCount > 0; }, 60);
+    hand.Wait(10);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+    EXPECT_TRUE(family.isUnlocked());
 }
 
 TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNoOtherProductThatSellsTheSame) {

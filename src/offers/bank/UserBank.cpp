@@ -17,7 +17,9 @@
 #include "net/operations/BankOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/PaymentOperations.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBankPackItem.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/PurchaseScreens.h"
@@ -170,8 +172,9 @@ Promise<std::string> UserBank::FindPaid(std::string productId, Keep<MetaPayment>
     if (isPaid) co_return productId;
     if (!isForOnce) co_return "";
     const std::string other = PaidProduct(context->Type);
-    if (!other.empty() || isInPage) co_return other;
+    if (!other.empty()) co_return other;
     const std::string charged = ChargedUnseen(context->Type);
+    if (isInPage) co_return charged;
     if (!charged.empty()) co_await store->CloseGiven(charged);
     if (!ended.IsPending()) throw Rejection();
     co_return store->IsOpen(charged) ? charged : "";
@@ -239,17 +242,20 @@ std::string UserBank::PaidProduct(const std::string& contextType) const {
 
 std::string UserBank::ChargedUnseen(const std::string& contextType) const {
     const Json& refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused);
-    const auto typeOf = [&](const std::string& productId) -> std::string {
-        if (const Json& begun = refused[productId]) return begun["type"].Text();
+    const UserOffer* noAds =
+        contextType == NoAdsMetaPayment::Code ? Game::User->Offers->GetByType(UserOfferNoAds::TYPE) : nullptr;
+    const auto isForThat = [&](const std::string& productId) {
         const UserBankItem* position = GetByProductId(productId);
-        if (!position) return "";
-        const auto isNoAds = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsNoAds(); };
-        return std::ranges::any_of(position->BuyItems, isNoAds) ? NoAdsMetaPayment::Code
-                                                                : MetaPayment::OfPosition(position, {})->Type;
+        const bool endsAdverts = noAds && position && position->CanCloseAction(noAds->Id); // as some packs do
+        if (endsAdverts) return true;
+        if (const Json& begun = refused[productId]) return begun["type"].Text() == contextType;
+        return position && MetaPayment::OfPosition(position, {})->Type == contextType;
     };
-    for (const std::string& productId : AbstractStorePurchases::Current()->MayBeOwed())
-        if (typeOf(productId) == contextType) return productId;
-    return "";
+    const std::vector<std::string> charged = Game::Mobile->SocialPurchase
+                                                 ? std::vector(_paid.begin(), _paid.end())
+                                                 : AbstractStorePurchases::Current()->MayBeOwed();
+    const auto found = std::ranges::find_if(charged, isForThat);
+    return found == charged.end() ? "" : *found;
 }
 
 bool UserBank::IsOnItsWay(const std::string& contextType) const {

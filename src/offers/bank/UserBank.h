@@ -138,8 +138,8 @@ private:
     Promise<> OpenDialog(const UserBankItem* position, Promise<> ended);
     /// The one that was paid for, and whose goods have yet to come; "" without any.
     std::string PaidProduct(const std::string& contextType) const;
-    /// The one that the store has charged for after calling it refused, or on another device, and of which
-    /// the server has yet to say whose it is; "" without any.
+    /// Finds a charged product that PaidProduct doesn't: its purchase was reported as refused, was begun on
+    /// another device, or brings other things, too. The server has yet to check it. "" without any.
     std::string ChargedUnseen(const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;

@@ -44,7 +44,8 @@ bool UserOfferNoAds::NeedShowIcon() const {
 // --- Buying ---
 
 void UserOfferNoAds::Buy(const UserBankItem* position) {
-    if (!position) return;
+    // The offer's window and its row in the bank stay for up to a second after the offer has ended.
+    if (!position || !IsAvailable()) return;
     const Callback<> showItems{this, [items = position->BuyItems] {
                                    if (!items.empty())
                                        RewardScreens::ShowYouGotWithNoAds(items, OtherWindows::Close);
