@@ -14,8 +14,11 @@
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferFirstAid.h"
+#include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
+#include "offers/store/AbstractStorePurchases.h"
 #include "profile/SendAndApply.h"
+#include "service/SaveChoice.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -37,6 +40,14 @@ protected:
         hand.Offer("fa");
         hand.EnterLevel();
         OutOfMoves();
+    }
+    /// The player is to choose between that game and this one, but not during a level.
+    void LetTabletPlayOn() {
+        StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+        account.Profile->LevelData->LevelId = 20;
+        account.AddSaveId();
+        Game::GetServerUserInfo();
+        hand.WaitUntil("the choice", [] { return SaveChoice::IsOpen(); });
     }
 };
 } // namespace
@@ -473,6 +484,49 @@ TEST_F(MoreMovesStory, TheLevelIsHeldForAServerThatHasOthersToAnswerFirstButNotF
         hand.LoseLevel();
         hand.ReachMenu();
     }
+}
+
+TEST_F(MoreMovesStory, NobodyPaysForMovesThatWaitForTheChoiceBetweenTwoGames) {
+    InMenuAt(16);
+    hand.Give(Item::MONEY1, 100 - Count("Money1"));
+    hand.Offer("fa");
+    hand.Wait(12);
+    hand.EnterLevel();
+    LetTabletPlayOn();
+    const auto isCharged = [](int position) {
+        return AbstractStorePurchases::Current()->IsOpen(UserBank::Position(position)->ProductId());
+    };
+    const UserBankItem* coins = UserBank::Position(1);
+    Game::User->Bank->Buy(coins, Make<ShopMetaPayment>(coins));
+    hand.Wait(5);
+    EXPECT_TRUE(isCharged(1)) << "coins are good for later levels, too";
+
+    OutOfMoves();
+    const int firstAid = Game::User->Offers->GetByType<UserOfferFirstAid>()->BankItem->Id;
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(5);
+    EXPECT_FALSE(isCharged(firstAid));
+    EXPECT_TRUE(hand.CanTap("FirstAidPanel/BuyButton"));
+}
+
+TEST_F(MoreMovesStory, APageGivesMovesBeforeTheChoiceBetweenTwoGames) {
+    InMenuAt(16);
+    hand.Wait(12);
+    const std::string uid = Game::User->Uid();
+    hand.Quit();
+    hand.Launch();
+    hand.OpenPage(uid);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    hand.Give(Item::MONEY1, 100 - Count("Money1"));
+    hand.Offer("fa");
+    hand.Wait(12);
+    hand.EnterLevel();
+    LetTabletPlayOn();
+    OutOfMoves();
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
 }
 
 TEST_F(MoreMovesStory, MovesThatAreChargedAfterTheStoreHasSaidThatItFailedComeInTheSameLevel) {

@@ -34,6 +34,7 @@
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
+#include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
@@ -194,7 +195,10 @@ Promise<> UserBank::TakeUp(std::string paid, std::string productId, Keep<MetaPay
 
 /// For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
 /// Without one the purchase names no buyer, and whoever else uses the same store account may get it.
+/// While the player has yet to choose between two saved games, a phone gives nothing that was bought. The
+/// choice waits for the level's end, and moves would come too late.
 Promise<bool> UserBank::HasBuyer() {
+    if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) co_return false;
     if (Game::User->IsDefaultUid() || Game::IsSskError()) co_return false;
     co_return !AccountDeletion::WasAsked() || co_await AccountDeletion::HasFailed();
 }
