@@ -489,6 +489,21 @@ TEST_P(StorePurchaseStory, WhatIsChargedAfterItHasFailedComesByItselfAndOnceWhat
     }
 }
 
+TEST_P(StorePurchaseStory, OfTwoProductsThatWaitForAParentBothAreSoldUnlessOneIsEnough) {
+    constexpr float UntilAllowed = 90;
+    Simulation::AlwaysAnswer("buy", {.delay = UntilAllowed});
+    constexpr int otherProduct = 2;
+    for (const int position : {family.position, family.position, otherProduct}) {
+        Buy(position);
+        hand.WaitUntil("the input", [] { return !Game::Locker->IsLocked; }, UserBank::LongestWait + 1);
+        hand.ReachMenu();
+    }
+    hand.Wait(UntilAllowed + 5);
+    hand.ReachMenu();
+    const bool isOneEnough = family.isOnSale;
+    EXPECT_EQ(Game::User->Bank->PayCount, isOneEnough ? 1 : 2);
+}
+
 TEST_P(StorePurchaseStory, AStartWithoutAConnectionLeavesWhatWasPaidForLater) {
     BuyWhileTheServerIs(Mischief::Failing);
     hand.Kill();
@@ -699,6 +714,15 @@ TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNothingElseAfterAR
     EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen(UserBank::Position(2)->ProductId()));
     hand.SetOnline(true);
     ExpectBought(1);
+}
+
+TEST_P(OnceInStoreStory, ADialogThatIsNeverAnsweredKeepsNoOtherProductAwayAfterARestart) {
+    Simulation::Answer("buy", {Ending::Never});
+    Buy();
+    ExpectBought(0);
+    Restart();
+    Buy(2);
+    hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount == 1; });
 }
 
 TEST_P(OnceInStoreStory, WhatWasPaidForOnAnotherDeviceIsNotChargedHereBeforeTheServerTellsOfIt) {

@@ -113,7 +113,7 @@ Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
     if (!_started || !product().available)
         refusal = "ProductUnavailable";
     else if (IsOpen(id) || !_inDialog.insert(id).second)
-        refusal = "ExistingPurchasePending";
+        refusal = ExistingPurchase;
     if (!refusal.empty()) {
         co_await DelayedCall::UnscaledWait(0, this);
         co_return Failed.Raise(product(), refusal);

@@ -65,4 +65,6 @@ public:
 
     Event<const StoreProduct&> Purchased;
     Event<const StoreProduct&, const std::string&> Failed; ///< raised with the name of the reason
+    /// The reason's name if an earlier purchase of the product is still unanswered or unconfirmed.
+    static constexpr const char* ExistingPurchase = "ExistingPurchasePending";
 };

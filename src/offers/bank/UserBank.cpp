@@ -152,6 +152,10 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> contex
     const bool hasBuyer = co_await HasBuyer();
     if (!hasBuyer && ended.IsPending()) Screens::ShowNoConnection();
     if (!hasBuyer || !ended.IsPending()) throw Rejection();
+    if (context->IsForOnce() && IsOtherInDialog(productId, context->Type)) {
+        PurchaseScreens::Tell("purchase_unanswered");
+        throw Rejection();
+    }
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
     co_await Announce(productId, context);
@@ -260,6 +264,14 @@ std::string UserBank::ChargedUnseen(const std::string& contextType) const {
                                                  : AbstractStorePurchases::Current()->MayBeOwed();
     const auto found = std::ranges::find_if(charged, isForThat);
     return found == charged.end() ? "" : *found;
+}
+
+bool UserBank::IsOtherInDialog(const std::string& productId, const std::string& contextType) const {
+    const AbstractStorePurchases& store = *AbstractStorePurchases::Current();
+    return std::ranges::any_of(Game::ServiceProvider->Data()->MetaPayments, [&](const auto& entry) {
+        return entry.first != productId && entry.second.MetaPayment["type"].Text() == contextType &&
+               store.IsInDialog(entry.first);
+    });
 }
 
 bool UserBank::IsOnItsWay(const std::string& contextType) const {

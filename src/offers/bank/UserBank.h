@@ -141,6 +141,9 @@ private:
     /// Finds a charged product that PaidProduct doesn't: its purchase was reported as refused, was begun on
     /// another device, or brings other things, too. The server has yet to check it. "" without any.
     std::string ChargedUnseen(const std::string& contextType) const;
+    /// True if the store hasn't answered yet for another product with a context of this type. A parent may
+    /// have to agree first.
+    bool IsOtherInDialog(const std::string& productId, const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
     void KeepAnnounced(const std::string& productId);

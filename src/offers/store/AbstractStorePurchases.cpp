@@ -253,9 +253,9 @@ void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
 }
 
 void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
-    _inDialog.erase(product.id);
     // The transaction may be that of an earlier purchase, which was paid for.
     const bool isStillOpen = IsOpen(product.id);
+    if (isStillOpen || reason != Store::ExistingPurchase) _inDialog.erase(product.id);
     if (!isStillOpen && !product.transactionId.empty()) _store->Confirm(product.id);
     Handler->RemovePayments(product.id);
     ServerLogs::PaymentErrorFromAne(reason, product.id);

@@ -48,6 +48,8 @@ public:
     bool IsOpen(const std::string& productId) const;
     /// All that are open, but for those that the server has refused to this player.
     std::vector<std::string> MayBeOwed() const;
+    /// True if the store was asked to sell the product since the program's start, and hasn't answered yet.
+    bool IsInDialog(const std::string& productId) const { return _inDialog.contains(productId); }
     /// It is being checked or given.
     bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
     /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
