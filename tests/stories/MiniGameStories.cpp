@@ -36,6 +36,7 @@
 #include "ui/windows/events/dig/CaribbeanPartyOfferWindow.h"
 #include "ui/windows/events/dig/CaribbeanPartyWindow.h"
 #include "ui/windows/events/dig/CaribbeanPlayfieldView.h"
+#include "ui/windows/events/dig/FieldItemView.h"
 #include "ui/windows/events/hunger/FireHungerRewardWindow.h"
 #include "ui/windows/events/hunger/FireHungerWindow.h"
 #include "ui/windows/events/wheel/Wheel.h"
@@ -374,6 +375,19 @@ TEST_F(IslandPartyStory, EveryFieldIsDugAndPaysOnce) {
     EXPECT_FALSE(Hand::Sees("CaribbeanIcon"));
     hand.Pass(Hand::Days(7));
     hand.WaitUntil("the next party", [] { return Hand::Sees("CaribbeanIcon"); });
+}
+
+TEST_F(IslandPartyStory, AFruitIsHiddenUntilOneOfItsCellsIsOpen) {
+    const auto shown = [] { return Scene::All<FieldItemView>().size(); };
+    Join();
+    EXPECT_EQ(shown(), 0) << "it would shine through the sand while the window fades";
+    hand.Tap(Scene::First<CaribbeanPlayfieldView>()->GetRandomBlockWithItemForHint()->Owner());
+    hand.Wait(2);
+    EXPECT_EQ(shown(), 1);
+    hand.ReachMenu();
+    hand.Tap("CaribbeanIcon/Button");
+    hand.WaitFor<CaribbeanPartyWindow>();
+    EXPECT_EQ(shown(), 1);
 }
 
 TEST_F(IslandPartyStory, WhatItHasPaidIsInTheServersSavedGameWhenItCanNoLongerBeDug) {

@@ -32,10 +32,18 @@ void CaribbeanPlayfieldView::Init(UserTempleBase* dig, const std::vector<FieldIt
         if (const LocalTempleItem& item = field.Items[i]; !item.IsTaken)
             _items.emplace_back(CopyOfPrototype(_itemTemplate.Get()))
                 ->Init(*kinds.at(item.ItemIndex), item, i);
+    HideCoveredItems();
+}
+
+void CaribbeanPlayfieldView::HideCoveredItems() {
+    for (const auto& item : _items)
+        item->Owner()->SetActive(std::ranges::any_of(item->Data.GetPositionsInField(),
+                                                     [this](Vector2Int cell) { return !BlockAt(cell); }));
 }
 
 Promise<> CaribbeanPlayfieldView::OpenBlock(Ref<CaribbeanBlockView> block) {
     std::erase_if(_blocks, [&](const auto& other) { return other.Get() == block.Get(); });
+    HideCoveredItems();
     co_await block->Open(true);
 }
 

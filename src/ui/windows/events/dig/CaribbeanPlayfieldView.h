@@ -34,6 +34,8 @@ public:
     CaribbeanBlockView* BlockAt(Vector2Int cell) const;
 
 private:
+    /// Hides what lies wholly under sand: it would shine through while the window fades.
+    void HideCoveredItems();
     Promise<> Fly(Ref<FieldItemView> item, Ref<FieldItemsListView> list, float riseTime);
 
     Ref<CaribbeanBlockView> _blockTemplate;
