@@ -223,6 +223,18 @@ TEST_F(InLevelStory, TheShakerIsSetOffByAButton) {
     EXPECT_FALSE(IsAiming() || Game::Locker->IsLocked);
 }
 
+TEST_F(InLevelStory, AHintEndsAsSoonAsTheShakerMovesTheBoard) {
+    Enter(LateLevel);
+    hand.Give(Item::BOOST_SHAKER, 1);
+    const auto isHinting = [] { return Game::PlayField->Hints()->Hint() != nullptr; };
+    const int shuffles = Stats().ShuffleCount;
+    hand.WaitUntil("a hint", isHinting);
+    hand.Tap("Boost5");
+    hand.Tap("BoostUseScreen/BtnUse");
+    hand.WaitUntil("the shuffle", [&] { return Stats().ShuffleCount > shuffles; });
+    EXPECT_FALSE(isHinting());
+}
+
 TEST_F(InLevelStory, TheShakerHasALessonInWhichNoMoveIsHintedAt) {
     constexpr int lessonOfTheShaker = 19;
     hand.StartAt(lessonOfTheShaker);

@@ -25,6 +25,8 @@ void CombinationHelperController::ResetHintTimer() {
 void CombinationHelperController::OnFrame() {
     // The cells framed would look like those that the booster is to hit.
     if (_playfieldView->TouchController()->IsAskedForCell()) return ResetHintTimer();
+    // The shaker moves the chips long before it raises a move event.
+    if (_hint && !_playfieldView->IsAllActionsComplete()) return ResetHintTimer();
     if (Clock::Time() < _nextChange) return;
     if (_hint || _playfieldView->IsFinished() || _playfieldView->IsSuperBoomActive ||
         _playfieldView->IsLessonRunning() || !_playfieldView->IsAllActionsComplete())
