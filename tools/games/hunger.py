@@ -5,6 +5,7 @@ from .figures import *
 SHELVES = [(185 if k % 2 else -185, -310 + 104 * k) for k in range(6)]
 HOB = -440
 LAST = len(SHELVES)  # stage 0 is empty; in stage N the crowd stands on shelf N - 1
+DROPS, FALL = 14, 0.7  # of the shower
 
 
 @picture("hunger/bricks", 240, 240)
@@ -132,7 +133,7 @@ def foam(p):
 def stages(rest, change):
     """`rest` gives the parts of a stage, `change` what moves on the way into it."""
     clips = {f"st_{n}": clip(2.4, rest(n)) for n in range(LAST + 1)}
-    return clips | {f"st_{n - 1}-{n}": clip(1.2, still(rest(n)), change(n)) for n in range(1, LAST + 1)}
+    return clips | {f"st_{n - 1}-{n}": clip(2 if n == LAST else 1.2, still(rest(n)), change(n)) for n in range(1, LAST + 1)}
 
 
 def still(parts):
@@ -151,11 +152,24 @@ def stage(n):
     parts |= {f"wares{k}": {"alpha": f"0 {int(k >= n)}"} for k in range(1, LAST)}
     parts["library/kapla"] = {"alpha": "0 0"} if n == LAST else {
         "scale": "0 0; 1.3 1", "move": "0 0,0; 1.4 0,-12; 2.3 0,-760 InQuad", "alpha": "0 1; 2.2 1; 2.3 0"}
-    for i in range(14):
-        start, side = i * 0.13, (i * 5 % 14 - 6.5) * 26
-        parts[f"rain{i}"] = {"alpha": "0 0"} if n < LAST else {
-            "move": f"0 0,0; {start + 0.01:.2f} 0,0; {start + 0.7:.2f} {side},-760 InQuad",
-            "alpha": f"0 0; {start + 0.01:.2f} 0; {start + 0.05:.2f} 1; {start + 0.6:.2f} 1; {start + 0.7:.2f} 0"}
+    return parts | (rain(2.4, -1.2, 0, 1.2) if n == LAST else {})
+
+
+def rain(length, *rounds):
+    """In a round, which takes 1.2 seconds, each drop falls once, from behind the shower's head to behind the stove."""
+    parts = {}
+    for i in range(DROPS):
+        keys = ["0 0,0"]
+        for start in (begin + 1.2 * i / DROPS for begin in rounds):
+            end = start + FALL
+            if end <= 0:
+                continue
+            for time in (max(start, 0), min(end, length)):
+                share = (time - start) / FALL
+                keys.append(f"{time:.2f} {round((i * 5 % DROPS - 6.5) * 26 * share)},{round(-840 * share)} Linear")
+            if end < length:
+                keys.append(f"{end:.2f} 0,0")
+        parts[f"rain{i}"] = {"move": "; ".join(keys)}
     return parts
 
 
@@ -165,7 +179,8 @@ def stage_change(n):
     if n == LAST:
         left = {f"shelf{k}": {"turn": f"0 {tilt(k) * (k < n - 2)}", "color": f"0 {'#6b4a44' if k < n - 2 else '#ffffff'}",
                               "move": "0.5 0,0; 1.2 0,-300 InQuad", "alpha": "0 1; 0.8 1; 1.2 0"} for k in range(n - 1)}
-        left["rainbow"] = {"alpha": "0 0; 0.7 0; 1.2 1"}
+        left["rainbow"] = {"alpha": "0 0; 1.5 0; 2 1"}
+        left |= rain(2, 0.8)  # goes on in the stage itself
     return left | swept | {f"shelf{n - 1}": {"move": "0.45 0,0; 0.6 0,-8 OutQuad; 0.9 0,0 OutBack"}}
 
 
@@ -174,7 +189,7 @@ save_figure("hunger/stage", bones=[
     *(bone(f"shelf{k}", x, y, "hunger/shelf") for k, (x, y) in enumerate(SHELVES)),
     *(bone(f"wares{k}", 0, 0, f"hunger/wares_{k % len(WARES)}", f"shelf{k}") for k in range(1, LAST - 1)),
     bone(f"wares{LAST - 1}", 0, 54, "icons/icon_Money1_2", f"shelf{LAST - 1}", size="124,124"),
-    *(bone(f"rain{i}", 0, 340, "hunger/drop") for i in range(14)),
+    *(bone(f"rain{i}", 0, 380, "hunger/drop") for i in range(DROPS)),
     bone("library/kapla", 0, 328, "hunger/drop"),
     bone("tap", 0, 696, "hunger/tap")], clips=stages(stage, stage_change))
 
@@ -207,8 +222,9 @@ def fire(n):
 
 
 def fire_change(n):
-    parts = flicker(FLAMES) | {"fire": {"scale": f"0 {fire_size(n - 1)}; 0.6 {fire_size(n - 1)}; 1.2 {fire_size(n)} OutBack", "alpha": "0 1"}}
-    return parts | ({"flood": {"move": "0.5 0,-90; 1.2 0,0 OutQuad", "alpha": "0.5 0; 0.8 1"}} if n == LAST else {})
+    start = 1.3 if n == LAST else 0.6  # the water has come down by then
+    parts = flicker(FLAMES) | {"fire": {"scale": f"0 {fire_size(n - 1)}; {start} {fire_size(n - 1)}; {start + 0.6:g} {fire_size(n)} OutBack", "alpha": "0 1"}}
+    return parts | ({"flood": {"move": "1.3 0,-90; 2 0,0 OutQuad", "alpha": "1.3 0; 1.6 1"}} if n == LAST else {})
 
 
 save_figure("hunger/fire", bones=[
