@@ -12,6 +12,8 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/hud/profile/UserAvatarView.h"
 
+#include <ranges>
+
 COMPONENT_FIELDS(FireHungerStartPanel, FIELD(_title), FIELD(_bigPrizeText), FIELD(_findingPlayersText),
                  FIELD(_loadingText), FIELD(_prizeView), FIELD(_userAvatar), FIELD(_botsAvatars),
                  FIELD(_playButton));
@@ -33,7 +35,8 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
     _userAvatar->Owner()->SetScale(0);
     _arrivals = {_userAvatar->Owner()};
     UserHungerBase::Players others = hunger.Others();
-    for (UserAvatarView* avatar : _botsAvatars) {
+    // The template has them from back to front, and the front row stands first.
+    for (UserAvatarView* avatar : std::views::reverse(_botsAvatars)) {
         avatar->Owner()->SetScale(0);
         if (others.empty()) continue;
         avatar->SetUser(Utils::TakeRandomElement(others));
