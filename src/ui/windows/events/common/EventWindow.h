@@ -51,9 +51,8 @@ protected:
 
     Ref<Text> _infoText;
     Ref<Object> _skeletonGraphicHolder;
+    Ref<ColorableLevelFrame> _frame;
 
 private:
     void AddGenericLayer(const UserEvent& userEvent);
-
-    Ref<ColorableLevelFrame> _frame;
 };

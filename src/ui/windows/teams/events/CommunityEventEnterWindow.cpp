@@ -12,8 +12,11 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/level/panels/ColorableObject.h"
 
 COMPONENT_FIELDS(CommunityEventEnterWindow, FIELD(_autoFindBtn));
+
+static constexpr float HeightWithOneButton = 880, HeightWithTwoButtons = 950;
 
 static void SelectTab(int index) {
     if (Game::HUD && Game::HUD->Content) Game::HUD->Content->MenuPanel->SelectTab(index);
@@ -47,6 +50,7 @@ void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
 void CommunityEventEnterWindow::ShowWayToPlay(bool hasTeam) {
     const bool canJoin = hasTeam && Event()->AwaitsPlay();
     _autoFindBtn->Owner()->SetActive(!hasTeam);
+    _frame->Owner()->SetHeight(hasTeam ? HeightWithOneButton : HeightWithTwoButtons);
     _joinHint->Owner()->SetActive(canJoin);
     _playBtn->SetText(Game::Localize(canJoin ? "play" : "continue"));
     _infoText->Set(
