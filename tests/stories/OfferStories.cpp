@@ -27,6 +27,7 @@
 #include "profile/rewards/UserMarathonChests.h"
 #include "standin/InProcessTransport.h"
 #include "standin/StandInOffers.h"
+#include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
@@ -701,6 +702,29 @@ TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
         EXPECT_EQ(CoinsGained(), times * prize.Count);
         hand.Quit();
     }
+}
+
+TEST_F(OfferStory, TheChestOfTheDayHidesItsPrizeUntilItOpensAndShowsItsDoubleAlmostAsLarge) {
+    hand.SkipTo(5);
+    hand.Pass(hand.Days(1));
+    hand.Start();
+    const MarathonChestsWindow* window = hand.WaitFor<MarathonChestsWindow>();
+    PlayerMoment::WithAdvert(UserAdType::AD_MARATHON_DOUBLE);
+    Game::User->MarathonChests->UserReward = {{1, 30}, {20, 1}};
+    const auto& prizes = window->Owner()->FindBelow("Chest1")->FirstBelow<ItemCountList>()->Views;
+    const auto scale = [&] { return prizes[0]->Owner()->WorldScale().x / window->Owner()->WorldScale().x; };
+
+    hand.Tap("Chest1/Button");
+    hand.WaitUntil("the prize", [&] { return !prizes.empty(); });
+    hand.Wait(0.2);
+    EXPECT_LT(scale(), 0.01f) << "the lid is still closed";
+    hand.WaitUntil("the advert", [] { return Hand::CanTap("BtnDouble"); });
+    const float single = scale();
+    EXPECT_GE(single, 1);
+    hand.Tap("BtnDouble");
+    hand.WaitUntil("the double", [&] { return prizes.size() == 4; });
+    hand.Wait(0.2);
+    EXPECT_GT(scale(), single * 0.7f);
 }
 
 TEST_F(OfferStory, WhatAwaitsAReturningPlayerIsShownAfterAPurchaseThatIsTakenUp) {

@@ -4,10 +4,12 @@
 #include "engine/time/ObjectTweens.h"
 #include "foundation/AbstractAnimationController.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/layout/RectScalers.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/hud/drops/DropController.h"
 
-COMPONENT_FIELDS(MarathonChestView, FIELD(Button), FIELD(_figure), FIELD(_rewards), FIELD(_glow));
+COMPONENT_FIELDS(MarathonChestView, FIELD(Button), FIELD(_figure), FIELD(_rewardsHolder), FIELD(_rewards),
+                 FIELD(_glow));
 
 void MarathonChestView::Show() {
     _figure->Owner()->SetActive(true);
@@ -16,12 +18,13 @@ void MarathonChestView::Show() {
 
 void MarathonChestView::SetReward(const std::vector<ItemCount>& reward) {
     _rewards->Init(reward);
+    _rewards->Get<ShrinkToFit>()->Fit(); // in its first frame a doubled reward would be too large
 }
 
 Promise<> MarathonChestView::Open(bool byUser) {
     co_await DelayedCall::Wait(byUser ? 0 : 0.5f, this);
-    ScaleTween(_rewards->Owner(), byUser ? 1.3f : 1.f, 0.3f).Delay(0.3f).Ease(Easing::OutBack);
-    AnchoredMoveTween(_rewards->Owner(), {0, 120}, 0.3f).Relative().Delay(0.3f);
+    ScaleTween(_rewardsHolder, byUser ? 1.3f : 1.f, 0.3f).Delay(0.3f).Ease(Easing::OutBack);
+    AnchoredMoveTween(_rewardsHolder, {0, 120}, 0.3f).Relative().Delay(0.3f);
     _glow->SetActive(byUser);
     _figure->Owner()->SetActive(true);
     co_await _figure->PlaySequence({"st_1-2_open", "st_2_idle"}, true);

@@ -24,6 +24,7 @@ public:
 
 private:
     Ref<AbstractAnimationController> _figure;
+    Ref<Object> _rewardsHolder; ///< the list fits its own scale to what it holds
     Ref<ItemCountList> _rewards;
     Ref<Object> _glow;
 };
