@@ -20,8 +20,10 @@
 #include "profile/SendAndApply.h"
 #include "service/SaveChoice.h"
 #include "standin/InProcessTransport.h"
+#include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDController.h"
 #include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
@@ -398,6 +400,34 @@ TEST_F(MoreMovesStory, AnOfferThatEndsUnderTheFingerIsPutAwayAfterThePress) {
     hand.Wait(1.5);
     Pointer::Release();
     hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+}
+
+TEST_F(MoreMovesStory, OfFirstAidOnlyTheHelpersFlyAcrossTheBoardToTheirButton) {
+    OutOfMovesWithFirstAid(17);
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.WaitFor<TextRewardWindow>();
+    hand.Wait(1);
+    hand.Tap("TextRewardWindow/Press");
+
+    struct Flight {
+        Keep<Object> object;
+        bool isHelper = false;
+        Vector2 from, to;
+    };
+    std::map<const Object*, Flight> flights;
+    for (double seconds = 0; seconds < 4; seconds += 0.05, hand.Wait(0.05))
+        for (const Keep<Object>& flying : Game::HUD->HudTopLayer()->Children()) {
+            const auto* view = flying->Get<ItemCountView>();
+            const bool isHelper = view && view->GetItem()->ModelId == Item::BOOST_CHIP_REMOVE;
+            const Vector2 place = flying->Position();
+            flights.try_emplace(flying.Get(), flying, isHelper, place).first->second.to = place;
+        }
+    EXPECT_GE(flights.size(), 3u) << "the helpers, the coins and the lives";
+    EXPECT_EQ(std::ranges::count_if(flights, [](const auto& each) { return each.second.isHelper; }), 1);
+    const Vector2 button = Hand::FindAll("Boost1").front()->Position();
+    for (const auto& [object, flight] : flights)
+        EXPECT_LT((flight.to - (flight.isHelper ? button : flight.from)).Length(), 1.5f) << flight.isHelper;
+    EXPECT_EQ(hand.CountThatDiffers(), "");
 }
 
 TEST_F(MoreMovesStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) {

@@ -99,6 +99,7 @@ TweenSequence DropController::TweenTransform(Object* object, Vector2 from, Vecto
         takeOff += {Around(0, plan.randomizeSpawn), Around(0, plan.randomizeSpawn)};
     }
     object->SetLocalPosition(plan.needUp ? from : takeOff);
+    if (plan.fades) return flight.Append(Utils::DOFade(object, 0, DROP_ITEM_TIME));
 
     const Vector2 bend = plan.bezierControlPoint.value_or(
         (takeOff + to) / 2 + Vector2{0, Screen::CanvasSize().y / Random::Real(5, 10)});
@@ -178,7 +179,8 @@ void DropController::DropItemsWithTransform(const ItemCount& item, Object* objec
 
 void DropController::FlyView(const ItemCount& item, Object* view, Vector3 from, Vector3 to, bool needUp) {
     view->MoveTo(Layer());
-    Carry({view, item, TweenTransform(view, InLayer(from), InLayer(to), {.needUp = needUp})}, false);
+    const FlightPlan plan{.needUp = needUp, .fades = to == Vector3()};
+    Carry({view, item, TweenTransform(view, InLayer(from), InLayer(to), plan)}, false);
 }
 
 // --- Coins ---
@@ -202,6 +204,7 @@ std::vector<Tween> DropController::DropSpecialMoney1(int count, int piles, Vecto
             LetNewWindowsCover(sum->Owner());
         }
     if (Game::Sound) Game::Sound->PlaySoundRewards(coin);
+    if (to == Vector3()) return {};
 
     std::vector<Tween> flights;
     for (const int share : SplitIntoPiles(count, piles)) {

@@ -14,6 +14,7 @@ class Object;
 struct FlightPlan {
     bool needUp = false; ///< it hops aside before it sets off
     bool needRandTime = true;
+    bool fades = false;       ///< it fades where it would set off
     float randomizeSpawn = 0; ///< it starts up to so far from its point
     float speedUp = 1;
     std::optional<Vector2> bezierControlPoint;
@@ -34,7 +35,8 @@ struct StarFlight {
 /// Lets rewards fly over everything to the part of the HUD that counts them. The player owns them before they
 /// take off: a flight only keeps its amount out of the counter until it ends, however it ends.
 ///
-/// Points are in the world; a start of zero is the middle of the screen.
+/// Points are in the world; a start of zero is the middle of the screen. A target of zero means that there is
+/// none: an item then fades where it is, and of coins only the sum is shown.
 class DropController : public Counted {
 public:
     static constexpr const char* TAG = "[DropController]";

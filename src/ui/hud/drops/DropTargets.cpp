@@ -6,23 +6,36 @@
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
+#include "ui/hud/level/HUDSidePanel.h"
+#include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/main/StartLevelButton.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/hud/profile/UserProfileButton.h"
+#include "ui/windows/level/boosts/GameBoostButton.h"
+#include "ui/windows/level/boosts/GameBoostsPanel.h"
 #include "ui/windows/menu/main/MainScreen.h"
 
 namespace {
 IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
     std::vector<Component*> asked;
     if (Game::Windows) asked.push_back(Game::Windows->CurrentScreen.Get());
-    asked.push_back(hud.MenuPanel->CurrentScreen());
-    if (hud.OffersController)
-        for (OfferIconBase* icon : hud.OffersController->AllIcons()) asked.push_back(icon);
+    if (!Game::IsInGame()) {
+        asked.push_back(hud.MenuPanel->CurrentScreen());
+        if (hud.OffersController)
+            for (OfferIconBase* icon : hud.OffersController->AllIcons()) asked.push_back(icon);
+    }
 
     for (Component* component : asked)
         if (auto* targets = dynamic_cast<IItemDropTargets*>(component))
             if (IItemDropAnimated* target = targets->DropTargetFor(item)) return target;
+    return nullptr;
+}
+
+/// The menu's counters are hidden in a level. Only helpers have a button there.
+IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
+    for (GameBoostButton* button : hud.InGamePanel->BottomPanel->BoostsPanel->BoostButtons())
+        if (button->Boost == &item) return button;
     return nullptr;
 }
 } // namespace
@@ -45,6 +58,7 @@ DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
 IItemDropAnimated* DropTargets::Find(const Item& item, const HUDContent& hud) {
     if (!hud.MenuPanel) return nullptr;
     if (IItemDropAnimated* own = OwnTarget(item, hud)) return own;
+    if (Game::IsInGame()) return TargetInLevel(item, hud);
 
     switch (PlaceOf(item, hud.MenuPanel->CurrentIndex())) {
     case Place::Coins:
