@@ -70,6 +70,18 @@ protected:
         TeamChanges life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
         life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamChanges::Roles::REMOVED);
     }
+    /// The player may open it in the window that is open then.
+    void FillFirstTeamChest() {
+        StartAt(21);
+        JoinTeam();
+        ComeBackAt(EventCalendar::Upcoming("chest", hand.Now()).TimeStart + 60);
+        hand.ReachMenu();
+        UserEvents::CommunityEventTeamChest()->StartEvent();
+        hand.Wait(1);
+        Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(40); });
+        hand.PlayLevel();
+        hand.Tap("TeamChestIcon/Button");
+    }
     /// In a team whose battle has begun.
     ServerScheduleItem JoinBattle() {
         StartAt(26);
@@ -331,15 +343,7 @@ TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
 }
 
 TEST_F(RatingStory, WhoHasOpenedAChestWithAFormerTeamIsntInvitedToTheNextOnes) {
-    StartAt(21);
-    JoinTeam();
-    ComeBackAt(EventCalendar::Upcoming("chest", hand.Now()).TimeStart + 60);
-    hand.ReachMenu();
-    UserEvents::CommunityEventTeamChest()->StartEvent();
-    hand.Wait(1);
-    Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(40); });
-    hand.PlayLevel();
-    hand.Tap("TeamChestIcon/Button");
+    FillFirstTeamChest();
     hand.Tap("OpenButton");
     hand.WaitFor<ChestRewardWindow>();
     hand.ReachMenu();
@@ -358,6 +362,20 @@ TEST_F(RatingStory, WhoHasOpenedAChestWithAFormerTeamIsntInvitedToTheNextOnes) {
     hand.WaitFor<CommunityEventEnterWindow>();
     EXPECT_TRUE(hand.SeesText("when the next event begins"));
     EXPECT_FALSE(hand.SeesText("to take part!"));
+}
+
+TEST_F(RatingStory, ATeamsChestIsGoneFromItsBarWhileItIsOpened) {
+    FillFirstTeamChest();
+    const auto chests = [] { return Hand::FindAll("SelfButton/Chest").size(); };
+    hand.WaitFor<TeamChestWindow>();
+    EXPECT_EQ(chests(), 3u);
+    hand.Tap("OpenButton");
+    hand.WaitUntil("the flight", [] { return Hand::Sees("ChestRewardWindow/Figure"); });
+    EXPECT_EQ(chests(), 2u);
+    const Ref<ChestRewardWindow> reward = hand.WaitFor<ChestRewardWindow>();
+    while (reward) hand.TapAt(), hand.Wait(0.3);
+    hand.WaitFor<TeamChestWindow>();
+    EXPECT_EQ(chests(), 3u);
 }
 
 TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {

@@ -51,10 +51,13 @@ Promise<> CheckpointChest::OnOpenButtonClick() {
     if (_event->Score() < 1) co_return Say("event_chest_hint_zeropoints");
     if (_currentStatus != Status::Available) co_return;
     co_await _event->TakeChestReward(_id);
-    RewardScreens::ShowChest({.Items = _event->RewardsOf(_id),
-                              .ChestTemplateId = _id,
-                              .ChestPosition = Owner()->Position(),
-                              .Others = OtherWindows::Minimize});
+    const Ref<Object> figure = _chest->Owner(); // it flies off, and stands there again with the bar
+    figure->SetActive(false);
+    co_await RewardScreens::ShowChest({.Items = _event->RewardsOf(_id),
+                                       .ChestTemplateId = _id,
+                                       .ChestPosition = figure->Position(),
+                                       .Others = OtherWindows::Minimize});
+    if (figure) figure->SetActive(true);
 }
 
 void CheckpointChest::OnChestClick() const {
