@@ -284,7 +284,9 @@ WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
         way.steps.push_back(Hand::PathOf(next));
         way.told += (deep ? " > " : "") + next->Name();
         Tap(*next, luck);
-        if (!Hand::ReadyWindow() || std::exchange(way.window, Hand::ReadyWindow()) == way.window) return {};
+        AbstractWindow* opened = Hand::ReadyWindow();
+        if (!opened || opened == way.window) return {};
+        way.window = opened;
     }
     return way;
 }
