@@ -14,7 +14,6 @@ public:
     void SetLeast(Vector2 size) { Set(_least, size); }
     void SetPreferred(Vector2 size) { Set(_preferred, size); }
     void SetFlexible(Vector2 share) { Set(_flexible, share); }
-    void SetGreatest(Vector2 size) { Set(_greatest, size); }
     Vector2 Least() const { return _least; }
     Vector2 Preferred() const { return _preferred; }
     Vector2 Flexible() const { return _flexible; }
