@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/time/Clock.h"
+#include "foundation/Format.h"
 #include "net/QueryErrors.h"
 #include "net/records/ServerEventData.h"
 #include "offers/bank/UserBank.h"
@@ -25,7 +26,9 @@ bool UserEventScheduled::CanTellEnd() const {
 }
 
 void UserEventScheduled::TellEndLater() {
-    const bool isFinal = IsRefusal(Failure::Current());
+    const Failure failure = Failure::Current();
+    const bool isFinal = IsRefusal(failure);
     _endWaitsUntil = isFinal ? std::numeric_limits<double>::infinity() : Clock::UnscaledTime() + RetrySeconds;
     if (isFinal) throw;
+    LogWarning(Format("The end of the event {} can't be reported yet: {}", Type(), failure.Text()));
 }

@@ -140,6 +140,7 @@ Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
         for (const auto& [giver, count] : asked)
             if (int* left = GaveCount.Find(giver)) *left = 0;
     } catch (...) {
+        LogWarning("The items that team mates gave can't be collected yet: " + Failure::Current().Text());
         _retryTime = GameTime::Now() + RetrySeconds;
     }
     _isRequestSended = false;
