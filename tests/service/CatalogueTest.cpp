@@ -5,7 +5,7 @@
 
 namespace {
 /// What the server and the game have agreed on. C: checks the connection, W: a failure opens a window, R:
-/// sent again when that closes, L: journaled.
+/// sent again when that closes, L: journaled. The last row belongs to tests/example.
 constexpr const char* Agreed = R"(
 LevelStartOperation                         lvlstart                       device --RL
 LevelEndOperation                           lvlend                         device --RL
@@ -148,6 +148,7 @@ LogQueriesOperation                         fllogs2                        serve
 MultiRequestOperation                       requests                       server --RL
 GetServerOperation                          server                         server -WRL
 UpdateStaticDataOperation                   getrawfiles                    server --RL
+SoupGiveOperation                           soup_give                      device --RL
 )";
 } // namespace
 
