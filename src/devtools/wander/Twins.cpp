@@ -398,10 +398,12 @@ bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
            std::ranges::none_of(runs, [&](const auto& run) { return run.Id == event->ScheduleId; });
 }
 
-/// The next start would change the game by itself: another device has taken over, or a daily present waits.
+/// The next start would change the game by itself: another device has taken over, a daily present waits, or
+/// what follows the last level waits until the player is back on the menu's main tab, and a start drops it.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
-    return !knowsTime || Game::IsSskError() || Game::User->MarathonChests->HaveTodayReward() ||
+    return !knowsTime || Game::IsSskError() || Game::AfterLevelStuffPromise.IsPending() ||
+           Game::User->MarathonChests->HaveTodayReward() ||
            IsForgotten(GlobalRaces::CurrentRace(), Game::ServiceProvider->Data()->GetRaces().Schedule) ||
            IsForgotten(Game::Global->Cups->Current(), Game::ServiceProvider->Data()->GetCups().Schedule);
 }
