@@ -99,6 +99,10 @@ public:
     enum class Caller { Stranger, OwnGame };
     /// The address may be whole, or begin at its path.
     HttpAnswer Handle(std::string_view address, std::string_view body, Caller caller = Caller::Stranger);
+    /// Writes what has changed to the disk, as Handle does after each request. Whoever changes the server's
+    /// records without a request calls this, or the next start may not know of the change. False when the
+    /// disk doesn't take it. What a stranger may not have kept is a StandInRefusal.
+    bool Save();
     /// The channels that a WebSocket's address asks for.
     static std::vector<std::string> ChannelsOf(std::string_view address);
     /// Any of them is a player's.
@@ -147,8 +151,6 @@ private:
     void Forget();
     void ForgetDisk();
     void LoadFormerFile();
-    /// False when the disk doesn't take it. What a stranger may not have kept is a StandInRefusal.
-    bool Save();
     void SaveAccount(StandInAccount& account);
 
     std::int64_t _lastTime = 0, _seenUntil = 0;

@@ -403,6 +403,7 @@ void ThrowAwayDevice::Offer(std::string_view type) const {
     StandInCall call{Server(), *Server().Accounts.Find(Game::User->Uid()), GameTime::Now()};
     BaseApiResponse answer;
     StandInOffers::HandOut(call, type, answer);
+    Server().Save();
     ApplyOrThrow(answer);
 }
 

@@ -586,10 +586,13 @@ void World::MeetTeammates() {
     const StandInAccount* account = server.Accounts.Find(Game::User->Uid());
     if (!account || account->Level < Game::Settings->LEVEL_NEED_COMMUNITY) return;
     try {
-        SavedTeam* team = StandInTeams(server).Of(account->Uid);
-        if (!team) return BeRecruited();
-        TeamChanges life(server, *team, StandInServer::Now());
-        BeTreatedBy(life);
+        if (SavedTeam* team = StandInTeams(server).Of(account->Uid)) {
+            TeamChanges life(server, *team, StandInServer::Now());
+            BeTreatedBy(life);
+        } else {
+            BeRecruited();
+        }
+        server.Save();
     } catch (const StandInRefusal& refusal) {
         _walk.diary.Note(Format("the server refuses that: {}", refusal.what()));
     }
