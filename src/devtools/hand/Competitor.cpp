@@ -12,15 +12,20 @@
 #include "service/local/LocalServiceProvider.h"
 #include "standin/events/EventCalendar.h"
 
-static ServerEventData& SavedRecord(const std::string& type) {
+/// Null if the saved game has no record of the competition.
+static ServerEventData* FindRecord(const std::string& type) {
     ServerGlobalData& global = Game::ServiceProvider->Data()->GetGlobal();
-    if (type == "king") return *global.Cups->RoyalCup;
-    if (type == "royal") return *global.Leagues->LeagueData;
-    if (type == "delivery") return *global.Races->Delivery;
-    if (type == "tip") return *global.Races->Tip;
-    if (type == "mouse") return *global.Races->Mouse;
-    if (ServerRaceEventData* race = global.Races->TryGetRaceByType(type)) return *race;
-    throw HandError("Competitor knows no competition \"" + type + "\"");
+    if (type == "king") return global.Cups->RoyalCup.Get();
+    if (type == "royal") return global.Leagues->LeagueData.Get();
+    if (type == "delivery") return global.Races->Delivery.Get();
+    if (type == "tip") return global.Races->Tip.Get();
+    if (type == "mouse") return global.Races->Mouse.Get();
+    return global.Races->TryGetRaceByType(type);
+}
+
+static ServerEventData& SavedRecord(const std::string& type) {
+    if (ServerEventData* record = FindRecord(type)) return *record;
+    throw HandError("The saved game has no competition \"" + type + "\"");
 }
 
 void Competitor::WaitForRun(ThrowAwayDevice& device, const std::string& type) {
@@ -41,6 +46,11 @@ void Competitor::Join(const std::string& type) {
                                               : SendAndApply(RaceStartOperation(id, type)).WithoutValue();
     Hand::WaitUntil("the room", [&] { return joined.IsResolved(); });
     Hand::ReachMenu();
+}
+
+bool Competitor::IsInSavedGame(const std::string& type) {
+    const ServerEventData* record = FindRecord(type);
+    return record && record->Room;
 }
 
 static void SetScoreOf(std::string uid, const std::string& type, int score) {

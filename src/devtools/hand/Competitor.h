@@ -13,6 +13,8 @@ public:
     static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
     /// As its invitation's button would, but no window stays open.
     static void Join(const std::string& type);
+    /// True if the saved game has a room for the player in this competition.
+    static bool IsInSavedGame(const std::string& type);
     /// The player's points in a room that was joined, as if levels had been won. The server hears of them
     /// with the next level, or before it is asked for the prize.
     static void SetScore(const std::string& type, int score);

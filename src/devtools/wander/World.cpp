@@ -572,6 +572,9 @@ void World::NearFinish() {
     UserRaceBase* race = GlobalRaces::CurrentRace();
     if (!race || !race->IsInited() || !race->IsActive() || race->Room.Scores() >= race->NeedScores - 1)
         return;
+    // A level's start is applied only once the level is shown. It brings back a race that the server has
+    // ended meanwhile, as it does when the clock jumps back.
+    if (!Competitor::IsInSavedGame(race->Type())) return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
     // After this the device uploads the saved game, as it does after a level.
