@@ -10,44 +10,47 @@
 
 class ChipLook;
 
-/// How things fly over the board: along a curve through a point beside the middle of the way.
+/// The way of an object that flies over the board: a quadratic Bézier curve from its start to its target.
 struct FlightPath {
-    Vector2 bend{0, 4}; ///< from the middle to that point
+    Vector2 bend{0, 4}; ///< control point of the curve, relative to the middle between start and target
     float seconds = 1;
     Easing easing = Easing::InQuad;
-    /// Above 0, the curve ends so far above the target, and from there the flight spirals in, clockwise.
+    /// If above 0, the object first flies to a point so many cells above the target, and from there in a
+    /// clockwise spiral to the target.
     float spiral = 0;
 
     Vector2 At(Vector2 start, Vector2 target, float share) const;
 };
 
-/// Flies an object to a place in its parent's space. Resolved with true when it is there, with false when
-/// `turnsOff` said on the way that it must go elsewhere. On a headless board it is there at once.
+/// Moves an object to the target, which is given in the coordinates of its parent. Resolved with true when
+/// the object is there, or with false when `turnsOff` has returned true on the way: the object then stops. On
+/// a headless board the object is at the target at once.
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
                   std::function<bool()> turnsOff = nullptr);
 
-/// Something that a chip sends over the board and that is no chip itself: a rocket, a bubble. It is seen as
-/// long as this lives, and not at all on a headless board.
+/// Something that a chip sends over the board but that isn't a chip itself, such as a rocket or a bubble. Its
+/// picture is destroyed together with this object. On a headless board there is no picture.
 class Missile {
 public:
-    /// The chip's look dresses it by its name; `kind` gives it a picture or a colour where the name doesn't.
+    /// Creates a missile at `start`, which looks like the template Missiles/`name`. `kind` chooses the
+    /// picture or the colour if the template has none of its own.
     Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind = {});
     Missile(const Missile&) = delete;
     Missile& operator=(const Missile&) = delete;
     ~Missile();
 
-    /// As Fly; it bursts when it arrives. On a headless board that is after the fall, as a flight takes
-    /// longer.
+    /// Moves the missile to the target as `Fly` does, and shows how it bursts there. On a headless board,
+    /// resolved when all chips have fallen, because a flight takes longer than a fall.
     Promise<bool> FlyTo(Vector2 target, FlightPath path = {}, std::function<bool()> turnsOff = nullptr);
 
 private:
     Ref<GridView> _grid;
     Ref<Object> _object;
-    ChipLook* _look = nullptr; ///< lies below the object
+    ChipLook* _look = nullptr; ///< component that draws the missile, on `_object` or below it
 };
 
-/// The cell that something is flying to. Others leave it alone as long as this lives, and the flight can ask
-/// whether it is still worth while.
+/// Marks a cell as the target of a flight. As long as this object exists, propellers and rockets choose other
+/// cells. `HasChanged` tells the flight when it needs another target.
 class FlightTarget {
 public:
     explicit FlightTarget(CellView* cell);
@@ -56,7 +59,8 @@ public:
     ~FlightTarget();
 
     CellView* Cell() const { return _cell; }
-    /// A chip was taken from it, another came in, or its rice has lost a layer.
+    /// True if a chip has left the cell or come into it after the flight began, or if rice in the cell has
+    /// lost a layer.
     bool HasChanged() const;
 
 private:
@@ -64,6 +68,7 @@ private:
     int RiceLayers() const;
 
     Ref<CellView> _cell;
-    std::array<ChipBaseView*, 3> _chips; ///< only compared
+    /// The cell's chips when the flight began; only compared, because they may be destroyed.
+    std::array<ChipBaseView*, 3> _chips;
     int _riceLayers;
 };

@@ -4,18 +4,18 @@
 
 class GridView;
 
-/// What the player sees of the board beside its chips. A component beside the level's PlayfieldView that is
-/// also a BoardLook is found by itself; a headless board has none.
+/// Draws everything on a level's board except the chips. PlayfieldView finds the component that implements
+/// this interface on its own object. A headless board has none.
 class BoardLook {
 public:
     virtual ~BoardLook() = default;
 
-    /// All sections and their chips are there.
+    /// Draws the floor and the table cloths of all sections. Called when their chips have been created.
     virtual void ShowSections() = 0;
-    /// The first look at the board; resolved when the player may begin.
+    /// Moves the board onto the screen at the start of a level. Resolved when the board is in its place.
     virtual Promise<> ComeIn() = 0;
-    /// Darkens what lies behind the board, or lets it come back.
+    /// Darkens the background of the board, or makes it light again.
     virtual void ShowShade(bool isShown) = 0;
-    /// The goals of a section are reached; resolved when the next one may be shown.
+    /// Shows that the goals of a section are reached. Resolved when the next section can come.
     virtual Promise<> LeaveSection(GridView& section) = 0;
 };

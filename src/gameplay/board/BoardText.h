@@ -6,30 +6,33 @@
 #include <string>
 #include <vector>
 
-/// A board as a few lines of text, the top row first: for tests, and for moments of play that are to be
-/// looked at.
+/// Describes a board in a few lines of text, the top row first. Used by tests, by the level editor, and by
+/// moments of play that a developer wants to look at.
 ///     B G R Y P  the colours           - | * @ +  line bombs, TNT, light ball, propeller
 ///     .          a cell without a chip  #          a hole
 struct BoardText {
     using Rows = std::vector<std::string>;
 
     Rows rows;
-    /// Cells that need more than a letter.
+    /// Cells that a letter can't describe, with their positions. They replace those in `rows`.
     std::vector<std::pair<Vector2Int, CellData>> cells = {};
-    /// Chips that wait above the board, the lowest row last. With them the highest cells make new chips.
+    /// Rows of chips that come in from above during play, the lowest row last. If there are any, the highest
+    /// cell of each column makes new chips.
     Rows incoming = {};
-    /// Without any the level is won at once, and its board is left as it is when no move is possible.
+    /// The goals of the level. Without goals the level counts as won at once, so that its board isn't
+    /// shuffled when no move is possible.
     std::vector<LevelGoal> goals = {};
     int moves = 20;
-    /// Further letters of the rows. A big chip is written in its own cell, and dots in the others.
+    /// Additional letters for `rows`, each with the cell that it stands for. A big chip is written only in
+    /// its own cell, with dots in the others that it covers.
     std::vector<std::pair<char, CellData>> signs = {};
 
     Keep<LevelData> MakeLevel() const;
 
-    /// A cell with this chip in the usual layer of its kind, among what lies there already.
+    /// Adds a chip to the cell `with`, in the layer where chips of its kind lie. Returns the changed cell.
     static CellData Cell(ChipType kind, int state = 0, int param = 0, CellData with = {});
 
     static ChipType KindOf(char letter);
-    /// '?' for a kind without a letter.
+    /// The letter for a kind of chip, or '?' if the kind has none.
     static char LetterOf(ChipType kind);
 };

@@ -16,7 +16,8 @@
 COMPONENT_FIELDS(CellView);
 
 namespace {
-/// Falling bears get this much of a lead before the chips that would take their place are woken.
+/// Seconds for which other chips wait before they fall into a free cell below a chocolate bear, so that the
+/// bear can fall first.
 constexpr float BearLeadSeconds = 0.2f;
 
 bool IsSingle(const ChipBaseView* chip) {
@@ -59,11 +60,11 @@ bool CellView::IsHeldByHoney() const {
     return top && top->IsHoneyTop() && !top->IsDestroyed();
 }
 
-// --- Chips come and go ---
+// --- Chips in the cell ---
 
 void CellView::SetChip(ChipBaseView* chip, ChipLayer layer) {
     PutChip(chip, layer, true);
-    // What lay under a cover may complete a match.
+    // The chip from which a cover was removed may now complete a match.
     if (layer == ChipLayer::TOP && !chip) Playfield()->CombinationFinder()->CheckForCollectDelayed();
 }
 
@@ -96,7 +97,7 @@ void CellView::SetChipOnSingleCell(ChipBaseView* chip, ChipLayer layer) {
 void CellView::CheckEmpty() {
     if (Chip()) return;
     if (IsFill() && !LockedForMovingTo) return GenerateChip();
-    if (GamePlayConst::IsHeadless()) return; // whoever plays headless moves the chips
+    if (GamePlayConst::IsHeadless()) return; // on a headless board, the bot lets the chips fall
     if (Grid()->WakeBears() && IsBearAbove())
         DelayedCall::Tied(Grid(), BearLeadSeconds, [cell = Ref<CellView>(this)] {
             cell->WakeChipsAbove();
@@ -138,7 +139,8 @@ void CellView::WakeChipsAbove() {
         if (WakeFirstChip(direction)) return;
 }
 
-/// True when the chip that was woken is one that will surely come.
+/// Starts the fall of the nearest chip in this direction. False if chips from other directions should be
+/// tried as well: there is no chip, it can't fall, or it is a big one, which needs more room than this cell.
 bool CellView::WakeFirstChip(Vector2Int direction) {
     for (Vector2Int place = Position() + direction;; place += direction) {
         const CellView* cell = Grid()->GetCell(place);
@@ -186,7 +188,8 @@ const std::vector<CellView*>& CellView::GetAllNearCashed() {
     return _allNearCells;
 }
 
-/// Levels name a big chip only in its own cell.
+/// True if a level names the chip in this cell. A big chip is named only in its own cell, not in the others
+/// that it covers.
 bool CellView::IsWrittenHere(const ChipBaseView* chip) const {
     return chip && (chip->IsSingle() || chip->Position() == Position());
 }

@@ -9,12 +9,11 @@
 
 class ChipBaseView;
 
-/// One square of a section: what the level says of it, and up to one chip in each layer. Three things meet
-/// here: a hit on the square goes to the right layer, a chip comes and goes, and a cell that lost its main
-/// chip sees to its refill.
+/// A cell of the board. It has its data from the level, and up to one chip in each layer. The cell gives a
+/// hit to the right one of its chips, and gets a new main chip when it has lost the old one.
 ///
-/// A chip of several cells is known to each of them. While a chip moves into a cell, the cell holds it
-/// already and is locked for others.
+/// A chip that covers several cells is stored in each of them. A chip that moves is stored in its target cell
+/// as soon as the move begins, and that cell is locked for other chips.
 class CellView : public GridElementBaseView {
     COMPONENT(CellView, GridElementBaseView)
 public:
@@ -27,19 +26,20 @@ public:
     const CellDataPtr& Data() const { return _data; }
     void SetData(CellDataPtr data);
 
-    /// A hole: nothing lies here, and chips fall through.
+    /// True if the cell is a hole in the board: no chip can stay here, but chips fall through.
     bool IsEmpty() const { return !_data; }
     bool IsBorder() const { return _data && _data->IsBorder(); }
     bool IsNormal() const { return _data && !_data->IsBorder(); }
-    /// New chips come in here.
+    /// True if new chips appear in this cell.
     bool IsFill() const { return _isFill; }
-    /// The highest, the lowest cell of its column that is no hole.
+    /// True for the highest cell of a column, without counting holes. `IsBottom` is true for the lowest one.
     bool IsTop() const { return _isTop; }
     bool IsBottom() const { return _isBottom; }
     void MarkTop() { _isTop = true; }
     void MarkBottom() { _isBottom = true; }
 
-    /// A chip is on its way into this cell.
+    /// True while the cell is reserved for a chip that is moving into it, or while a blast keeps it empty. No
+    /// other chip can come in then.
     bool LockedForMovingTo = false;
 
     ChipBaseView* GetChip(ChipLayer layer) const { return _chips[static_cast<std::size_t>(layer)]; }
@@ -48,38 +48,45 @@ public:
     ChipBaseView* ChipTop() const { return GetChip(ChipLayer::TOP); }
     ChipBaseView* ChipBottomHidden() const { return GetChip(ChipLayer::HIDDEN_BOTTOM); }
     ChipBaseView* GetChipOfType(ChipType type) const;
-    /// Nothing covers the main chip, or only honey does.
+    /// True if nothing covers the cell's main chip, or only honey does.
     bool IsOpenForMatch() const;
-    /// A chip is falling through the hole above it. It has nowhere else to land, so nothing may be put here.
+    /// True if a chip is falling through a hole just above this cell. Nothing else may be put into the cell
+    /// then, because the falling chip can't land anywhere else.
     bool IsAwaited() const;
-    /// Honey lets its chip go as soon as it is hit, although it is seen a moment longer.
+    /// True if honey keeps the cell's main chip from moving. Honey that a hit has taken no longer does, even
+    /// while it is still drawn.
     bool IsHeldByHoney() const;
 
-    /// Puts a chip here, in all the cells that it covers, or takes away what is here. A cell that is left
-    /// without its main chip is refilled.
+    /// Puts a chip into this cell and all others that it covers, or takes the present chip out of them if
+    /// `chip` is null. A cell that loses its main chip this way is refilled.
     void SetChip(ChipBaseView* chip, ChipLayer layer = ChipLayer::COMMON);
-    /// The same without refill, for trying out moves and for cells that stay behind.
+    /// Puts a chip into the cell or removes it as `SetChip` does, but no other chip falls in. Used to try out
+    /// moves, and to fill a section at its start.
     void SetChipWithoutRefill(ChipBaseView* chip, ChipLayer layer = ChipLayer::COMMON) {
         PutChip(chip, layer, false);
     }
 
-    /// For a big chip that moves on by a row.
+    /// Removes the main chip from this cell alone. Needed when a big chip falls by one row, and still covers
+    /// other cells.
     void ForgetChip() { SetChipOnSingleCell(nullptr, ChipLayer::COMMON); }
 
-    /// Without a main chip: makes a new one, or wakes the chips that can fall in.
+    /// Refills the cell if it has no main chip: creates a new chip here, or starts the fall of one that can
+    /// move into the cell.
     virtual void CheckEmpty();
 
-    /// One hit: the first of the top, the main and the bottom chip takes it that can be hit now. The main
-    /// chip then keeps its cell for at least so many seconds.
+    /// Hits the cell. The hit goes to the top chip, or else the main one, or else the bottom one: the first
+    /// of them that can be hit now. If the main chip is taken, it keeps the cell occupied for at least
+    /// `timeToFreeCell` seconds.
     void Collect(const CombinationPtr& combination, float timeToFreeCell = 0);
-    /// The same after so many seconds, and the turn stays open until then. At once on a headless board.
+    /// Hits the cell as `Collect` does, but after `delay` seconds. The player's turn doesn't end before that.
+    /// On a headless board the hit comes at once.
     void CollectAfter(float delay, const CombinationPtr& combination, float timeToFreeCell);
 
     CellView* GetFirstUpWithChip() const;
-    /// Those that exist, in the order of NEAR_CELLS.
+    /// The neighbours of the cell, up to four, in the order of NEAR_CELLS. The list is cached.
     const std::vector<CellView*>& GetAllNearCashed();
 
-    /// The cell as a level would write it, with what lies in it now. Null for a hole.
+    /// Describes the cell and the chips that lie in it now, in the format of a level. Null for a hole.
     CellDataPtr CreateData() const;
     std::string ToString() const override;
 

@@ -15,7 +15,8 @@ bool CanBeHit(const ChipBaseView* chip) {
     return chip && !chip->IsDestroyed() && !chip->LockedForDestroying;
 }
 
-/// The chips that a hit can reach; a cover other than honey hides what lies under it.
+/// Calls the action for each chip of the cell that a hit can reach. Below a cover other than honey, no chip
+/// can be reached.
 template <class F>
 void ForEachReachable(const CellView& cell, F&& action) {
     for (const ChipLayer layer : layers) {
@@ -24,7 +25,7 @@ void ForEachReachable(const CellView& cell, F&& action) {
     }
 }
 
-/// The rice under which something that is to be found lies.
+/// The rice that covers a hidden object in this cell, if the goal asks for hidden objects. Else null.
 const ChipBaseView* CoverOfHiddenObject(const CellView& cell, const GameGoal& goal) {
     if (goal.ChipType != ChipType::HIDDEN_OBJECT) return nullptr;
     const ChipBaseView* hidden = cell.ChipBottomHidden();
@@ -42,7 +43,8 @@ bool CellsEfficiencyHelper::IsPropellerFlyTo(const CellView& target) const {
     if (target.IsEmpty()) return true;
     const ChipBaseView* chip = target.Chip();
     return std::ranges::any_of(_currentPropellerTargets, [&](Vector2Int place) {
-        // A machine that locks itself after a hit is booked with all its cells.
+        // If something flies to one cell of a machine that can't be hit again at once, its other cells count
+        // as targets, too.
         return place == target.Position() ||
                (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
     });
@@ -136,7 +138,7 @@ bool CellsEfficiencyHelper::IsChipAffectedForMoveDown(const std::vector<const Ch
     });
 }
 
-/// The highest row below the bear where something lies in its way.
+/// The highest row below the bear in which a chip is in its way, or -1 if there is none.
 int CellsEfficiencyHelper::GetBearFirstRow(const ChipBaseView& bear) const {
     for (int y = bear.Y() - 1; y >= 0; --y)
         for (int x = bear.X(); x < bear.X() + bear.Width(); ++x)

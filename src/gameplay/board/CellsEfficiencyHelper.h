@@ -10,24 +10,26 @@ class ChipBaseView;
 class GameGoal;
 class GridView;
 
-/// Says how useful it would be to hit each cell of a section now: whether that serves an open goal, lets
-/// something fall that must get down, or fills blinds. Flying bombs choose their targets by it, and the bot
-/// its moves. Every call looks at the board anew.
+/// Gives each cell of a section a score for how useful a hit would be now. A hit is useful if it helps an
+/// open goal, lets a pet or a bear fall that must get down, or takes a chip that blinds need. Propellers and
+/// rockets choose their targets by these scores, and the bot its moves. Each call computes them anew.
 class CellsEfficiencyHelper {
 public:
-    /// One for each cell, in the section's order.
+    /// A score for each cell, in the order of `GridView::Cells`.
     using Scores = std::vector<int>;
 
     explicit CellsEfficiencyHelper(const GridView& gridView)
         : _gridView(gridView) {}
 
     Scores GetCellsEffectivity() const;
-    /// By the weights that propellers give to kinds of chips.
+    /// Scores the cells for propellers: chips that help a goal count by the weight of their kind in the
+    /// configuration.
     Scores GetCellsEffectivityPropeller() const;
-    /// For the bubbles of mixers, which want everything but plain colours.
+    /// Scores the cells for the bubbles of a mixer. Colour chips score 0, and the goals don't matter.
     Scores GetMixerCellsEffectivity() const;
 
-    /// A cell that something flies to is worth nothing to others. Use FlightTarget, which ends by itself.
+    /// Marks a cell as the target of a flight: until `OnPropellerEndFly`, its score is 0 for other
+    /// propellers. Use a FlightTarget, which calls both functions.
     void OnPropellerStartFly(Vector2Int target) { _currentPropellerTargets.push_back(target); }
     void OnPropellerEndFly(Vector2Int target);
     bool IsPropellerFlyTo(const CellView& target) const;

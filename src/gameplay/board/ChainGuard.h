@@ -1,9 +1,9 @@
 #pragma once
 
-/// Ends chain reactions that would never end by themselves. Levels are downloaded, and one that drops a
-/// single colour, or nothing but bombs, would keep the board busy for ever, or run a headless one out of
-/// stack. Each action of the player may set off far more than any sound level does; beyond that, hits,
-/// matches, new chips and shuffles that only bring a match are left out until the next action.
+/// Ends chain reactions that would go on for ever, as in a faulty level where all new chips have the same
+/// colour. Each action of the player can set off only a limited number of hits, matches, new chips, and
+/// shuffles that only bring a match. The limits are far above what any sound level needs. What exceeds them
+/// is left out until the player's next action.
 class ChainGuard {
 public:
     void OnPlayerAction() { _hits = _cascades = _newChips = _shuffles = 0; }
@@ -12,7 +12,8 @@ public:
     bool AllowsNewChip() { return ++_newChips <= MostNewChips; }
     bool AllowsShuffleForMatch() { return ++_shuffles <= MostShuffles; }
 
-    /// Runs the hit unless it is one too many, or too deep inside others.
+    /// Calls `hit`, unless the player's action has already set off too many hits, or too many of them run
+    /// inside each other, which would overflow the stack.
     template <class F>
     void Hit(F&& hit) {
         if (++_hits > MostHits || _depth >= MostDepth) return;

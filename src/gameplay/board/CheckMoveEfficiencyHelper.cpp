@@ -48,7 +48,7 @@ PlayerMoveNeural MoveNow(Vector2Int from, Vector2Int to) {
             .TimeStamp = GameTime::Now()};
 }
 
-/// The board as the swap of a move would leave it.
+/// Tells where the chips would lie after the swap of a move, without changing the board.
 class SwappedBoard {
 public:
     explicit SwappedBoard(const Combination& move)
@@ -72,7 +72,7 @@ private:
     CellView* _to;
 };
 
-/// Cells in the order they were added, each once.
+/// A list of cells without duplicates, in the order in which they were added.
 class CellSet {
 public:
     void Add(CellView* cell) {
@@ -166,7 +166,7 @@ int CheckMoveEfficiencyHelper::GetCombinationEffectivity(const Combination& comb
         score += PointsForBomb;
     if (combination.Type >= CombinationType::MATCH4_ROW && combination.Type <= CombinationType::MATCH5)
         score += PointsForShape * static_cast<int>(combination.Type);
-    // Lower moves stir up more.
+    // A move further down scores higher, because more chips fall after it.
     if (grid && combination.MainCell) score += (grid->Height() - combination.MainCell->Y()) / 2;
     return score;
 }
@@ -194,7 +194,7 @@ CellDataNeural Describe(const CellView& cell) {
     return data;
 }
 
-/// What the player may use in a level now.
+/// The boosters that the player owns and can use in the present level, with their numbers.
 std::vector<ItemCount> OwnedBoosts() {
     std::vector<ItemCount> owned;
     if (!Game::Settings) return owned;
@@ -279,7 +279,7 @@ void CheckMoveEfficiencyHelper::SaveReport(PlayerMoveNeural move, int boostUsed)
 }
 
 void CheckMoveEfficiencyHelper::SaveWrongMoveNeural(const CellView* fromCell, const CellView* toCell) {
-    if (!fromCell && !toCell) return; // nobody's move: a falling chip asked
+    if (!fromCell && !toCell) return; // not a swap, but a search for matches after a fall
     PlayerMoveNeural move =
         MoveNow(PlaceOf(fromCell ? fromCell : toCell), PlaceOf(toCell ? toCell : fromCell));
     move.WasHint = _lastHelpCombination.has_value();

@@ -9,19 +9,21 @@
 class Item;
 class PlayfieldView;
 
-/// Says what a possible move is worth, and keeps a report of every move that was made: the board as it rested
-/// before it, and what the player had seen and tried since the one before.
+/// Scores possible moves, and keeps a report of each move that the player makes. A report holds the board
+/// just before the move, and what the player did after the previous one: swaps without a match, and taps on
+/// locked boosters.
 class CheckMoveEfficiencyHelper : public Counted {
 public:
     using Scores = CellsEfficiencyHelper::Scores;
 
     explicit CheckMoveEfficiencyHelper(PlayfieldView* playfieldView);
 
-    /// How much the cells that the move hits serve the goals, and which bombs it uses or makes.
-    /// `cellsEffectivity` are the plain scores of the section that is played.
+    /// The score of a move. It grows with the number of hit cells that help a goal, and with the bombs that
+    /// the move uses or makes. `cellsEffectivity` are the scores from
+    /// `CellsEfficiencyHelper::GetCellsEffectivity`.
     static int GetCombinationEffectivity(const Combination& combination, const Scores& cellsEffectivity);
     static bool ServesGoal(const Combination& combination, const Scores& cellsEffectivity);
-    /// The cells that the move would hit, each once.
+    /// The cells that a move would hit, each of them once.
     static std::vector<CellView*> GetAffectedCellsByCombination(const Combination& combination);
 
     // --- Reports, by the number of the move ---
@@ -29,16 +31,17 @@ public:
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
     OrderedMap<int, MoveReportData> MovesReport;
 
-    /// Looks at the board, which rests.
+    /// Copies the state of all cells for the next report. Called just before each move and each booster.
     void RecalculateCurrentField();
-    /// A swap, or a tap on a bomb.
+    /// Adds the report of a move: of a swap, of a tap on a bomb, or of a booster.
     void SaveMoveNeural(const Combination& combination);
     void SaveMoveNeural(const Item& boost, const std::vector<CellView*>& boostCells);
     void SaveWrongMoveNeural(const CellView* fromCell, const CellView* toCell);
     void SaveClosedBoostClick(int boostId) { _savedClosedBoostsClicks.push_back(boostId); }
     void SaveLastHelp(const CombinationCandidate& candidate) { _lastHelpCombination.emplace(candidate); }
 
-    /// Scores every move that is possible now; SaveMove then tells the player's among them.
+    /// Scores all moves that are possible now. `SaveMove` then reports these scores, together with that of
+    /// the player's own move.
     void RecalculateCurrentCombinations();
     void SaveMove(const CombinationPtr& combination);
 

@@ -47,7 +47,8 @@ void ChipMoveControllerAbstract::EnterTarget(Vector2Int target) {
     _target = target;
     _movingToCell = Grid()->GetCell(target);
     if (!_movingToCell) return;
-    LockTarget(true); // first, or what is woken by a chip that leaves would come in too
+    // The cell is locked first. When the chip that still lies there is removed, another one could fall in.
+    LockTarget(true);
     if (ChipBaseView* present = _movingToCell->Chip(); present && present != _chip)
         present->RemoveWithCount(0);
     _movingToCell->SetChip(_chip);
@@ -118,7 +119,8 @@ void ChipMoveControllerAbstract::MoveForce(Vector2Int target) {
     EndStep(target);
 }
 
-/// Only the main chip of a cell falls; a level may have put this one over or under it.
+/// False if the chip must stay in this cell: at the bottom of a column, or if the level has placed the chip
+/// in another layer than the main one.
 bool ChipMoveControllerAbstract::MayLeave(const CellView* cell) const {
     return !cell || (!cell->IsBottom() && cell->ChipBottom() != _chip && cell->ChipTop() != _chip &&
                      cell->ChipBottomHidden() != _chip);
@@ -159,7 +161,7 @@ bool ChipMoveController::CanMoveDownTo(int deltaX) const {
     return HasRoomBelow(beside) && IsBlockedAbove(beside) && !target->IsFill() && !target->LockedForMovingTo;
 }
 
-/// Steps through holes to the first real cell, which must be free.
+/// True if the next cell in this direction is free. Holes on the way there are skipped.
 bool ChipMoveController::IsWayFree(int deltaX) const {
     const Vector2Int step{deltaX, -1};
     for (Vector2Int place = _chip->Position() + step;; place += step) {
@@ -195,8 +197,8 @@ COMPONENT_FIELDS(ChipMoveController2x2);
 
 bool ChipMoveController2x2::TryNextStep() {
     if (!CanMoveDownTo(0)) return false;
-    // Headless it is not moving between two steps, and others would slide in below it while it is over a
-    // hole.
+    // On a headless board the chip passes a hole in a single step. If it stopped above the hole, other chips
+    // could slide in below it.
     Vector2Int target = _chip->Position() + Vector2Int{0, -1};
     while (GamePlayConst::IsHeadless() && !CanPlaceOn(target)) --target.y;
     StartStep(target);
@@ -209,7 +211,8 @@ void ChipMoveController2x2::LockTarget(bool locked) {
                                  [=](CellView& cell) { cell.LockedForMovingTo = locked; });
 }
 
-/// The chip is known to the cells of its target already; those above them are what it leaves.
+/// Takes the chip out of the cells that it leaves. These are the ones just above its target, because the chip
+/// is already stored in all cells of the target.
 void ChipMoveController2x2::LeaveOldCells() {
     if (!MovingToCell()) {
         if (CellView* cell = _chip->Cell(); cell && cell->Chip() == _chip) cell->SetChip(nullptr);

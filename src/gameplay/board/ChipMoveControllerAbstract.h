@@ -8,13 +8,13 @@ class CellView;
 class ChipBaseView;
 class GridView;
 
-/// Lets its chip fall: cell by cell and frame by frame, faster as the fall goes on. At each cell it decides
-/// anew where to go, and where nothing is left to do the chip lands. Chips are woken by the cells that they
-/// can fall into. A chip without a controller never moves by itself.
+/// Lets a chip fall cell by cell, and faster after each one. In each cell the controller decides where the
+/// chip goes next, or that it has landed. A cell that becomes free calls `CheckMove` for a chip that can fall
+/// into it. A chip without a controller never falls.
 ///
-/// While a step is under way the target cell holds the chip already, and the chip's position still names the
-/// cell that it leaves; that cell is given free in the step's first frame, so that the next chip can follow
-/// closely.
+/// During a step, the chip is already stored in its target cell, while its own position is still that of the
+/// cell which it leaves. That cell becomes free in the first frame of the step, so that the next chip can
+/// follow closely.
 class ChipMoveControllerAbstract : public Component {
     COMPONENT(ChipMoveControllerAbstract, Component)
 public:
@@ -22,18 +22,21 @@ public:
     bool IsMovingByTime() const { return _isMovingByTime; }
     CellView* MovingToCell() const { return _movingToCell; }
 
-    /// Starts the next step if there is one; true while the chip moves. Headless boards are moved by whoever
-    /// plays them, with `force`.
+    /// Lets the chip fall by one cell, if it can. True if the chip moves. A chip that stays asks for a search
+    /// for matches, unless `force` is set. On a headless board the call has an effect only with `force`.
     bool CheckMove(bool force);
     virtual bool CanMoveDownTo(int deltaX) const = 0;
 
-    /// One step into a neighbouring cell. Resolved when the chip is there and has decided whether to go on.
+    /// Moves the chip into a neighbouring cell. Resolved when the chip is there, and has landed or begun its
+    /// next step.
     Promise<> MoveTo(Vector2Int target);
-    /// Flies to any cell. Rejected when the flight is cut off.
+    /// Moves the chip straight to any cell, in `time` seconds after a delay. Rejected if the chip is
+    /// destroyed on the way.
     Promise<> MoveToByTime(Vector2Int target, float time, float delay);
     void MoveForce(Vector2Int target);
 
-    /// Raised with the chip's new place after every step, and after a player's move.
+    /// Raised with the chip's new position after each cell of a fall, and after the player has moved the
+    /// chip.
     Event<Vector2Int> OnMoved;
     void OnMove();
 
@@ -48,13 +51,14 @@ protected:
 
     const Ref<GridView>& Grid() const;
     bool MayLeave(const CellView* cell) const;
-    /// Marks a chip that may still lie in the target as taken, and puts this one there.
+    /// Puts the chip into the target cell. Another chip that still lies there is removed, and counted for the
+    /// level's goals.
     void EnterTarget(Vector2Int target);
 
-    ChipBaseView* _chip = nullptr; ///< on the same object
+    ChipBaseView* _chip = nullptr; ///< the chip that this component moves
 
 private:
-    /// The chip is in its target, and free again.
+    /// Sets the chip's position to the target, and unlocks the chip and the target cell.
     void EndStep(Vector2Int target);
     void Arrive();
     void Land();
@@ -62,15 +66,16 @@ private:
     Ref<CellView> _movingToCell;
     Vector2Int _target;
     Promise<> _currentMovePromise;
-    Vector2 _currentSpeed; ///< cells a frame
-    int _speed = 0;        ///< frames for the present or next step
+    Vector2 _currentSpeed; ///< cells per frame
+    int _speed = 0;        ///< frames that the present or the next step takes
     int _curMovingFrame = 0;
     bool _isMoving = false;
     bool _isMovingByTime = false;
     bool _wasFreeCell = false;
 };
 
-/// For chips of one cell. Colours and bombs also slide sideways into columns that are blocked above.
+/// Moves a chip that covers one cell. Colour chips and bombs also fall diagonally, into a neighbouring column
+/// that is blocked above.
 class ChipMoveController : public ChipMoveControllerAbstract {
     COMPONENT(ChipMoveController, ChipMoveControllerAbstract)
 public:
@@ -83,12 +88,13 @@ protected:
 
 private:
     bool IsWayFree(int deltaX) const;
-    /// Will the column never fill this place from above?
+    /// True if the first chip from this position upwards can't fall, so that no chip will come from above.
     bool IsBlockedAbove(Vector2Int place) const;
     bool HasRoomBelow(Vector2Int place) const;
 };
 
-/// For chips that cover a block of cells. They fall straight down only, and need all the cells below.
+/// Moves a chip that covers several cells. Such a chip falls only straight down, and needs all the cells
+/// below it to be free.
 class ChipMoveController2x2 : public ChipMoveControllerAbstract {
     COMPONENT(ChipMoveController2x2, ChipMoveControllerAbstract)
 public:

@@ -7,8 +7,9 @@
 class ChipCommonView;
 class ColorBoard;
 
-/// The chips of one section: places those that the level defines, colours the others so that no match lies
-/// ready and a move is possible, and shuffles the colours when no move is left.
+/// Creates the chips of a section at the start of a level, and shuffles their colours when no move is
+/// possible. Some chips are defined by the level. The others get random colours, so that no match lies ready
+/// and a move is possible.
 class ChipsContainerView : public Component {
     COMPONENT(ChipsContainerView, Component)
 public:
@@ -16,10 +17,11 @@ public:
 
     void Init(GridView* gridView, PlayfieldView* playfieldView);
 
-    /// Each once, in the order of the cells.
+    /// The chips of this kind, each of them once, in the order of the section's cells.
     std::vector<ChipBaseView*> GetAllChipsByType(ChipType type) const;
 
-    /// Resolved when a move is possible; shuffles first if it must. Rejected when not even that helped.
+    /// Shuffles the colours if no move is possible. Resolved when there is a move, and rejected if the
+    /// shuffle brought none.
     Promise<> CheckForCombinationCandidate();
     Promise<> Shuffle();
 

@@ -31,7 +31,8 @@ void ColorBoard::Swap(Vector2Int a, Vector2Int b) {
         if (!(cells & Bit(a)) != !(cells & Bit(b))) cells ^= Bit(a) | Bit(b);
 }
 
-/// Every shape holds three in a line or a square.
+/// True if these cells contain a match. It's enough to look for three in a line and for a square of four,
+/// because every larger shape contains one of them.
 static bool HasMatch(ColorBoard::Cells c) {
     const ColorBoard::Cells pairs = c & c >> 1;
     const ColorBoard::Cells sidePairs = c & c >> ColorBoard::Stride;

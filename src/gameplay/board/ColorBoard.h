@@ -6,13 +6,13 @@
 
 class GridView;
 
-/// A section as match finding sees it: for each colour the cells where a chip of it can be matched now, one
-/// bit a cell. Looking for a shape everywhere at once is then a few shifts, and a move can be tried without
-/// touching the board.
+/// The colours of a section, stored for a fast search for matches: a bit set for each colour, with a bit for
+/// each cell whose chip can be matched in it now. Shifted bit sets find a shape in all positions at once, and
+/// a swap can be tried without changing the board.
 ///
-/// Cells lie column by column, as in the section, so the lowest bit is the first in its order. One row more
-/// than a section can have stays empty, and so does the room behind the last column: shapes hang together, so
-/// none can reach over an edge without one of its cells falling there.
+/// The bits stand in the order of the section's cells, column by column from the bottom up. One more bit
+/// above each column and the bits behind the last one are always 0, so that no shape can reach over an edge
+/// of the board.
 class ColorBoard {
 public:
     using Cells = unsigned __int128;
@@ -24,13 +24,13 @@ public:
     void Paint(Vector2Int cell, ChipColor color);
     void Swap(Vector2Int a, Vector2Int b);
 
-    /// Is there any match?
+    /// True if there is a match anywhere on the board.
     bool HasMatch() const;
-    /// Forgets the colours that have none, so that looking for shapes costs less.
+    /// Removes all cells of the colours that have no match, which makes `Find` faster.
     void KeepMatched();
-    /// Three in a line through this cell, or a square with it.
+    /// True if the cell belongs to a line of three or to a square of four in one colour.
     bool HasMatchAt(Vector2Int cell) const;
-    /// The lower left corners of every place where the shape lies.
+    /// Finds all positions of a shape, in any colour. The result has a bit for the lower left corner of each.
     Cells Find(const CombinationPattern::Variant& shape) const;
 
     static int FirstOf(Cells cells);

@@ -10,8 +10,9 @@
 class CellView;
 class ChipBaseView;
 
-/// What made a hit. The order matters: a hit up to BOMB_LIGHT_SINGLE also reaches the neighbours of a taken
-/// chip, and of two matches that share chips the one with the higher number takes them.
+/// The cause of a hit: a match, a bomb, a booster or a machine. The order of the numbers matters: only hits
+/// up to BOMB_LIGHT_SINGLE also reach the neighbours of the chip that they take, and of two matches that
+/// share chips, the one with the higher number takes them.
 enum class CombinationType : std::int32_t {
     UNDEFINED = 0,
     MATCH3 = 1,
@@ -56,33 +57,35 @@ ENUM_NAMES(CombinationType, ENUM_NAME(UNDEFINED), ENUM_NAME(MATCH3), ENUM_NAME(M
            ENUM_NAME(COLA_BOTTLE), ENUM_NAME(MIXER_BUBBLE));
 
 class Combination;
-/// Every hit carries the combination that made it, or none. Big chips remember it, so that one blast over
-/// several of their cells counts once.
+/// The match or blast that causes a hit, or null. All hits of one match or explosion share the same object,
+/// so that a big chip can count them as one.
 using CombinationPtr = std::shared_ptr<const Combination>;
 
-/// One match found on the board, or one action of a bomb.
+/// A match on the board, or a blast of a bomb, a booster or a machine.
 class Combination {
 public:
     using ChipList = std::vector<Ref<ChipBaseView>>;
 
     explicit Combination(CombinationType type)
         : Type(type) {}
-    /// `fromCell` and `toCell` are those of the swap that led to it, if any. The main cell is where the
-    /// player moved a chip, or else the middle of the shape; if that is covered, an uncovered one.
+    /// Creates a combination of these chips. `fromCell` and `toCell` are the cells of the swap that led to
+    /// it, or null. The main cell is the one into which the player moved a chip, or else the middle of the
+    /// shape. If that cell is covered, the first uncovered one is used instead.
     Combination(ChipList chips, CellView* fromCell, CellView* toCell, CombinationType type);
 
     static CombinationPtr Of(CombinationType type) { return std::make_shared<Combination>(type); }
 
     CombinationType Type;
     ChipList Chips;
-    /// Where the bomb appears that this match makes.
+    /// The cell in which the match's new bomb appears.
     Ref<CellView> MainCell;
     Ref<CellView> FromCell;
     Ref<CellView> ToCell;
-    /// Takes a chip also where honey lies over it.
+    /// True if the hit also takes chips that are covered by honey.
     bool ReachesUnderHoney = false;
 
-    /// The bomb that it makes, or UNDEFINED. A line bomb lies along the swap that made it.
+    /// The kind of bomb that the match makes, or UNDEFINED. If a swap made the match, a line bomb clears in
+    /// the direction of this swap.
     ChipType CreateChipType() const;
     bool Contains(const ChipBaseView* chip) const;
     std::string ToString() const;

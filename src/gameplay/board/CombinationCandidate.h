@@ -3,7 +3,7 @@
 #include "engine/core/Geometry.h"
 #include "gameplay/board/Combination.h"
 
-/// A move that is possible: two cells to swap, or one to tap, and the chips that it would take.
+/// A possible move: two cells to swap, or one to tap, and the chips that take part in it.
 class CombinationCandidate {
 public:
     CombinationCandidate(CellView* cell1, CellView* cell2, Combination::ChipList allChips);
@@ -12,10 +12,11 @@ public:
     const Ref<CellView> Cell2;
     const Combination::ChipList AllChips;
 
-    /// The swapped chip that takes part in what comes of it; null for a tap.
+    /// The chip that the player has to move into the match. Null if the move is a tap.
     ChipBaseView* GetNeedToMoveChip() const;
-    /// The one that makes room for it.
+    /// The other chip of the swap, which changes places with the one that makes the match. Null if that cell
+    /// is empty.
     ChipBaseView* GetSecondNeedToMoveChip() const;
-    /// Where the chips will lie after the swap.
+    /// The positions that all chips of the move have after the swap.
     std::vector<Vector2Int> GetAllPositionsInResultCombination() const;
 };

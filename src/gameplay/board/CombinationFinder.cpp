@@ -17,11 +17,12 @@
 
 namespace {
 constexpr int FramesBeforeCheck = 2;
-/// The chips of a big match fly together in this time; then the bomb is there.
+/// Seconds in which the chips of a match fly together. Then their new bomb appears.
 constexpr float BombSeconds = 0.3f;
 constexpr Vector2Int SwapDirections[] = {{1, 0}, {0, 1}};
 
-/// A propeller that carries another bomb is one, too.
+/// The kind of a bomb in the table `bombPairs`, where a propeller that carries another bomb counts as a plain
+/// propeller.
 ChipType PlainKind(ChipType bomb) {
     return bomb > ChipType::LIGHTBALL && bomb <= ChipType::PROPELLER_WITH_VERTICAL_BOMB ? ChipType::PROPELLER
                                                                                         : bomb;
@@ -64,7 +65,7 @@ CombinationFinder::CombinationFinder(PlayfieldView* playfieldView)
     Streams::EveryFrame(this, [this] { OnFrame(); }).Tie(playfieldView);
 }
 
-// --- Looking ---
+// --- Finding matches and moves ---
 
 ChipBaseView* CombinationFinder::BombOf(const CellView* cell) {
     ChipBaseView* chip = cell ? cell->Chip() : nullptr;
@@ -84,8 +85,8 @@ CombinationFinder::Found CombinationFinder::Find(CellView* fromCell, CellView* t
     return found;
 }
 
-/// Every shape is looked for in every place, so that a line of five is also two lines of four and three of
-/// three. Collecting the biggest first settles which of them makes a bomb.
+/// Finds every shape in every position. So a line of five is found as one match of five, two of four and
+/// three of three. The biggest one is hit first, and decides which bomb appears.
 void CombinationFinder::FindMatches(ColorBoard board, CellView* fromCell, CellView* toCell, GridView* grid,
                                     Found& found) const {
     if (!board.HasMatch()) return;
@@ -94,7 +95,7 @@ void CombinationFinder::FindMatches(ColorBoard board, CellView* fromCell, CellVi
         std::array<ColorBoard::Cells, 4> places{};
         ColorBoard::Cells all = 0;
         for (std::size_t i = 0; i < pattern.VariantCount; ++i) {
-            places[i] = board.Find(pattern.Variants[i]) & ~all; // one for each place
+            places[i] = board.Find(pattern.Variants[i]) & ~all; // without positions of a former variant
             all |= places[i];
         }
         for (; all; all &= all - 1) {
@@ -125,7 +126,8 @@ CombinationPtr CombinationFinder::GetBombCombination(CellView* fromCell, CellVie
     return std::make_shared<const Combination>(Combination::ChipList{a, b}, fromCell, toCell, pair);
 }
 
-/// Tries a swap; only where it makes something the chips change places for a moment.
+/// Finds the matches that a swap of two cells would make. If there are any, the chips change places during
+/// the search, and then go back.
 void CombinationFinder::FindAfterSwap(ColorBoard& board, CellView* cell, CellView* other,
                                       Found& found) const {
     board.Swap(cell->Position(), other->Position());
@@ -187,7 +189,7 @@ std::optional<CombinationCandidate> CombinationFinder::GetCandidate(GridView* gr
     return std::nullopt;
 }
 
-// --- Collecting ---
+// --- Hitting the chips of matches ---
 
 CombinationFinder::Collecting
 CombinationFinder::CheckForCollect(CellView* fromCell, CellView* toCell,
@@ -223,7 +225,8 @@ void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::fun
         return;
     }
     const auto isGone = [](const Ref<ChipBaseView>& chip) { return !chip || chip->IsDestroyed(); };
-    // A chip under honey outlives its match, and must not count again for the smaller ones inside it.
+    // A chip under honey stays on the board when its match is hit. The smaller matches inside the same shape
+    // must not hit it again.
     const auto isSpent = [&](const Ref<ChipBaseView>& chip) {
         return isGone(chip) || Util::Has(_hitChips, chip);
     };
@@ -240,7 +243,7 @@ void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::fun
     }
 }
 
-/// The first match with one of the two swapped chips is the player's move.
+/// Raises `OnMove` for the first match that contains one of the two swapped chips.
 void CombinationFinder::TellMove(const CombinationPtr& match) {
     if (_moveTold || !match->FromCell || !match->ToCell) return;
     const ChipBaseView* from = match->FromCell->Chip();
@@ -253,12 +256,12 @@ void CombinationFinder::TellMove(const CombinationPtr& match) {
 }
 
 void CombinationFinder::CreateBombByCombination(const Combination& match) {
-    // A covered chip stays where it is, and so would its cell be taken.
+    // A covered chip stays in its cell, so there is no room for the bomb.
     if (!match.MainCell || match.MainCell->ChipTop()) return;
     const float bombSeconds = BombSeconds * GamePlayConst::TIME_SCALE();
     if (!GamePlayConst::IsHeadless())
         for (const auto& chip : match.Chips)
-            if (!chip->Cell()->ChipTop()) // honey keeps its chip on the board
+            if (!chip->Cell()->ChipTop()) // a chip under honey stays on the board
                 chip->Look().BecomeBomb(match.MainCell->Position(), bombSeconds);
 
     GridView* grid = match.MainCell->Grid();
@@ -278,7 +281,7 @@ void CombinationFinder::CreateBombByCombination(const Combination& match) {
     });
 }
 
-// --- Checks that others ask for ---
+// --- Searches that falling chips ask for ---
 
 void CombinationFinder::CheckForCollectDelayed() {
     if (GamePlayConst::IsHeadless()) return;

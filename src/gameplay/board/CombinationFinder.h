@@ -12,54 +12,59 @@ class ColorBoard;
 class GridView;
 class PlayfieldView;
 
-/// Turns what lies on the board into actions: finds matches and pairs of bombs, collects them, and makes the
-/// bombs that big shapes earn. Falling chips and effects ask for new checks; any number of requests makes one
-/// check, two frames after the last.
+/// Finds matches and swapped bombs on the board, hits their chips, and creates the bombs that big matches
+/// make. Chips that have fallen ask for a new search by `CheckForCollectDelayed`. Any number of such requests
+/// leads to one search, two frames after the last.
 class CombinationFinder : public Counted {
 public:
     using Found = std::vector<CombinationPtr>;
 
     explicit CombinationFinder(PlayfieldView* playfieldView);
 
-    /// Told once for each move of the player that takes something: the kind of the moved chip, and what it
-    /// made.
+    /// Raised when a swap of the player makes a match or sets off a bomb. The arguments are the kind of the
+    /// chip that the player moved, and the match.
     Event<ChipType, const CombinationPtr&> OnMove;
     Event<CellView*, CellView*> OnWrongMove;
 
-    // --- Collecting ---
+    // --- Hitting the chips of matches ---
 
     struct Collecting {
         bool found = false;
-        /// Resolved when everything that was set off has ended.
+        /// Resolved when the effects of all hits are over.
         Promise<> complete;
     };
-    /// Finds and collects now. `beforeCollect` hears true just before the first chip is hit, or false when
-    /// nothing is.
+    /// Searches the section for matches now, and hits their chips. `fromCell` and `toCell` are the cells that
+    /// were just swapped, or null. `beforeCollect` is called with true just before the first hit, or with
+    /// false if there is none.
     Collecting CheckForCollect(CellView* fromCell, CellView* toCell,
                                const std::function<void(bool)>& beforeCollect = nullptr,
                                bool needCheckBombCombinations = true);
-    /// The current section, soon. Headless boards are checked by whoever plays them.
+    /// Searches the current section for matches in two frames from now, and hits their chips. Does nothing on
+    /// a headless board, where the bot calls `CheckForCollectForced`.
     void CheckForCollectDelayed();
-    /// The current section, now, on a headless board. False when nothing lay ready.
+    /// Searches the current section for matches now, and hits their chips. False if there are no matches. The
+    /// bot calls this on a headless board.
     bool CheckForCollectForced();
 
-    // --- Looking ---
+    // --- Finding matches and moves ---
 
-    /// Everything that lies ready or that the swap of two bombs makes; the biggest first.
+    /// Finds all matches on the board, and bombs in the two cells that were swapped. The bombs are the first
+    /// in the list. The matches follow, the biggest shapes first.
     Found Find(CellView* fromCell, CellView* toCell, GridView* grid, bool needCheckBombCombinations) const;
     bool HasMatch(GridView* grid) const;
-    /// What two cells make when at least one holds a bomb; null without.
+    /// The effect of a swap of two cells with at least one bomb. Null if neither cell has a bomb.
     static CombinationPtr GetBombCombination(CellView* fromCell, CellView* toCell);
-    /// Every move that the player could make; a bomb that can be set off in several ways is there each time.
+    /// All moves that the player could make now. A bomb that can be set off in several ways is listed once
+    /// for each of them.
     Found GetAllPossibleCombinations(GridView* grid) const;
-    /// The move to hint at: big shapes before pairs of bombs, those before a line of three, and a single bomb
-    /// only when there is nothing else. It stands in Hints.cpp.
+    /// Chooses the move that a hint shows: a match that makes a bomb, or else two bombs, or else a line of
+    /// three, or else a single bomb. Defined in Hints.cpp.
     std::optional<CombinationCandidate> GetBestCandidate(GridView* grid) const;
-    /// Any possible move, the first in the section's order.
+    /// Finds any possible move: a tap on a bomb if there is one, or else the first swap that makes a match.
     std::optional<CombinationCandidate> GetCandidate(GridView* grid) const;
 
 private:
-    /// Null when none lies there.
+    /// The bomb in this cell, or null if there is none.
     static ChipBaseView* BombOf(const CellView* cell);
     void FindAfterSwap(ColorBoard& board, CellView* cell, CellView* other, Found& found) const;
     void FindMatches(ColorBoard board, CellView* fromCell, CellView* toCell, GridView* grid,
@@ -72,7 +77,7 @@ private:
 
     Ref<PlayfieldView> _playfieldView;
     RunningAction _pendingCheck;
-    std::int64_t _checkFrame = 0; ///< when the pending check is due
+    std::int64_t _checkFrame = 0; ///< frame in which the pending search is due
     bool _moveTold = false;
-    std::vector<const ChipBaseView*> _hitChips; ///< by the check that runs now
+    std::vector<const ChipBaseView*> _hitChips; ///< chips that the present search has hit
 };

@@ -7,11 +7,13 @@
 #include <span>
 #include <string_view>
 
-/// A shape of equal colours that counts as a match, in all the ways it can lie, and the bomb that it makes.
+/// A shape that chips of one colour must form to count as a match, and the kind of bomb that this match
+/// makes. The variants are the same shape in other directions.
 struct CombinationPattern {
     static constexpr std::size_t MaxCells = 5;
 
-    /// Cells seen from the lower left corner of the shape, row by row from the bottom, each from the left.
+    /// The cells of the shape, relative to its lower left corner: row by row from the bottom, each from left
+    /// to right.
     struct Variant {
         std::array<Vector2Int, MaxCells> cells;
         std::size_t count = 0;
@@ -24,7 +26,8 @@ struct CombinationPattern {
 
     std::span<const Variant> All() const { return {Variants.data(), VariantCount}; }
 
-    /// The biggest first: it takes the chips that it shares with smaller ones.
+    /// All shapes, the biggest first, because a bigger match takes the chips that it shares with a smaller
+    /// one.
     static const std::span<const CombinationPattern> ALL;
     static ChipType BombOf(CombinationType type);
 };

@@ -1,5 +1,5 @@
-// The chips with which a section begins: those that the level names, and colours by chance. No match lies
-// ready, and a move is possible.
+// Fills a section at the start of a level: with the chips that the level defines, and with random colours
+// elsewhere. The colours are chosen so that no match lies ready, and a move is possible.
 
 #include "gameplay/board/ChipsContainerView.h"
 
@@ -98,13 +98,14 @@ void ChipsContainerView::GenerateRandomChips(const std::vector<ChipCommonView*>&
     }
 }
 
-/// Tries the kinds of the column, drawn by weight, until no match lies ready. The last one stays when each of
-/// them makes one.
+/// Gives a chip a random colour with which no match lies ready. The colours that are possible in its column
+/// are tried one after the other. If each of them makes a match, the last one stays.
 void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board) {
     ChipsFactory& factory = *_playfieldView->Factory();
     auto left = factory.GetAvailableChipTypes(_gridView, chip->X(), false, true);
     do {
-        // On a level made harder colours come out of a bag, which may give one that was tried already.
+        // If the level is made harder, the factory may draw a colour that was already tried here. Then the
+        // first one that is left is taken.
         auto drawn =
             std::ranges::find(left, factory.GenerateNewChipType(left), &std::pair<float, ChipType>::second);
         if (drawn == left.end()) drawn = left.begin();
@@ -116,7 +117,7 @@ void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board
     } while (!left.empty() && (chip->Color() == ChipColor::UNDEFINED || board.HasMatch()));
 }
 
-/// A level may hide more than its goal asks for.
+/// Removes random hidden objects if the level has placed more of them than its goals ask for.
 void ChipsContainerView::GenerateRandomHiddenChips() {
     int wanted = 0;
     for (const LevelGoal& goal : _playfieldView->Level()->Goals)

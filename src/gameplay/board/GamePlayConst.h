@@ -2,7 +2,7 @@
 
 #include "config/levels/LevelSizes.h"
 
-/// Sizes, drawing orders and times that the whole board shares.
+/// Constants that the whole board shares: its largest size, the drawing orders of its chips, and durations.
 class GamePlayConst : public LevelSizes {
 public:
     static constexpr int DEFAULT_HIDDEN_BOTTOM_CHIP_SORT = 70;
@@ -15,14 +15,15 @@ public:
     static constexpr int PARTICLES_SORT = 200;
     static constexpr int TRANSFER_CHIPS_SORT = 350;
 
-    /// Multiplies the board's durations. At 0 the board is headless: every rule runs at once, within the call
-    /// that sets it off, and nothing is shown.
+    /// The factor by which all durations on the board are multiplied. At 0 the board is headless: nothing is
+    /// drawn, and no rule waits for an animation.
     static float TIME_SCALE() { return _timeScale; }
     static void SetTimeScale(float scale) { _timeScale = scale; }
     static bool IsHeadless() { return _timeScale == 0; }
-    static bool IsForceAnimation() { return IsHeadless(); } ///< its older name: no animation at all
+    static bool IsForceAnimation() { return IsHeadless(); } ///< older name of `IsHeadless`
 
-    // Falls are counted in frames.
+    // The number of frames in which a falling chip moves on by one cell. The fall begins with START, gets
+    // faster by DECREASE after each cell, and never takes fewer frames than MIN.
     static int FRAMES_MOVE_CHIP_START() { return Frames(7); }
     static int DECREASE_FRAMES_COUNT_ON_MOVE_CHIP() { return Frames(1); }
     static int FRAMES_MOVE_CHIP_START_MIN() { return Frames(3); }

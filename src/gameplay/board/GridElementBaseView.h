@@ -7,8 +7,8 @@
 class GridView;
 class PlayfieldView;
 
-/// What cells and chips have in common: a number of their own, the level and the section they belong to, and
-/// a place in it. Columns are counted from the left, rows from the bottom; a cell is one unit wide.
+/// The base class of cells and chips. Each of them has an id, and a position in a section of the level.
+/// Columns are counted from the left and rows from the bottom, beginning with 0. A cell is one unit wide.
 class GridElementBaseView : public Component {
     COMPONENT(GridElementBaseView, Component)
 public:
@@ -23,13 +23,13 @@ public:
     Vector2Int Position() const { return _position; }
     int X() const { return _position.x; }
     int Y() const { return _position.y; }
-    /// Moves the object there too.
+    /// Changes the position on the board, and moves the object there.
     virtual void SetPosition(Vector2Int position);
 
     virtual std::string ToString() const;
 
 protected:
-    /// Says where it is, in the name that tools show.
+    /// Stores the position, and writes it into the object's name, which developer tools show.
     void StorePosition(Vector2Int position);
 
     Ref<PlayfieldView> _playfield;

@@ -97,9 +97,10 @@ void GridView::CheckAllEmpty() {
 
 bool GridView::WakeBears() {
     const auto& all = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
-    const std::vector<Ref<ChipBaseView>> bears(all.begin(), all.end()); // one may push another off the board
-    // Forced: a bear that stays must not ask for a check, or every look at a resting board would begin the
-    // next.
+    // A copy, because a falling bear may remove another one.
+    const std::vector<Ref<ChipBaseView>> bears(all.begin(), all.end());
+    // Without `force`, a bear that stays would ask for a search for matches. After that search the level
+    // looks at the resting board again, which would call this function anew, without end.
     for (const auto& bear : bears)
         if (bear && bear->MoveController()) bear->MoveController()->CheckMove(true);
     return !bears.empty();
@@ -115,7 +116,7 @@ bool GridView::WakeStuckChips() {
     return hasWoken;
 }
 
-// --- The way to the next section ---
+// --- The change to the next section ---
 
 std::vector<std::vector<CellView*>> GridView::GetTopEmptyCellsSorted() const {
     std::vector<std::vector<CellView*>> columns(static_cast<std::size_t>(_width));
@@ -168,7 +169,7 @@ bool GridView::EndFall() {
     return true;
 }
 
-// --- What the player does ---
+// --- Moves of the player ---
 
 void GridView::InvokeOnPlayerActionStartEvent(CellView* cell1, CellView* cell2) {
     _lockCellCollected = false;
@@ -186,7 +187,7 @@ void GridView::InvokeOnPlayerActionEndEvent(bool isSuccess) {
         _actionsCollecting = std::max(_actionsCollecting - 1, 0);
         OnPlayerActionEndEvent.Raise();
     } else if (_actionsCollecting > 0) {
-        return; // what has been hit belongs to another move
+        return; // the hit cells belong to an earlier move that isn't over
     }
     _cellsCollected.clear();
     _lockCellCollected = _actionsCollecting == 0;
@@ -199,7 +200,8 @@ void GridView::OnCellCollect(Vector2Int position) {
 // --- Numbers of moves ---
 
 int GridView::GetIndexFromCellsNew(Vector2Int from, Vector2Int to) {
-    // Swaps to the right come first, then those upwards, single cells, and the swaps to the left and down.
+    // The numbers begin with the swaps to the right. Then come the swaps upwards, the single cells, the swaps
+    // to the left, and the swaps down.
     constexpr int width = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
     constexpr int firstUp = (width - 1) * height;
     constexpr int firstCell = firstUp + width * (height - 1);

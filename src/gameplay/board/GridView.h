@@ -10,35 +10,36 @@ class ChipsContainerView;
 class LevelGridSmart;
 class SectionsContainerView;
 
-/// One section of a level: a rectangle of cells, kept column by column from the bottom up. This order breaks
-/// every tie: the first or best cell or move is the first in it.
+/// A section of a level: a rectangle of cells, listed column by column from the left, each from the bottom
+/// up. Where a rule takes the first of several equally good cells or moves, it is the first in this order.
 class GridView : public Component {
     COMPONENT(GridView, Component)
 public:
     GridView();
     ~GridView() override;
 
-    /// Makes the cells, then the chips that lie in them.
+    /// Creates the cells of the section, and then the chips that lie in them.
     void Init(SectionsContainerView* container, LevelGridSmart* gridData, int gridIndex);
 
     SectionsContainerView* SectionsContainer() const { return _sectionsContainer; }
     const Ref<PlayfieldView>& Playfield() const;
     const Ref<ChipsContainerView>& ChipsContainer() const { return _chipsContainer; }
     CellsEfficiencyHelper& EfficiencyHelper() const { return *_efficiencyHelper; }
-    /// The level's own record; the rows above the board are taken from it as they come in.
+    /// The level's data for this section. They include the rows of chips that wait above the board. Each chip
+    /// is removed from these rows when it comes in.
     LevelGridSmart& GridData() const { return *_gridData; }
 
-    /// 0 is the lowest section.
+    /// The number of the section in its level. Section 0 is the lowest, and is played last.
     int GridIndex() const { return _gridIndex; }
     int Width() const { return _width; }
     int Height() const { return _height; }
 
     const std::vector<Keep<CellView>>& Cells() const { return _cells; }
-    /// Where a cell stands in Cells, and in every list that has an entry for each cell.
+    /// The index of a cell in `Cells`, and in every other list with an entry for each cell.
     std::size_t IndexOf(Vector2Int position) const {
         return static_cast<std::size_t>(position.x * _height + position.y);
     }
-    /// Null outside the section.
+    /// The cell at this position, or null outside the section.
     CellView* GetCell(Vector2Int position) const {
         if (position.x < 0 || position.y < 0 || position.x >= _width || position.y >= _height) return nullptr;
         return _cells[IndexOf(position)];
@@ -49,36 +50,40 @@ public:
     const std::vector<CellView*>& AllTopCells() const { return _allTopCells; }
     const std::vector<CellView*>& AllBottomCells() const { return _allBottomCells; }
     void CheckAllEmpty();
-    /// Big falling chips go before the small ones that could take their place; false if there are none.
+    /// Lets all chocolate bears fall that can, before small chips fall into the free cells below them. False
+    /// if the section has no bears.
     bool WakeBears();
 
-    /// On a resting board: lets those chips go that could move but were woken by nobody, because what keeps
-    /// the chips above from coming stopped or was covered only later. False if there are none.
+    /// Starts the fall of chips that could move but were never told to, because a neighbouring column was
+    /// blocked only after their last step. Called on a resting board. False if no chip moves.
     bool WakeStuckChips();
 
-    // --- The way to the next section ---
+    // --- The change to the next section ---
 
-    /// For each column the free cells above everything that lies in it, the lowest last.
+    /// The free cells of each column that lie above all its chips, from the top down.
     std::vector<std::vector<CellView*>> GetTopEmptyCellsSorted() const;
-    /// For each column its colour chips and bombs, the lowest first.
+    /// The colour chips and bombs of each column, the lowest first.
     std::vector<std::vector<ChipBaseView*>> GetRegularChipsSorted() const;
-    /// This will come in by column x, after all that waits there already.
+    /// Adds a chip to those that wait above column `x`. It comes in after all others that wait there already.
     void AddToPredifinedCell(int x, CellDataPtr cellData);
-    /// Resolved when the section may be left.
+    /// Lets the player see that the section is completed, as by clearing its table cloth. Resolved when the
+    /// next section can come.
     Promise<> BeforeGridChange();
 
     // --- A headless board ---
 
-    /// For what a shown board sees a moment later: resolved when all has fallen after the present hits.
+    /// Resolved when all chips have fallen after the present hits. On a headless board, rules wait for this
+    /// in place of a flight or an animation.
     Promise<> AfterFall();
-    /// Called by whoever lets the chips fall; false when nobody has waited for it.
+    /// Resolves the promise of `AfterFall`. The bot calls this on a headless board when all chips have
+    /// fallen. False if nothing was waiting.
     bool EndFall();
 
-    // --- What the player does ---
+    // --- Moves of the player ---
 
-    /// After each move and whenever the board has come to rest.
+    /// Raised after each move of the player, and whenever the board has come to rest.
     Event<> OnMoveEvent;
-    /// The two cells of a swap; a tap has no second one.
+    /// Raised before a move of the player, with the two cells of a swap, or with the tapped cell and null.
     Event<CellView*, CellView*> OnPlayerActionStartEvent;
     Event<> OnPlayerActionBeforeCollectEvent;
     Event<> OnPlayerActionEndEvent;
@@ -87,12 +92,12 @@ public:
     void OnPlayerActionBeforeCollect(bool isSuccess);
     void InvokeOnPlayerActionEndEvent(bool isSuccess);
 
-    /// The cells hit during the present action of the player, each once.
+    /// The positions of all cells that were hit during the player's present move, each of them once.
     const std::vector<Vector2Int>& CellsCollected() const { return _cellsCollected; }
     void OnCellCollect(Vector2Int position);
 
-    /// Every swap of neighbours, in each direction, and every single cell has a number of its own, from 0 to
-    /// 454. Reports and helpers name moves by it.
+    /// The number of a move, from 0 to 454. Each tap on a cell and each swap of two neighbours, in either
+    /// direction, has its own number. Reports and the bot's prediction service use it.
     static int GetIndexFromCellsNew(Vector2Int from, Vector2Int to);
     struct MoveDecipherCellsData {
         CellView* Cell1 = nullptr;
@@ -101,7 +106,8 @@ public:
     MoveDecipherCellsData DecipherMove(int index) const;
 
 protected:
-    /// The rows that get cells, and what the section is made of.
+    /// The number of rows that get cells. The level editor overrides this and the next two functions, to show
+    /// the rows above the board and cells that can be painted.
     virtual int RowsShown() const;
     virtual CellView* AddCell(Object* object) const;
     virtual ChipsContainerView* AddChipsContainer(Object* object) const;
@@ -120,7 +126,9 @@ private:
     std::vector<Keep<CellView>> _cells;
     std::vector<CellView*> _allGenerating, _allTopCells, _allBottomCells;
     std::vector<Vector2Int> _cellsCollected;
-    int _actionsCollecting = 0; ///< a quick player makes the next move while the last one still bursts
+    /// Moves of the player whose hits aren't over. There may be several, because a quick player doesn't wait
+    /// for the last explosion.
+    int _actionsCollecting = 0;
     Promise<> _afterFall;
     bool _lockCellCollected = true;
 };

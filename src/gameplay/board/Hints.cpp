@@ -9,7 +9,7 @@
 
 CombinationHelperController::CombinationHelperController(PlayfieldView* playfieldView)
     : _playfieldView(playfieldView) {
-    // Raised also when the board has come to rest.
+    // OnMoveEvent is also raised when the board has come to rest, so the delay of a hint begins there.
     playfieldView->OnMoveEvent.Add(this, &CombinationHelperController::ResetHintTimer);
     Streams::EveryFrame(this, [this] { OnFrame(); }).Tie(playfieldView);
     ResetHintTimer();
@@ -23,7 +23,8 @@ void CombinationHelperController::ResetHintTimer() {
 }
 
 void CombinationHelperController::OnFrame() {
-    // The cells framed would look like those that the booster is to hit.
+    // No hint appears while the player chooses a cell for a booster. Its frame would look like the one around
+    // the cells that the booster can hit.
     if (_playfieldView->TouchController()->IsAskedForCell()) return ResetHintTimer();
     // The shaker moves the chips long before it raises a move event.
     if (_hint && !_playfieldView->IsAllActionsComplete()) return ResetHintTimer();
@@ -54,11 +55,13 @@ std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView
     const Combination* best = nullptr;
     const Found moves = GetAllPossibleCombinations(grid);
     for (const CombinationPtr& move : moves) {
-        // A bomb without a partner is hinted at as a tap, whatever swapping it would match.
+        // A single bomb is shown as a tap. A swap of this bomb with an ordinary chip is left out, even if it
+        // also makes a match.
         if (move->ToCell && !BombOf(move->FromCell) != !BombOf(move->ToCell)) continue;
         if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
     }
-    // A swap into an empty cell is the last resort, but as long as there is one nothing is shuffled.
+    // A swap of a chip into an empty cell isn't in the list of moves. `GetCandidate` finds it if there is no
+    // other move.
     if (!best) return GetCandidate(grid);
     return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
 }

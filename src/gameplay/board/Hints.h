@@ -8,24 +8,24 @@
 
 class PlayfieldView;
 
-/// Hints at the best move when the player has not moved for a while. It says what to show and when; whoever
-/// draws the board frames the cells and lets the chip that has to be moved wiggle.
+/// Chooses a move as a hint when the player hasn't moved for a while. BoardShow draws a frame around the
+/// chips of this move, and lets the one that has to be swapped move a little.
 class CombinationHelperController : public Counted {
 public:
-    static constexpr float HINT_DELAY_TIME = 3; ///< of a resting board
+    static constexpr float HINT_DELAY_TIME = 3; ///< seconds for which the board rests before a hint appears
     static constexpr float ShowSeconds = 4;
 
-    /// The player has switched hints off.
+    /// True if the player has switched hints off in the settings.
     static inline ModelCall<bool()> AreHintsOff;
 
     explicit CombinationHelperController(PlayfieldView* playfieldView);
 
-    /// The move that is being shown, null in between.
+    /// The move that is shown as a hint now, or null if there is none.
     const CombinationCandidate* Hint() const { return _hint ? &*_hint : nullptr; }
-    /// Raised when Hint has changed.
+    /// Raised when a hint appears or disappears.
     Event<> OnHint;
 
-    /// Takes the hint away and begins to wait anew.
+    /// Removes the present hint. The next one can appear after HINT_DELAY_TIME.
     void ResetHintTimer();
 
 private:

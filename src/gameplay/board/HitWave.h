@@ -5,16 +5,17 @@
 class GridView;
 struct Vector2Int;
 
-/// A blast: hits every cell of a rectangle once, the nearer to its middle the sooner. The turn stays open
-/// until the last cell is hit.
+/// A blast that hits each cell of a rectangle once, beginning with the cells near its middle. The player's
+/// turn doesn't end before the last cell is hit.
 struct HitWave {
     CombinationPtr combination;
     float start = 0; ///< seconds until the middle is hit
     float secondsPerCell = 0;
     float timeToFreeCell = 0;
-    /// The middle stays out of it: the bomb there was not taken.
+    /// True if the cell in the middle isn't hit: the bomb that makes the blast still lies there, because
+    /// honey has taken the hit on it.
     bool leavesMiddle = false;
 
-    /// Gives the seconds until the last hit. Times go with the board's time scale.
+    /// Starts the blast in the rectangle from `from` to `to`. Returns the seconds until its last hit.
     float Run(const GridView& grid, Vector2Int middle, Vector2Int from, Vector2Int to) const;
 };

@@ -6,8 +6,8 @@
 
 class PlayfieldView;
 
-/// The name of something that keeps the board from coming to rest. It is told in logs, and several things may
-/// have the same one. A number may stand for {0} in the text.
+/// The name of a RunningAction, which appears in log messages. Several actions may have the same name. The
+/// text can contain {0} as a placeholder for the number.
 struct ActionName {
     const char* text = "";
     int number = 0;
@@ -19,8 +19,8 @@ struct ActionName {
     std::string ToString() const;
 };
 
-/// Keeps the level from settling the turn as long as it lives, whatever way its scope or chain ends. When the
-/// last one is gone, the level looks at its goals and at the moves that are left.
+/// Keeps the player's turn from ending as long as this object exists, as during an animation or a flight.
+/// When the last RunningAction is released, the level looks at its goals and at the moves that are left.
 class RunningAction {
 public:
     RunningAction() = default;

@@ -65,7 +65,7 @@ Promise<> SectionsContainerView::TransferChips(int gridFromIndex, int gridToInde
 void SectionsContainerView::TransferColumn(int x, int width, GridView& from, GridView& to,
                                            std::vector<ChipBaseView*> chips, std::vector<CellView*> freeCells,
                                            std::vector<Promise<>>& flights) {
-    // The middle columns go first, and in each column the lowest chip.
+    // The delay is shortest in the middle columns, and in each column for the lowest chip.
     const int steps = width % 2 ? std::abs((width - 1) / 2 - x)
                                 : std::min(std::abs(width / 2 - x), std::abs(width / 2 - x - 1));
     float delay = CHIP_MOVE_DELAY_DISPERSION_TIME * static_cast<float>(steps);

@@ -3,8 +3,8 @@
 #include "engine/core/Observable.h"
 #include "gameplay/board/GridView.h"
 
-/// The sections of a level, one above the other. The top one is played first; what is left on it comes along
-/// into the next.
+/// The sections of a level, one above the other. The top one is played first. When its goals are reached, its
+/// colour chips and bombs move into the next section.
 class SectionsContainerView : public Component {
     COMPONENT(SectionsContainerView, Component)
 public:
@@ -15,17 +15,18 @@ public:
     void Init(PlayfieldView* playfieldView);
 
     const Ref<PlayfieldView>& Playfield() const { return _playfieldView; }
-    /// The lowest first.
+    /// All sections of the level, the lowest first.
     const std::vector<Ref<GridView>>& Grids() const { return _grids; }
     GridView* CurrentGrid() const;
-    /// Of the section that is played now.
+    /// The number of the section that is played now.
     Observable<int> GridIndex;
     void ToNextSection();
-    /// How far its lowest row lies above that of the first section, in cells. Its object may be shaking.
+    /// The height of a section above section 0, in cells, measured at the lowest rows. The position of the
+    /// section's object is less reliable, because an explosion may be shaking it.
     float RiseOf(int gridIndex) const;
 
-    /// Carries colour chips and bombs into the free cells at the top of another section. Those that find no
-    /// room wait above it and come in first.
+    /// Moves the colour chips and bombs of a section into the free cells at the top of another one. Chips
+    /// that find no room there wait above that section, and come in as soon as there is room.
     Promise<> TransferChips(int gridFromIndex, int gridToIndex);
 
 private:

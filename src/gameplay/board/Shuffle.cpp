@@ -1,4 +1,4 @@
-// What happens when no move is left, and what the shaker does: the colours of a section are shuffled.
+// Shuffles the colour chips of a section, when no move is possible or when the player uses the shaker.
 
 #include "gameplay/board/ChipsContainerView.h"
 
@@ -53,7 +53,8 @@ Promise<> ChipsContainerView::Shuffle() {
     for (int i = 0; i < 2 * MaxShuffles && !helps; ++i) {
         Utils::Shuffle(chips);
         lay(chips);
-        // Where no move can be had a ready match will do: what comes in after it may bring one.
+        // If no order of the chips gives a possible move, an order with a ready match is accepted, too. The
+        // new chips that come in after this match may bring a move.
         helps = finder.HasMatch(_gridView) ? matchHelps && i >= MaxShuffles : hasMove();
     }
     if (!helps) lay(former);
@@ -73,7 +74,7 @@ Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips, b
         if (Game::Sound) Game::Sound->PlaySoundShuffle();
         std::vector<Promise<>> flights;
         for (const auto& chip : chips) {
-            chip->LockedForMoving = true; // a hamster may want to climb just now
+            chip->LockedForMoving = true; // or a hamster could swap places with the chip now
             chip->Look().SetOrder(ShuffleOrder);
             flights.push_back(
                 LocalMoveTween(chip->Owner(), Vector2(chip->Position()), ShuffleSeconds).Ending());

@@ -20,7 +20,7 @@ void CheckMove(const CellView* cell) {
         if (chip->MoveController()) chip->MoveController()->CheckMove(false);
 }
 
-/// Holds a chip that is seen to change places, and gives back the locks it had.
+/// Locks a chip during the animation of its swap, and then gives it back the locks that it had before.
 class TravelLock {
 public:
     explicit TravelLock(ChipBaseView* chip)
@@ -107,7 +107,7 @@ Promise<> SwapController::SwapOnBackground(CellView* from, CellView* to) {
 
 Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
     const Ref<ChipBaseView> chip1 = cell1->Chip(), chip2 = cell2->Chip();
-    // Of two bombs only the first is seen to travel; what they do together starts from the second.
+    // Of two swapped bombs only the first is seen to move, because both go off in the cell of the second.
     const bool chip2Travels = chip2 && !(chip1 && chip1->IsCollectOnClick() && chip2->IsCollectOnClick());
     cell1->LockedForMovingTo = cell2->LockedForMovingTo = true;
     if (GamePlayConst::IsHeadless()) {
@@ -115,7 +115,8 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
         cell1->SetChip(chip2);
     } else {
         if (Game::Sound) Game::Sound->PlaySoundChipMove();
-        // First: a cell that is left empty wakes the chips around it, this one too.
+        // Both chips are locked before the cells change. A cell that becomes empty starts the fall of the
+        // chips around it, and would otherwise start that of a swapped chip, too.
         const TravelLock lock1(chip1), lock2(chip2);
         cell2->SetChip(chip1);
         cell1->SetChip(chip2);
@@ -126,7 +127,7 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
         if (chip2Travels)
             travels.push_back(LocalMoveTween(chip2->Owner(), Vector2(cell1->Position()), seconds).Ending());
         co_await AllSettled(travels);
-        if (!cell1 || !cell2) throw Rejection(); // the board was left, its cells before its controllers
+        if (!cell1 || !cell2) throw Rejection(); // the player has left the level during the animation
     }
     if (chip1) chip1->SetPosition(cell2->Position());
     if (chip2Travels && chip2) chip2->SetPosition(cell1->Position());

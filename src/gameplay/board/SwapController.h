@@ -5,8 +5,8 @@
 
 #include <functional>
 
-/// Exchanges the chips of two neighbouring cells: the core of a player's move. The board knows the new order
-/// at once, before anything is seen to move. Without a match the chips go back, and the move is void.
+/// Swaps the chips of two neighbouring cells. The cells hold their new chips at once, before the animation
+/// ends. If a swap of the player makes no match, the chips go back, and the swap costs no move.
 class SwapController : public Counted {
 public:
     static constexpr const char* SWAP_ACTION = "Swap";
@@ -17,17 +17,21 @@ public:
 
     static bool CanSwap(const CellView* cellFrom, const CellView* cellTo);
 
-    /// Resolved when the swap made something: the move counts. While one runs, a further one starts nothing
-    /// and gets the same promise: ask IsRunning first whether the move is one's own.
+    /// Runs a swap of the player. Resolved when it has made a match or set off a bomb, and rejected if it has
+    /// no effect. If another swap is still running, the call does nothing and returns the promise of that
+    /// one: ask `IsRunning` first.
     ///
-    /// `onCollectStart` hears true just before the first chip is hit, `onCollectEnd` when all has ended; both
-    /// hear false when nothing came of it.
+    /// `onCollectStart` is called with true just before the first chip is hit, and `onCollectEnd` when all
+    /// hits are over. If the swap makes no match, both are called with false. If the chips can't be swapped
+    /// at all, neither is called.
     using Told = std::function<void(bool)>;
     Promise<> Run(CellView* cellFrom, CellView* cellTo, Told onCollectStart, Told onCollectEnd);
     bool IsRunning() const { return _currentRunning.IsPending(); }
-    /// For chips that move by themselves: there is no way back, and a player's swap may run beside it.
+    /// Swaps two chips without the player, as when a hamster climbs. The chips don't go back if there is no
+    /// match, and the player can swap other chips at the same time.
     Promise<> SwapOnBackground(CellView* cellFrom, CellView* cellTo);
-    /// Resolved when the player's swap that runs now has ended, one way or the other.
+    /// Resolved when the swap that the player is making has ended, with or without a match. Resolved at once
+    /// if there is none.
     Promise<> OnComplete() const;
 
 private:

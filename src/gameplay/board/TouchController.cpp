@@ -22,14 +22,14 @@ bool IsHittable(const ChipBaseView* chip) {
     return chip && !chip->LockedForDestroying;
 }
 
-/// Nobody pays for a hit that does nothing.
+/// True if a booster would have an effect on the chip. The player must not pay for a hit that does nothing.
 bool FeelsBooster(const ChipBaseView& chip) {
     return chip.TakesBoosters() && chip.IsHitUseful();
 }
 
-/// Cuts the straight way between two places on the board at each border between cells. Returns where the cuts
-/// are: 0 is the beginning of the way, 0.5 its middle, and 1 its end. Two cuts may fall together, as
-/// where the way begins on a border.
+/// Finds the points where a straight line on the board crosses the borders between cells. Returns them in
+/// order, as shares of the line: 0 is its start, 0.5 its middle, and 1 its end. Two of them may be equal, as
+/// where the line begins on a border.
 std::vector<float> Entries(Vector2 from, Vector2 to) {
     std::vector<float> shares{0, 1};
     for (const float Vector2::* axis : {&Vector2::x, &Vector2::y}) {
@@ -49,7 +49,7 @@ void TouchController::Init(PlayfieldView* playfieldView) {
     auto* collider = Owner()->GetOrAdd<BoxCollider2D>();
     collider->size = size;
     collider->offset = size / 2 - Vector2(0.5f, 0.5f);
-    // A finger that stays down while the next section comes holds nothing there.
+    // A touch that began in one section must not select a cell of the next one.
     playfieldView->SectionsContainer()->GridIndex.SubscribeChanges(this, [this](int) { Hold(nullptr); });
 }
 
@@ -62,7 +62,8 @@ CellView* TouchController::GetTouchedCell(Vector2 pixel) const {
         {static_cast<int>(std::lrint(place.x)), static_cast<int>(std::lrint(place.y))});
 }
 
-/// In cells, from the middle of the section's first cell, also while the section shakes.
+/// The point of the current section at this pixel of the screen, in cells: {0, 0} is the middle of the lower
+/// left cell. The result is the same while an explosion shakes the section.
 Vector2 TouchController::PlaceOnBoard(Vector2 pixel) const {
     const Vector2 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(pixel));
     return place -
@@ -91,7 +92,7 @@ void TouchController::OnColliderHold() {
     if (_cellDown && CanPlay() && Pointer::Position() != Pointer::PositionBefore()) FollowWay();
 }
 
-/// Cell by cell, however far a quick finger has come since it was last seen.
+/// Checks every cell that the pointer has crossed in this frame. A quick finger may cross several.
 void TouchController::FollowWay() {
     const Vector2 start = Pointer::PositionBefore(), way = Pointer::Position() - start;
     const std::vector<float> entries = Entries(PlaceOnBoard(start), PlaceOnBoard(Pointer::Position()));
@@ -140,7 +141,8 @@ Promise<> TouchController::OnSwap(Ref<CellView> from, Ref<CellView> to) {
     const Ref<PlayfieldView> playfield = _playfieldView;
     const Ref<TouchController> self = this;
     const Ref<ChipBaseView> chipFrom = from->Chip(), chipTo = to->Chip();
-    // A quick player is ahead of the chips of the last swap, which may still be on their way back.
+    // The chips of the last swap may still be on their way back, because it made no match. The new swap waits
+    // for them.
     while (playfield->SwapController()->IsRunning()) {
         if (!SwapController::CanSwap(from, to)) co_return;
         co_await playfield->SwapController()->OnComplete();
@@ -150,12 +152,12 @@ Promise<> TouchController::OnSwap(Ref<CellView> from, Ref<CellView> to) {
     try {
         co_await playfield->PlayerSwap(from, to);
     } catch (const Rejection&) {
-        co_return; // void, and costs nothing
+        co_return; // the swap had no effect, and costs no move
     }
     if (playfield) playfield->OnMove(true);
 }
 
-// --- Helpers and lessons ---
+// --- Boosters and lessons ---
 
 bool TouchController::AnswerPress(CellView* cell) {
     if (_onConcreteCellClick.IsPending() && (!cell || !Util::Has(_concreteCells, cell->Position())))

@@ -9,35 +9,39 @@
 
 class PlayfieldView;
 
-/// Turns what the player's pointer does on the board into moves: a drag swaps with the first cell that it
-/// enters, a tap on a bomb sets it off. A press belongs to its chip: once that has left the cell, it is over.
-/// Helpers ask it for the next cell that is pressed, and lessons let only one move through.
+/// Turns the player's touches on the board into moves. A drag swaps the touched chip with the first cell that
+/// it enters, and a tap sets off a bomb. If the touched chip leaves its cell meanwhile, the touch has no
+/// effect. Boosters can ask for the next cell that the player touches, and lessons can allow a single move.
 class TouchController : public Component, public ColliderHandler {
     COMPONENT(TouchController, Component)
 public:
-    /// What a helper can be used on.
+    /// The kinds of cells at which a booster can be aimed.
     enum class SelectType : std::int32_t { UNDEFINED = 0, CELL = 1, MOVING_CHIP = 2, DESTROYABLE = 3 };
 
     void Init(PlayfieldView* playfieldView);
 
-    // --- Asked for by helpers and lessons; a newer question of the same kind rejects the one before ---
+    // --- Requests of boosters and lessons; a new one rejects the earlier one of the same kind ---
 
     using CellPromise = Promise<Ref<CellView>>;
     CellPromise OnCellClick(SelectType type);
     void ResetOnCellClick();
     bool IsAskedForCell() const { return _onCellClick.IsPending(); }
-    /// Meanwhile nothing can be swapped, and presses elsewhere count for nothing.
+    /// Resolved when the player taps one of these cells. Until then, no chips can be swapped, and touches of
+    /// other cells have no effect.
     CellPromise OnConcreteCellClick(std::vector<Vector2Int> positions);
-    /// Only the swap of these two, either way round.
+    /// Allows no swap except that of these two cells, in either direction. Resolved when the player begins
+    /// it.
     Promise<> OnConcreteCellMove(Vector2Int positionFrom, Vector2Int positionTo);
-    /// Only swaps inside this rectangle.
+    /// Allows only swaps inside this rectangle of cells. Resolved when the player begins one.
     Promise<> OnConcreteRangeMove(Vector2Int positionFrom, Vector2Int positionTo);
-    /// The lesson that has asked for one of these three is over without it.
+    /// Allows all moves again, and rejects the promises of the three functions above. Called when a step of a
+    /// lesson ends.
     void ResetConcrete();
 
-    /// A bomb is set off by a tap; there is no combination then.
+    /// Raised when a tap of the player sets off a bomb, with the kind of this bomb. The combination is always
+    /// null.
     Event<ChipType, const CombinationPtr&> OnMove;
-    /// The cell that the player holds; null when it is let go.
+    /// Raised with the cell that the player begins to touch, and with null when the touch ends.
     Event<CellView*> OnHold;
 
     void OnColliderDown() override;
@@ -45,7 +49,7 @@ public:
     void OnColliderUp() override;
     void OnColliderLost() override { Hold(nullptr); }
 
-    /// May a booster that asks for this be aimed at the cell?
+    /// True if a booster that needs this type of cell can be aimed at `cell`.
     static bool IsCellFitToType(const CellView* cell, SelectType type);
 
 private:
@@ -55,7 +59,7 @@ private:
     };
 
     bool CanPlay() const;
-    /// Null beside the board, and where something lies over it.
+    /// The cell at this pixel of the screen. Null beside the board, and where something else covers it.
     CellView* GetTouchedCell(Vector2 pixel) const;
     Vector2 PlaceOnBoard(Vector2 pixel) const;
     void FollowWay();
@@ -68,7 +72,7 @@ private:
 
     Ref<PlayfieldView> _playfieldView;
     Ref<CellView> _cellDown;
-    Ref<ChipBaseView> _chipDown; ///< null in an empty cell
+    Ref<ChipBaseView> _chipDown; ///< the chip in the touched cell, or null if the cell is empty
     CellPromise _onCellClick;
     SelectType _onCellClickType = SelectType::UNDEFINED;
     CellPromise _onConcreteCellClick;
