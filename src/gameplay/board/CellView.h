@@ -9,11 +9,11 @@
 
 class ChipBaseView;
 
-/// A cell of the board. It has its data from the level, and up to one chip in each layer. The cell gives a
-/// hit to the right one of its chips, and gets a new main chip when it has lost the old one.
+/// A cell of the board, with its data from the level and up to one chip in each layer. The cell passes a hit
+/// on to its topmost chip, and is refilled when it has lost its main chip.
 ///
 /// A chip that covers several cells is stored in each of them. A chip that moves is stored in its target cell
-/// as soon as the move begins, and that cell is locked for other chips.
+/// as soon as the move begins. Until it has arrived, no other chip can enter that cell.
 class CellView : public GridElementBaseView {
     COMPONENT(CellView, GridElementBaseView)
 public:

@@ -43,8 +43,8 @@ bool CellsEfficiencyHelper::IsPropellerFlyTo(const CellView& target) const {
     if (target.IsEmpty()) return true;
     const ChipBaseView* chip = target.Chip();
     return std::ranges::any_of(_currentPropellerTargets, [&](Vector2Int place) {
-        // If something flies to one cell of a machine that can't be hit again at once, its other cells count
-        // as targets, too.
+        // A machine that can't be hit again at once is a single target: a flight to one of its cells also
+        // keeps others from the rest.
         return place == target.Position() ||
                (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
     });

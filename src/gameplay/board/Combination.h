@@ -11,7 +11,7 @@ class CellView;
 class ChipBaseView;
 
 /// The cause of a hit: a match, a bomb, a booster or a machine. The order of the numbers matters: only hits
-/// up to BOMB_LIGHT_SINGLE also reach the neighbours of the chip that they take, and of two matches that
+/// up to BOMB_LIGHT_SINGLE can also reach the neighbours of the chip that they take, and of two matches that
 /// share chips, the one with the higher number takes them.
 enum class CombinationType : std::int32_t {
     UNDEFINED = 0,

@@ -7,8 +7,8 @@
 #include <span>
 #include <string_view>
 
-/// A shape that chips of one colour must form to count as a match, and the kind of bomb that this match
-/// makes. The variants are the same shape in other directions.
+/// A shape that chips of one colour must form to count as a match, and the kind of bomb that the match makes.
+/// The variants are the same shape in other directions.
 struct CombinationPattern {
     static constexpr std::size_t MaxCells = 5;
 

@@ -49,7 +49,7 @@ void TouchController::Init(PlayfieldView* playfieldView) {
     auto* collider = Owner()->GetOrAdd<BoxCollider2D>();
     collider->size = size;
     collider->offset = size / 2 - Vector2(0.5f, 0.5f);
-    // A touch that began in one section must not select a cell of the next one.
+    // If the finger is still down when the next section comes, it must not hold a cell there.
     playfieldView->SectionsContainer()->GridIndex.SubscribeChanges(this, [this](int) { Hold(nullptr); });
 }
 

@@ -8,12 +8,13 @@
 #include <algorithm>
 
 namespace {
-// What the panels around the board need, in units of the world, and the free room between board and screen.
+// Space that the panels above and below the board need, and the free border at the edges of the screen, in
+// units of the world.
 constexpr float HudTopHeight = 3;
 constexpr float HudBottomHeight = 2.5f;
 constexpr float BannerHeight = 0.5f;
 constexpr float BorderWidth = 0.1f;
-constexpr float FrameColumns = 0.25f; ///< what the board's frame adds to its width
+constexpr float FrameColumns = 0.25f; ///< width of the board's frame, in cells
 constexpr float ClothShiftUp = 0.7f;
 
 float BottomHudHeight() {

@@ -5,11 +5,12 @@
 class GridView;
 class SectionsContainerView;
 
-/// How a board fills the room that the bars of a level leave it.
+/// Calculates the size and position with which a board fills the space between the panels of a level.
 class BoardRoom {
 public:
-    /// The largest with which every section fits in.
+    /// The largest scale at which every section fits on the screen.
     static float ScaleFor(const SectionsContainerView& sections, bool isScroll);
-    /// Where the board lies while this section of it is played. A raised one leaves room for the cloth below.
+    /// The position of the board while this section is played. With `isRaised` it is a little higher, so that
+    /// the table cloth below the section has room.
     static Vector3 PlaceFor(const GridView& section, float scale, bool isRaised);
 };

@@ -1,7 +1,7 @@
 #include "config/levels/LevelWinRates.h"
 #include "gameplay/level/GameStats.h"
 
-// What the games of the bots say about a level.
+// Calculates from the bot's attempts at a level how often it is won, and with how many moves.
 
 using Games = std::span<const Keep<GameStats>>;
 

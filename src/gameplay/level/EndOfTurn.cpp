@@ -1,5 +1,5 @@
-// What follows each move: the board comes to rest, then the goals are looked at. The level goes on, moves to
-// the next section, or ends.
+// The end of a turn. After each move the level waits until the board rests, and then checks its goals. The
+// level goes on, changes to the next section, or ends.
 
 #include "gameplay/level/PlayfieldView.h"
 

@@ -6,7 +6,7 @@
 #include <algorithm>
 
 namespace {
-/// The machine whose work a goal waits for.
+/// The obstacle whose last hit puts chips of this kind onto the board, or UNDEFINED if there is none.
 ::ChipType MakerOf(::ChipType chip) {
     switch (chip) {
     case ::ChipType::RICE:

@@ -7,17 +7,21 @@
 
 class GameStats;
 
-/// One goal of a level while it is played.
+/// A goal of a level that is being played: a kind of chip, the number that the player needs, and the number
+/// collected so far.
 class GameGoal {
 public:
     GameGoal(const GameStats* stats, const LevelGoal& goal);
-    /// What is collected for its own sake, when the level is won already.
+    /// Creates the goal that counts coins in the finale, when the level is already won. This goal is never
+    /// reached.
     static std::unique_ptr<GameGoal> OfMoney(const GameStats* stats);
-    /// All goals of the sections that lie under a table cloth, as one.
+    /// Creates a single goal that stands for the goals of all sections with a table cloth, which are all
+    /// sections except the lowest.
     static std::unique_ptr<GameGoal> OfTableCloth(const GameStats* stats);
 
     const ::ChipType ChipType;
-    /// Tells everybody also when a count was asked for that changed nothing.
+    /// The number of chips that the player has collected. Observers are also notified when a chip is taken
+    /// that no longer changes the number.
     Observable<int> CurrentCount;
     const int AdditionalPointsToPropeller;
     const int GridIndex;
@@ -25,11 +29,12 @@ public:
     int NeedCount() const { return _needCount; }
     int CountLeft() const { return _needCount - CurrentCount; }
     bool IsCumulative() const;
-    /// A goal of chips that a machine makes stays open as long as the machine's own.
+    /// True if the player has collected enough chips. If an obstacle on the board puts such chips there, as a
+    /// rice bear does with rice, the goal for this obstacle must be reached first.
     bool IsCompleted() const;
 
     void OnCollect(::ChipType chipType, int count);
-    /// A machine made one more chip that counts.
+    /// Raises the needed number by one, because an obstacle has put another chip of this kind onto the board.
     void OnCreateNewChip();
 
 private:

@@ -15,7 +15,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int MostMoves = 100'000; ///< with which nothing that is counted from them runs over
+constexpr int MostMoves = 100'000; ///< limit that keeps sums of moves from overflowing
 
 int Sum(int moves, int more) {
     return static_cast<int>(std::clamp<std::int64_t>(std::int64_t(moves) + more, 0, MostMoves));
@@ -138,7 +138,8 @@ void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
         if (goal->GridIndex == gridIndex) goal->OnCollect(chipType, count);
     const bool isMoney = chipType == ChipType::MONEY;
     if (isMoney) Money = Money + count;
-    // The finale's chips count for nobody: a player who skips the finale would lose them.
+    // Chips taken in the finale aren't counted. Otherwise a player who skips the finale would get fewer of
+    // them.
     if (isMoney || !_isSuperBoom) _chipsCollected[chipType] += count;
 }
 
@@ -190,25 +191,26 @@ LevelEndOperation GameStats::ToOperation() const {
 }
 
 void GameStats::SaveStats() const {
-    // Once the end is on its way, a late save would bring back a record that was already reported.
+    // After `FreezeStatsOnEndLevel`, the end of the attempt is being reported. If its file were written
+    // again, the next start would report the attempt a second time.
     if (_frozen || !UserLevel || !UserLevel->NeedSaveStatsOnExit) return;
     LevelEndOperation operation = ToOperation();
     LevelEndOperation::Request& request = operation.RequestObject();
     request.TimeStart = GameTime::Now();
-    // One that is cut off ends as one that was left, and who has reached the goals has won, also while the
-    // board still settles.
+    // The file is reported only if the program ends during the attempt. The attempt then counts as won if its
+    // goals are reached, even if the board wasn't at rest yet. A bonus level always counts as won.
     if (IsWin()) request.Result = static_cast<int>(GameResult::WIN);
     if (AllGoalsCompleted()) {
         request.Money += MoneyDueInFinale(Moves);
         if (MovesOnEnd < 0) request.MovesLeft = Moves;
     }
-    // No swipe waits for the disk. A win does: a power cut must not take it away, nor what is saved of it
-    // later.
+    // After a normal move, the player doesn't wait until the file is on the disk. After a win the call waits,
+    // because a power cut must not undo the win.
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
                                          WriteJson(request), sync);
-    // Until the folder names the new file for good, a power cut brings back the one before: the finale is
-    // long.
+    // `Sync::Now` doesn't wait for the folder. Until the folder is on the disk as well, a power cut would
+    // bring back the file of the move before, and the finale takes long.
     if (sync == Sync::Now) DiskSync::Begin();
 }
 

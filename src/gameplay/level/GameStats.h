@@ -18,47 +18,47 @@ struct LevelEndOperation;
 /// How an attempt ended.
 enum class GameResult : std::int32_t { UNDEFINED = -1, EXIT = 0, WIN = 1, LOSE = 2 };
 
-/// What an attempt begins with, beside the level itself.
+/// The settings with which an attempt at a level begins.
 struct LevelStart {
-    std::optional<int> moves = {}; ///< instead of the level's own number
-    float simplification = 1;      ///< above 1 the favoured colours come more often
+    std::optional<int> moves = {}; ///< number of moves, if not that of the level
+    float simplification = 1;      ///< above 1, some colours come in more often, which makes the level easier
     bool needComplication = false;
     bool isTest = false;
-    std::vector<Item*> boosts = {};     ///< chosen in the start window
-    std::vector<Item*> adBoosts = {};   ///< given for an advert
-    std::vector<Item*> mouseBonus = {}; ///< earned by a winning streak
+    std::vector<Item*> boosts = {};     ///< boosters that the player chose in the start window
+    std::vector<Item*> adBoosts = {};   ///< boosters that the player got for an advert
+    std::vector<Item*> mouseBonus = {}; ///< bombs that the player got for a winning streak
     int mouseBonusLevel = 0;
 };
 
-/// The scorekeeping of one attempt at a level: moves, goals, money, and all that was collected and used. It
-/// becomes the request that ends the level; meanwhile the device keeps that request, so that an attempt that
-/// is cut short can be reported at the next start.
+/// Counts what happens in one attempt at a level: moves, goals, coins, collected chips and used boosters. At
+/// the end, all this is reported by a LevelEndOperation. The device saves the request after each move, so
+/// that an attempt that is interrupted can be reported at the next start.
 class GameStats : public Counted {
 public:
-    /// Play uses the level up: give it a Clone.
+    /// Begins an attempt at this level. Pass a clone of the level, because its data changes during play.
     explicit GameStats(Keep<::LevelData> level, const LevelStart& start = {});
-    /// The player's own attempt: the level, its moves and its simplification are those of the record.
+    /// Begins an attempt of the player. The level, its moves and its simplification come from `userLevel`.
     GameStats(UserLevelData* userLevel, LevelStart start);
     ~GameStats() override;
 
     const bool IsTest;
     const Keep<::LevelData> LevelData;
     int LevelId() const;
-    /// None on boards that nobody plays for real.
+    /// The player's record of the level. Null on the board where the bot plays levels in a row.
     Service<UserLevelData> UserLevel;
     GameResult Result = GameResult::UNDEFINED;
     const float Simplification;
     const bool NeedComplication;
     const bool HasCashBoxOnField;
-    LevelCurveDifficulty CurveDifficulty{}; ///< medium
+    LevelCurveDifficulty CurveDifficulty{}; ///< MEDIUM, unless the player's record has another one
 
     // --- Boosters ---
 
     const std::vector<Item*> StartBoosts, AdBoosts, MouseBonus;
     const int MouseBonusLevel;
-    std::vector<int> InBoosts;    ///< the items that were put on the board at the start
-    std::vector<int> LevelBoosts; ///< the kinds of boosters that were used, in their order
-    int ItemsRewardPrice = 0;     ///< what all used items are worth
+    std::vector<int> InBoosts;    ///< ids of the boosters that lay on the board as bombs at the start
+    std::vector<int> LevelBoosts; ///< types of the boosters that the player has used, in this order
+    int ItemsRewardPrice = 0;     ///< sum of `Item::RewardPrice` of all used boosters and moves
 
     // --- Moves ---
 
@@ -66,7 +66,7 @@ public:
     int StartMovesCount() const { return _startMoves; }
     int MovesSpent() const { return _startMoves - Moves; }
     bool IsMovesOut() const { return Moves == 0; }
-    /// When the win was decided; -1 until then.
+    /// The number of moves that were left when the player won, or -1 before that.
     int MovesOnEnd = -1;
     bool ForceWin = false;
     int AddMovesCount = 0;
@@ -80,15 +80,16 @@ public:
 
     // --- More moves, when they have run out ---
 
-    /// Each purchase leads to the next offer; the last one stays.
+    /// The index of the present offer of more moves in the settings. Each purchase in this attempt leads to
+    /// the next offer, and the last one stays.
     int AddMovesIndex() const;
-    /// Null when the settings have none.
+    /// The present offer of more moves, or null if the settings have none.
     const ::AddMovesSetting* AddMovesSetting() const;
     std::vector<ShopItem*> AddMovesAdvert() const;
     std::vector<TryAgainParams> TryAgainWindowParams;
     bool TryAgainWindowSeen = false;
     void OnTryAgainWindowSeen() { TryAgainWindowSeen = true; }
-    /// In all attempts at this level.
+    /// The number of attempts at this level in which the player has seen the window "out of moves".
     int GetTryAgainWinSeen() const;
     void AddTryAgainWindowParams(TryAgainParams params) { TryAgainWindowParams.push_back(std::move(params)); }
     void SetLastBoughtMoves(const std::string& position, int moves);
@@ -97,7 +98,7 @@ public:
 
     Observable<int> Money;
 
-    /// Of every move, by its number; there when the attempt is over.
+    /// The reports of all moves, by the number of the move. Empty until the attempt is over.
     OrderedMap<int, MoveReportData> MovesReport;
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
 
@@ -109,48 +110,56 @@ public:
     bool AllTableClothGoalsCompleted() const;
     bool IsBonusLevel() const;
     bool IsWin() const { return IsBonusLevel() || AllGoalsCompleted(); }
-    /// Without what falls in the finale.
+    /// The number of chips of this kind that the player has collected. Except for coins, nothing counts that
+    /// is taken in the finale.
     int GetChipCollectedCount(ChipType type) const { return _chipsCollected.Get(type); }
 
     void OnCollect(ChipType chipType, int gridIndex, int count);
     void AddMoney(int money);
-    /// Whole coins are paid; the rest waits for more.
+    /// Adds coins, of which there may be a fraction. The player gets the whole coins, and the rest is kept
+    /// for the next call.
     void AddMoneyFloat(float money);
-    /// What still waits is rounded up.
+    /// Pays the rest that `AddMoneyFloat` has kept, rounded up to a whole coin.
     void AddLastMoneyFloat();
-    /// What the level's difficulty adds to the reward.
+    /// An additional item that the player gets for winning a level of this difficulty.
     std::optional<ItemCount> AdditionalReward() const;
 
-    /// The goals give way to one of money, which begins with the level's own.
+    /// Begins the finale: replaces the goals by one that counts coins, and adds the coins that the level
+    /// itself pays. A bonus level keeps its goals.
     void OnSuperBoom();
-    /// What the finale still has to pay at least: the level's own money, and for each of these moves a bomb.
+    /// The coins that the finale still has to pay: for the level, and for the `movesLast` moves that the
+    /// player had left.
     int MoneyDueInFinale(int movesLast) const;
     void OnSuperBoomSkip(int movesLast) { AddMoney(MoneyDueInFinale(movesLast)); }
-    /// Raised when Goals are other ones. The former stay good for whoever still shows them.
+    /// Raised when the finale has replaced the goals. The former ones still exist, because the interface may
+    /// still show them.
     Event<> OnGoalsReplaced;
 
-    /// Of each offer that collects chips, by its id.
+    /// The kind of chip that each offer collects, by the id of the offer. Offers that collect nothing are
+    /// missing.
     static inline ModelCall<OrderedMap<int, ChipType>()> KindsForOffers;
-    /// By the id of each offer that collects chips: their kind, and how many were taken.
+    /// Chips that were collected for offers: the id of each offer, with the kind and the number of its chips.
     using OfferChips = OrderedMap<int, std::pair<ChipType, int>>;
     OfferChips GetOfferCollectedCount() const;
     void SaveCollectedChipsForOffer() { _lastCollectedChips = GetOfferCollectedCount(); }
-    /// Bonus levels collect for no offer.
+    /// The chips that `SaveCollectedChipsForOffer` has counted for offers. Empty on a bonus level, where no
+    /// chip counts for an offer.
     OfferChips GetLastCollectedChips() const { return IsBonusLevel() ? OfferChips() : _lastCollectedChips; }
 
     // --- The end ---
 
-    /// From here on nothing counts.
+    /// Ends all counting and saving. Called just before the end of the attempt is reported.
     void FreezeStatsOnEndLevel() { _frozen = true; }
     LevelEndOperation ToOperation() const;
-    static constexpr const char* SavedRecord = "game_stats"; ///< the file
-    /// Only the player's own attempts are kept. What a won one still has to pay counts as paid, should the
-    /// game end now.
+    static constexpr const char* SavedRecord = "game_stats"; ///< name of the file that `SaveStats` writes
+    /// Writes the attempt to a file, so that the next start can report it if the program ends now. Only
+    /// attempts of the player are written, no test levels. If the goals are reached, the coins of the finale
+    /// are included.
     void SaveStats() const;
     static void ClearStats();
-    /// The attempt that the last run left unfinished, ready to be sent.
+    /// Reads the attempt that `SaveStats` has written. Null if there is none.
     static std::optional<LevelEndOperation> GetLastGameStats();
-    /// The level was won, and the saved game doesn't know it yet.
+    /// True if the player has won a level, and the end of this attempt hasn't been reported yet.
     static bool IsWinUnreported();
 
 private:

@@ -1,5 +1,5 @@
-// The coins that an attempt brings: those found in play, and in the finale those for the level and for each
-// move that is left.
+// Counts the coins that the player earns in an attempt: those found during play, and in the finale those for
+// the level and for each move that is left.
 
 #include "gameplay/level/GameStats.h"
 
@@ -39,7 +39,8 @@ void GameStats::OnSuperBoom() {
     OnGoalsReplaced.Raise();
 }
 
-/// Less only the finale's own count: coins that were won in play stay on top of it.
+/// The coins that the finale still has to pay. Only what the finale has already paid is subtracted, not the
+/// coins that the player found during play.
 int GameStats::MoneyDueInFinale(int movesLast) const {
     if (IsBonusLevel()) return 0;
     const float perMove = Game::Settings ? Game::Settings->SuperboomOneMoveMoney : 0;

@@ -11,42 +11,44 @@ class LocationTutorData;
 class Object;
 class PlayfieldView;
 
-/// What a running level asks of the interface around its board. Places are those of the world.
+/// Calls from a running level to the interface around its board. All positions are in world coordinates.
 class LevelScreens {
 public:
-    /// No window stays open or waits when a level begins.
+    /// Closes all windows, and drops those that wait to be opened. Called when a level begins.
     static inline ScreenCall<void()> ClearWindows;
-    /// The bars of a level come in the place of the menu's.
+    /// Shows the panels of a level in place of those of the menu.
     static inline ScreenCall<void()> ShowBars;
     static inline ScreenCall<bool()> IsBannerLoaded;
-    /// The player stops aiming a booster, and the settings roll up.
+    /// Ends the aiming of a booster, and closes the settings panel.
     static inline ScreenCall<void()> CloseControls;
-    /// "3, 2, 1" before a bonus level.
+    /// Counts "3, 2, 1" before a bonus level begins.
     static inline ScreenCall<Promise<>()> ShowCountdown;
 
     // --- Goals and moves ---
 
-    /// A chip of this kind was counted there. True if it flies to its goal from now on.
+    /// Lets the icon of a collected chip fly from `place` to the goal for this kind of chip. False if there
+    /// is no such goal, or if it is already reached.
     static inline ScreenCall<bool(ChipType kind, Vector3 place)> FlyToGoal;
     static inline ScreenCall<std::optional<Vector3>(ChipType kind)> GoalPosition;
-    /// Where the cloths of finished sections are put.
+    /// The object to which the table cloth of a completed section flies.
     static inline ScreenCall<Object*()> ClothTarget;
     static inline ScreenCall<Vector3()> MovesPosition;
 
     // --- The finale ---
 
     static inline ScreenCall<Promise<>()> HideCook;
-    /// Stays until what it gives is destroyed.
+    /// Shows "tap to continue", and calls `onTap` when the player taps. The text stays until the caller
+    /// destroys the returned object.
     static inline ScreenCall<Object*(Callback<> onTap)> ShowTapToContinue;
-    /// The moves that are left fly into the bar of the café pass, if one is running.
+    /// Lets the remaining moves fly into the progress bar of the café pass, if a pass is running.
     static inline ScreenCall<Promise<>(int movesLeft)> ShowPassProgress;
 
     // --- Lessons ---
 
     static inline ScreenCall<void(bool blocked)> BlockClicks;
-    /// Resolved when the player has done what the step asks for.
+    /// Shows one step of a lesson. Resolved when the player has done what the step asks for.
     static inline ScreenCall<Promise<>(PlayfieldView*, const LocationTutorData& step)> ShowLesson;
-    /// The player is choosing between two saved games.
+    /// True while the player is choosing between the device's and the server's saved game.
     static inline ScreenCall<bool()> IsProgressChoiceOpen;
 };
 

@@ -2,5 +2,6 @@
 
 #include <string>
 
-/// Of a fault in a level's data. The same text is logged once in a run, however often the level is played.
+/// Logs a warning about a fault in a level's data. The same text is logged only once, however often the level
+/// is played.
 void LevelWarning(const std::string& text);

@@ -94,7 +94,8 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     LogMessage(Place() + " started on index " + std::to_string(CurrentGridIndex()));
     OnScreenResize();
     Game::OnScreenResize.Add(this, &PlayfieldView::OnScreenResize);
-    // The game may end there, and the goals may have been reached since the last move was saved.
+    // The program may end while the player is away, and the last goal may have been reached after the last
+    // save.
     Game::ApplicationUnFocus.Add(this, &PlayfieldView::SaveAttempt);
     Game::ApplicationQuit.Add(this, &PlayfieldView::SaveAttempt);
     _sectionsContainer->GridIndex.SubscribeChanges(this,
@@ -111,7 +112,8 @@ Promise<> PlayfieldView::Begin() {
     if (_stats->IsBonusLevel() && Look()) co_await LevelScreens::ShowCountdown();
     if (IsGone() || _isFinished) co_return;
     if (Level()->TimeLevel) _timer = Streams::Interval(1, this, [this] { OnSecond(); });
-    // A faulty level asks for nothing, or grants no move: no touch would be answered, and nothing end it.
+    // A faulty level may have no goals or no moves. The player couldn't make a move there, so the level must
+    // end at once.
     if (_stats->IsMovesOut() || _stats->AllGoalsCompleted()) CheckGoals();
     if (_isFinished) co_return;
 
@@ -147,7 +149,7 @@ Promise<> PlayfieldView::Show() {
     }
 }
 
-/// On a level against the clock moves are seconds.
+/// Counts down the clock. In a level against the clock, the number of moves is the number of seconds left.
 void PlayfieldView::OnSecond() {
     if (_isFinished) return;
     _stats->OnMove();
@@ -166,7 +168,7 @@ Promise<> PlayfieldView::Wait(float seconds) {
 }
 
 void PlayfieldView::OnDestroyed() {
-    _currentActions.clear(); // what still runs must not settle a turn any more
+    _currentActions.clear(); // actions that are still running must not end a turn any more
     if (_tutorController) _tutorController->Dispose();
     if (_started && Game::Sound) Game::Sound->StopAllLoopedSounds();
     _superBoomController = nullptr;
@@ -176,7 +178,7 @@ void PlayfieldView::OnDestroyed() {
     _swapController = nullptr;
 }
 
-// --- Its place on the screen ---
+// --- The board's position on the screen ---
 
 BoardLook* PlayfieldView::Look() const {
     return GamePlayConst::IsHeadless() ? nullptr : Get<BoardLook>();
@@ -201,7 +203,7 @@ void PlayfieldView::OnScreenResize() {
     if (GamePlayConst::IsHeadless() || !Level()) return;
     Owner()->SetScale(BoardRoom::ScaleFor(*_sectionsContainer, Level()->IsScroll));
     PutInPlace();
-    if (_touchController) _touchController->OnColliderLost(); // something else lies under the finger now
+    if (_touchController) _touchController->OnColliderLost(); // another cell lies under the finger now
 }
 
 void PlayfieldView::PutInPlace() {
@@ -216,10 +218,10 @@ Vector3 PlayfieldView::GetPositionByIndex(int index) const {
     return BoardRoom::PlaceFor(section, Owner()->Scale().x, Level()->IsScroll && index > 0);
 }
 
-// --- It is saved, goes on, or is left ---
+// --- The attempt is saved, goes on, or is left ---
 
-/// As it stands, unless its end was saved already. What a machine sows has yet to raise a goal that looks
-/// reached.
+/// Saves the attempt as it is now, unless it is over. Nothing is saved while an obstacle is putting new chips
+/// onto the board: they will raise a goal that looks reached, and the level would count as won.
 void PlayfieldView::SaveAttempt() {
     if (_isFinished || Util::Has(_currentActions, ActionName(SowAction))) return;
     _stats->SaveCollectedChipsForOffer();
@@ -232,11 +234,13 @@ void PlayfieldView::OnAddMoves() {
     const bool hasClock = _timer.Active();
     _timer.End();
     DelayedCall::Tied(this, 0, [this, hasClock] {
-        // Bought seconds don't run out behind the windows that present what came with them.
+        // The clock starts again when all windows are closed. So the player loses no bought seconds while a
+        // window shows what else the purchase has brought.
         if (hasClock)
             Screens::WhenAllClosed().Then(
                 this, [this] { _timer = Streams::Interval(1, this, [this] { OnSecond(); }); });
-        // The last move may have cleared its section, or left a board without a move: nobody has looked yet.
+        // The last move may have reached the goals of its section, or left the board without a possible move.
+        // The level didn't check this, because it was lost.
         if (!_stats->IsMovesOut()) OnMove(false);
     });
 }
@@ -255,7 +259,8 @@ Promise<> PlayfieldView::BoostUse(const Item* item, int count, std::vector<Ref<C
     const auto handler = BoostHandlerAbstract::For(this, item->BoostType());
     if (!handler) co_return;
 
-    // No result is decided under a booster that the player has paid for, whatever the clock says.
+    // The level must not be lost while a booster is at work, even if the time runs out: the player has paid
+    // for the booster.
     RunningAction action(this, "Boost");
     Chains.OnPlayerAction();
     RecalculateMoveEfficiencyHelper();
@@ -281,8 +286,11 @@ Promise<> PlayfieldView::ChangeGrid() {
     const ActionName name("Playfield.WaitBeforeGridChange[{0}]", CurrentGridIndex());
     const RunningAction action(this, name);
     const LockHold lock = Locker::Hold(name.ToString());
-    LevelScreens::CloseControls(); // the board rests a moment before this, and a booster may aim already
-    co_await Grid()->BeforeGridChange().EitherWay(); // or the same section would be left without end
+    // The player may already be aiming a booster, because the board was at rest.
+    LevelScreens::CloseControls();
+    // The section changes even if its animation fails. Otherwise the level would try to leave the same
+    // section again and again.
+    co_await Grid()->BeforeGridChange().EitherWay();
     if (IsGone()) co_return;
     _sectionsContainer->ToNextSection();
     co_await Streams::NextFrame();
@@ -300,7 +308,8 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
     if (GamePlayConst::IsHeadless()) {
         PutInPlace();
     } else {
-        _gridMoveShare = 0; // the screen may change on the way, and with it where both ends lie
+        // The movement is stored as a share of its way, because a new size of the screen changes both ends.
+        _gridMoveShare = 0;
         _gridMove = Tween::Value(this, 0.f, 1.f, GRID_MOVE_TIME, [this](float share) {
                         _gridMoveShare = share;
                         PutInPlace();
@@ -310,7 +319,7 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
     for (CellView* cell : Grid()->AllGenerating()) cell->CheckEmpty();
 }
 
-// --- What the player does ---
+// --- Moves of the player ---
 
 void PlayfieldView::OnPlayerActionStart(CellView* cellFrom, CellView* cellTo) {
     Chains.OnPlayerAction();
@@ -379,7 +388,8 @@ bool PlayfieldView::RecordsMoves() const {
     return !Level()->TimeLevel && Game::Settings && Game::Settings->LOG_MOVES_EFFICIENCY;
 }
 
-/// Just before a move or a booster, so that its report holds the board that the player saw.
+/// Stores the board for the next report of a move. Called just before a move or a booster, so that the report
+/// holds the board that the player saw.
 void PlayfieldView::RecalculateMoveEfficiencyHelper() const {
     if (RecordsMoves()) _moveEfficiencyHelper->RecalculateCurrentField();
 }

@@ -25,35 +25,39 @@ class SuperBoomControllerAbstract;
 class SwapController;
 class TouchController;
 
-/// One attempt at a level. It owns the board with its sections and the controllers that play it, counts the
-/// moves, and after every action waits for the board to come to rest: then it looks at the goals, goes down
-/// to the next section, or ends the attempt.
+/// Runs one attempt at a level. This class owns the board with its sections, and the controllers for touches,
+/// matches, hints and lessons. After each move it waits until the board rests, and then checks the goals: the
+/// level goes on, changes to the next section, or ends.
 class PlayfieldView : public Component {
     COMPONENT(PlayfieldView, Component)
 public:
     PlayfieldView();
     ~PlayfieldView() override;
 
-    /// Resolved when the board has come in, its lesson is over, and all bombs of the start lie on it.
+    /// Begins the attempt. Resolved when the board is on the screen, the level's lesson is over, and the
+    /// bombs that the player brings along lie on the board.
     virtual Promise<> StartGame(Keep<GameStats> stats);
     bool Started() const { return _started; }
-    /// Won or lost.
+    /// True when the attempt is over.
     bool IsFinished() const { return _isFinished; }
-    /// The same, or about to be: the board may still settle.
+    /// True if the attempt is over, or will be as soon as the board rests: all goals are reached, or no move
+    /// is left.
     bool IsDecided() const;
-    /// Raised when the attempt is over, after the finale of a won one; its result stands in the statistics.
-    /// More moves open a lost attempt again.
+    /// Raised when the attempt is over, after the finale if it was won. The result is in `Stats()`. The event
+    /// may come again, because a lost attempt goes on if the player gets more moves.
     Event<> OnLevelEnd;
-    /// Whoever calls it adds the moves, before or within the same frame.
+    /// Lets a lost attempt go on, because the player has got more moves. The caller adds these moves to
+    /// `Stats()` before this call, or in the same frame.
     void OnAddMoves();
-    /// The player leaves: the clock stops, and nothing is decided any more.
+    /// Ends the attempt without a result, because the player leaves the level. The clock stops, and goals are
+    /// no longer checked.
     void OnEndBonusLevel();
 
     const Keep<GameStats>& Stats() const { return _stats; }
     LevelData* Level() const;
-    /// "Level 12", for the log.
+    /// The level's name in log messages, such as "Level 12".
     std::string Place() const;
-    /// The finale of a won level runs: every new chip is a colour.
+    /// True during the finale of a won level. All new chips are colour chips then.
     Observable<bool> IsSuperBoomActive;
 
     const Ref<SectionsContainerView>& SectionsContainer() const { return _sectionsContainer; }
@@ -61,13 +65,13 @@ public:
     const Keep<::CombinationFinder>& CombinationFinder() const { return _combinationFinder; }
     const Keep<::SwapController>& SwapController() const { return _swapController; }
     const Keep<CheckMoveEfficiencyHelper>& MoveEfficiencyHelper() const { return _moveEfficiencyHelper; }
-    /// Is a report of every move kept?
+    /// True if a report of every move is kept.
     virtual bool RecordsMoves() const;
-    /// Null on boards that nobody touches.
+    /// Null on a board that nobody can touch, such as the one on which the bot plays levels in a row.
     const Ref<::TouchController>& TouchController() const { return _touchController; }
     const Keep<LevelTutorsController>& TutorController() const { return _tutorController; }
     bool IsLessonRunning() const;
-    /// Null when the player wants no hints.
+    /// Null if the player has switched hints off, and on a board that nobody can touch.
     const Keep<CombinationHelperController>& Hints() const { return _hints; }
     virtual GridView* AddSection(Object* object) const;
     /// The section that is played now.
@@ -75,30 +79,33 @@ public:
     int CurrentGridIndex() const;
     const Ref<ChipsContainerView>& ChipsContainer() const;
 
-    /// Null on a headless board.
+    /// The component that draws the floor and the background of the board. Null on a headless board.
     BoardLook* Look() const;
-    /// For what the running level's board says. Null where nobody hears it: on a headless board, and once the
-    /// level is won and its finale over or skipped.
+    /// Plays the sounds of the running level's board. Null when the board must be silent: if it is headless,
+    /// or after the finale of a won level.
     static SoundManager* Sounds();
     /// Fits the board between the panels above and below it, with the current section in the middle.
     virtual void OnScreenResize();
-    /// Darkens what lies behind the board, and lets it come back.
+    /// Darkens the background of the board. `HideFade` makes it light again.
     void ShowFade() const;
     void HideFade() const;
-    /// So many seconds of the board's time. Never over when the board goes first.
+    /// Resolved after so many seconds, or at once on a headless board. Never resolved if the board is
+    /// destroyed before that.
     Promise<> Wait(float seconds);
 
-    // --- What the player does ---
+    // --- Moves of the player ---
 
-    /// Swaps two chips as a move of the player, with all that belongs to it. Resolved when the swap made
-    /// something, rejected when it is void or another one runs.
+    /// Swaps two chips as a move of the player, with all events of such a move. Resolved when the swap has
+    /// made a match or set off a bomb, and rejected if it has no effect or if another swap is running.
     Promise<> PlayerSwap(CellView* cellFrom, CellView* cellTo);
     /// Sets off the bomb in a cell. Resolved when it has gone off.
     Promise<> PlayerTap(CellView* cell);
-    /// A booster on the cells that the player chose, or `count` bought moves. Neither costs a move.
+    /// Uses a booster on the cells that the player chose, or adds `count` moves if the item stands for moves.
+    /// This doesn't cost the player a move.
     Promise<> BoostUse(const Item* item, int count, std::vector<Ref<CellView>> cells = {});
-    /// After a move is made, and whenever the board has come to rest: waits for rest, looks at the goals, and
-    /// sees to it that a move is possible. With `removeMove` it costs one.
+    /// Waits until the board rests, checks the goals, and shuffles the chips if no move is possible. Called
+    /// after each move of the player, with `removeMove`, which takes one off the moves that are left. Also
+    /// called when the last RunningAction has ended.
     Promise<> OnMove(bool removeMove);
 
     Event<> OnMoveEvent;
@@ -108,37 +115,40 @@ public:
 
     // --- Coming to rest ---
 
-    /// Use RunningAction, which lets go by itself.
+    /// Adds an action for which the end of the turn must wait. Don't call this: create a RunningAction, which
+    /// also removes the action.
     virtual void AddCurrentAction(ActionName name);
     virtual void RemoveCurrentAction(ActionName name);
     bool IsAllActionsComplete() const;
-    /// Whoever waits hears it in the same frame: what turns after a move has turned before the next.
+    /// Resolved when the board has come to rest. All callers continue in the same frame, so that an obstacle
+    /// that changes after each move has changed before the next move begins.
     Promise<> OnAllActionsComplete();
     std::string DescribeRunningActions() const;
     void LogAllForDebug() const;
 
-    /// A level that begins with the board as it is now.
+    /// Copies the level as it is now: the copy begins with the present chips, and with what the goals still
+    /// need.
     Keep<LevelData> CreateNewLevelDataFromProgress() const;
 
-    // --- What chips ask and tell ---
+    // --- Functions for chips ---
 
     ChainGuard Chains;
     void CountCollected(ChipType type, int count);
     void CountCollected(ChipType type, int count, int gridIndex);
 
-    /// Are bombs as strong as the player's collections made them? Otherwise all are plain.
+    /// True if bombs have the level to which the player has upgraded them. Otherwise all bombs have level 1.
     virtual bool HasUpgradedBombs() const;
 
     void OnDestroyed() override;
 
 protected:
-    /// The sections with their chips, and nothing that plays them yet.
+    /// Creates the sections and their chips, but no controllers that let the level be played.
     void Build(Keep<GameStats> stats, Keep<::CombinationFinder> finder);
-    /// What a person needs to play: touches and hints.
+    /// Adds what only a person needs: touches and hints.
     virtual void AddPlayer();
     virtual void CheckGoals();
     Promise<> Finish(bool isWin);
-    /// The section after the current one is to be played.
+    /// Changes to the next section, because the goals of the current one are reached.
     Promise<> ChangeGrid();
     virtual Promise<> OnCurrentGridIndexChange(int index);
     void OnPlayerActionStart(CellView* cellFrom, CellView* cellTo);
@@ -148,7 +158,7 @@ protected:
 private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
 
-    /// Destroyed: chains that the ending chips have woken still come here.
+    /// True after the board was destroyed. A coroutine that was waiting may still continue then.
     bool IsGone() const { return !_combinationFinder; }
 
     Promise<> Show();
@@ -175,10 +185,11 @@ private:
     Subscription _timer;
     std::vector<ActionName> _currentActions;
     Promise<> _afterRest;
-    Promise<> _nextLook;        ///< when those who wait for rest look again
-    bool _waitsForRest = false; ///< whoever comes now joins the check that will follow
+    Promise<> _nextLook; ///< resolved when `OnAllActionsComplete` looks at the board again
+    /// True while `CheckAfterRest` waits for the board, so that no second call begins.
+    bool _waitsForRest = false;
     Tween _gridMove;
-    float _gridMoveShare = 1; ///< of the way from the section before
+    float _gridMoveShare = 1; ///< share of the way from the former section to the current one
     bool _started = false;
     bool _isFinished = false;
 };

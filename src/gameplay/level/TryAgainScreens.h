@@ -4,12 +4,13 @@
 
 #include <string>
 
-/// What a purchase that brings moves tells the window "out of moves". Without that window they do nothing.
+/// Calls from a purchase of moves to the window "out of moves". Without an open window they do nothing.
 class TryAgainScreens {
 public:
-    /// The moves were added: the window notes what was bought, and lets the level go on. False without it.
+    /// Closes the window "out of moves" because the player has bought moves, and notes what was bought. False
+    /// if the window isn't open.
     static inline ScreenCall<bool(const std::string& position, int moves)> CloseBought;
-    // The purchase was cancelled: its button may be pressed again.
+    // Enables the buttons of the window "out of moves" again, because the player has cancelled a purchase.
     static inline ScreenCall<void()> UnlockFirstAid;
     static inline ScreenCall<void()> UnlockCafePass;
 };

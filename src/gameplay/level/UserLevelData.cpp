@@ -55,7 +55,7 @@ void UserLevelData::Update(const ServerLevelData* record) {
     HardAddMinAttemptsInSection = record->HardAddMinAttemptsInSection;
     EasyLevelIdInSection = record->EasyLevelIdInSection;
     HardLevelIdInSection = record->HardLevelIdInSection;
-    // Last, so that its followers find all the rest.
+    // Set last, because the observers of `LevelIdReactive` read the other members.
     if (record->LevelId > 0 && std::exchange(LevelId, record->LevelId) != record->LevelId)
         LevelIdReactive.SetAndSend(LevelId);
 }

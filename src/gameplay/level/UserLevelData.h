@@ -7,38 +7,38 @@
 class LevelData;
 struct ServerLevelData;
 
-/// How far a player has come on the road of levels, and what was settled for the next attempt. Test runs and
-/// league levels are started from one that is made for them.
+/// The player's next level, and the values that were chosen for the next attempt at it, such as the number of
+/// moves. Test levels and league levels have an object of their own.
 class UserLevelData : public Counted {
 public:
     UserLevelData();
     static Keep<UserLevelData> OfTestLevel(const LevelData& level, std::optional<int> moves,
                                            std::optional<float> simplification, std::optional<int> mouseBonus,
                                            int difficulty);
-    /// Gives no stars.
+    /// Creates the data for a level of the league. Such a level gives no stars.
     static Keep<UserLevelData> OfLeagueLevel(const LevelData& level, const UserLevelData& userData);
 
     void Update(const ServerLevelData* record);
 
-    int LevelId = 0; ///< the next one to play; 0 until the first record
+    int LevelId = 0; ///< the next level to play, or 0 before the first record has arrived
     Observable<int> LevelIdReactive{1};
     std::int64_t LevelPlayed = 0;
     Service<LevelData> Level;
-    std::optional<ItemCount> Reward; ///< the stars for a win
+    std::optional<ItemCount> Reward; ///< stars that a win gives
 
     // --- The attempt ---
 
     std::optional<int> Moves;
     std::optional<int> NeedDifficulty;
     std::optional<float> Simplification;
-    std::optional<int> MouseBonus; ///< for test levels only
+    std::optional<int> MouseBonus; ///< progress of the winning streak, set for test levels only
     int TryCount = 0;
     int TryAgainSeenCount = 0;
     std::int64_t TimeStarted = 0;
-    /// So that it can be reported when it was interrupted.
+    /// True if the attempt is saved during play, so that it can be reported after an interruption.
     bool NeedSaveStatsOnExit = true;
 
-    // --- The section of levels, by which they are made easier or harder ---
+    // --- Counters of the present section of levels, by which levels are made easier or harder ---
 
     int EasyAttemptsCountInSection = 0, HardAttemptsCountInSection = 0;
     int EasyAddMinAttemptsInSection = 0, HardAddMinAttemptsInSection = 0;

@@ -39,7 +39,7 @@ BestBombPlace::Found BestBombPlace::Find(const Item& item) const {
     for (const auto& [ball, neighbour] : Neighbours(ChipType::LIGHTBALL)) best.cells.push_back(neighbour);
     if (!best.cells.empty()) return best;
 
-    // What is tried first wins a tie.
+    // If several kinds or partners are equally good, the first one is taken.
     std::vector<ChipType> kinds{item.ChipType()};
     if (BombCells::IsTurnable(item)) kinds = {ChipType::HORIZONTAL_BOMB, ChipType::VERTICAL_BOMB};
     const auto keepBetter = [&](Found found) {
@@ -112,7 +112,8 @@ int BestBombPlace::BlastScore(Vector2Int place, int radius) const {
     });
 }
 
-/// With TNT a line bomb takes three rows and three columns.
+/// Scores the cells that a line bomb would hit. If `kind` is TNT, this is the pair of a line bomb and a TNT
+/// bomb, which hits three rows and three columns.
 int BestBombPlace::LineScore(Vector2Int place, ChipType kind) const {
     const int band = kind == ChipType::TNT ? 1 : 0;
     return WorthWhere([=](Vector2Int cell) {

@@ -5,17 +5,18 @@
 class BombCells;
 class Item;
 
-/// Finds where a bomb that comes with bought moves helps most: beside a light ball, else beside the bomb that
-/// it goes best with, else where its own blast serves the goals. It looks at the board once, when it is made.
+/// Finds the cell where a bomb that comes with bought moves is most useful: beside a light ball, or else
+/// beside the bomb with which it makes the best pair, or else where its own blast helps the goals most. The
+/// constructor scores the cells, so use a new object whenever the board has changed.
 class BestBombPlace {
 public:
     struct Found {
         ChipType kind = ChipType::UNDEFINED;
-        /// Equally good ones; none when no cell is of use.
+        /// The best cells, which are equally good. Empty if a bomb is useful nowhere.
         std::vector<CellView*> cells = {};
         int score = -1;
 
-        /// Keeps the best cells that it hears of.
+        /// Adds the cell if no better one is known. If it is better than the known ones, they are removed.
         void Consider(CellView* cell, int cellScore);
     };
 
@@ -24,7 +25,8 @@ public:
     Found Find(const Item& item) const;
 
 private:
-    /// Each bomb of this kind with each of its free neighbours.
+    /// All pairs of a cell with a bomb of the kind `partner` and a cell beside it where a new bomb can be
+    /// put.
     std::vector<std::pair<CellView*, CellView*>> Neighbours(ChipType partner) const;
     Found BesidePartner(ChipType kind, ChipType partner) const;
     Found Alone(ChipType kind) const;

@@ -4,21 +4,22 @@
 
 class Item;
 
-/// The cells of a section whose plain chip may give way to a bomb that is brought in from outside, and those
-/// that have got one. Each cell is given out once.
+/// Lists the cells of a section in which a bomb from a booster can replace a plain chip, and the cells that
+/// have already got such a bomb.
 class BombCells {
 public:
     using List = std::vector<Ref<CellView>>;
 
-    /// Uncovered plain chips.
+    /// All cells with a plain chip that nothing covers.
     static List AllPlain(const GridView& grid);
-    /// A line bomb without a direction lies either way.
+    /// The kind of bomb that a booster becomes. For a line bomb without a direction, the direction is random.
     static ChipType KindOf(const Item& item);
     static bool IsTurnable(const Item& item);
-    /// The bomb takes the place of the cell's chip.
+    /// Puts a bomb into the cell, and removes the chip that lies there.
     static void Put(ChipBaseView& bomb, CellView& cell);
 
-    /// Chips that a goal of the section asks for are spared.
+    /// Lists the free cells of a section, without those whose chips a goal asks for. `used` are the cells
+    /// that have already got a bomb.
     explicit BombCells(const GridView& grid, List used = {});
 
     const List& Free() const { return _free; }
@@ -26,8 +27,8 @@ public:
     bool IsFree(const CellView* cell) const;
 
     void Take(CellView* cell);
-    /// One that lies about five cells from the nearest bomb, so that blasts neither overlap nor scatter. Null
-    /// when none is left.
+    /// Takes a free cell that is about five cells away from the nearest bomb, so that the blasts don't
+    /// overlap. Null if no cell is free.
     CellView* TakeSpread();
 
 private:

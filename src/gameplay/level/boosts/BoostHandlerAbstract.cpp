@@ -16,7 +16,7 @@ constexpr float RowSecondsPerCell = 0.035f;
 constexpr float ColumnSecondsPerCell = 0.12f;
 constexpr float CarrySeconds = 0.5f;
 constexpr float ShakeLeadSeconds = 0.2f;
-constexpr int CarriedOrder = 2; ///< just under the mitt
+constexpr int CarriedOrder = 2; ///< drawing order of a chip that an oven mitt carries, just below the mitt
 } // namespace
 
 Keep<BoostHandlerAbstract> BoostHandlerAbstract::For(PlayfieldView* playfield, BoostType type) {
@@ -69,7 +69,7 @@ Promise<> BoostChipRemoveHandler::Work(Cells cells) {
     CellView& cell = *cells.at(0);
     const GridView& grid = *cell.Grid();
     cell.CollectAfter(SpoonHitSeconds, Combination::Of(CombinationType::BOOST_ONE_CHIP_REMOVE), 0);
-    // The spoon swings in from where there is room for it.
+    // The spoon has a clip for each quarter of the board, in which it comes from the side with more room.
     const std::string side = cell.X() < grid.Width() / 2 ? "left" : "right";
     return Play(Show(Vector2(cell.Position())), side + (cell.Y() < grid.Height() / 2 ? "_down" : "_up"));
 }
@@ -121,7 +121,7 @@ Promise<> BoostGloveHandler::Work(Cells cells) {
     }
     for (const auto& chip : {chipOfFirst, chipOfSecond})
         if (chip && chip->MoveController()) chip->MoveController()->OnMove();
-    // A chip that could not slide aside where it was may be able to now, and the other way round.
+    // Each of the two chips may be able to fall from its new cell.
     for (const auto& chip : {chipOfFirst, chipOfSecond})
         if (chip && chip->MoveController()) chip->MoveController()->CheckMove(false);
 }

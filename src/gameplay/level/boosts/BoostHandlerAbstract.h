@@ -6,8 +6,8 @@
 
 class BoostView;
 
-/// One use of a booster: a short scene that hits, moves or shuffles chips while the player's input is locked.
-/// Without a look, and on a headless board, it does the same at once.
+/// Runs one use of a booster: an animation in which it hits, moves or shuffles chips. The player's touches
+/// are ignored meanwhile. On a headless board, the booster has its effect at once.
 class BoostHandlerAbstract : public Counted {
 public:
     using Cells = std::vector<Ref<CellView>>;
@@ -16,19 +16,21 @@ public:
         : _playfield(playfield)
         , _type(type)
         , _lockKey(lockKey) {}
-    /// Null for a booster that does nothing on the board.
+    /// Creates the handler for this type of booster. Null if such a booster does nothing on the board.
     static Keep<BoostHandlerAbstract> For(PlayfieldView* playfield, BoostType type);
 
-    /// Resolved when the booster is gone; what it hit may still be falling.
+    /// Uses the booster on these cells. Resolved when its animation is over, while chips may still be
+    /// falling.
     Promise<> Run(Cells cells);
 
 protected:
     virtual Promise<> Work(Cells cells) = 0;
 
-    /// At this place of the current section; null when nothing is to be seen. It goes when the work is done.
+    /// Shows the booster at this position of the current section, until `Run` ends. Null if the board is
+    /// headless or the booster has no template.
     Ref<BoostView> Show(Vector2 place);
     static Promise<> Play(Ref<BoostView> view, const std::string& clip, bool loop = false);
-    /// At an even pace.
+    /// Moves the booster's figure to this position, at constant speed.
     static Promise<> Move(Ref<BoostView> view, Vector2 place, float seconds);
     Promise<> Wait(float seconds) const;
 
@@ -40,32 +42,33 @@ private:
     std::vector<Ref<Object>> _views;
 };
 
-/// The spoon: one hit on one cell.
+/// The spoon: hits one cell.
 class BoostChipRemoveHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;
 };
 
-/// The knife: the whole row, from the left.
+/// The knife: hits a whole row, from left to right.
 class BoostRowRemoveHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;
 };
 
-/// The fork: the whole column, from the top. Nothing falls in before it has reached the bottom.
+/// The fork: hits a whole column, from the top down. No chip falls into the column before the fork has
+/// reached the bottom.
 class BoostColumnRemoveHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;
 };
 
-/// The oven mitts: two chips change places, whether or not that makes a match.
+/// The oven mitts: swap any two chips, even if that makes no match.
 class BoostGloveHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;
     Promise<> CollectChipAndMoveTo(Ref<CellView> from, Ref<CellView> to, bool isMirrored);
 };
 
-/// Mixes the colours of the current section.
+/// The shaker: shuffles the colour chips of the current section.
 class BoostShakerHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;

@@ -7,8 +7,8 @@
 
 class AbstractAnimationController;
 
-/// A booster at work on the board: a figure that plays clips, and sparks that go with some of them. Of the
-/// children of `_particles` the one that is named like the running clip is shown.
+/// Draws a booster that is used on the board: an animated figure, and particles for some of its clips. The
+/// child of `_particles` that has the name of the running clip is visible.
 class BoostView : public Component {
     COMPONENT(BoostView, Component)
 
@@ -20,12 +20,13 @@ private:
     Ref<Object> _particles;
 };
 
-/// Says what each booster looks like in use. It stands beside the level's PlayfieldView.
+/// Stores the template of each booster's figure. This component is on the same object as the level's
+/// PlayfieldView.
 class BoostsFactory : public Component {
     COMPONENT(BoostsFactory, Component)
 
 public:
-    /// Null, with a log line, for a booster without a look.
+    /// The template of this booster's figure. Null if there is none, which is logged.
     const Template* GetBoostTemplate(BoostType type) const;
 
 private:

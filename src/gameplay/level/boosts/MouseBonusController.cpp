@@ -45,7 +45,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     BonusOverlay::Open();
     co_await _playfield->Wait(GlowDelay);
     co_await BonusOverlay::GlowStart();
-    if (!_playfield) throw Rejection(); // the level was left, and doesn't begin
+    if (!_playfield) throw Rejection(); // the player has left the level
     BonusOverlay::GlowPulse();
 
     _bombs.resize(mouseBonus.size());

@@ -4,13 +4,14 @@
 #include "gameplay/level/boosts/BombCells.h"
 #include "gameplay/show/Lift.h"
 
-/// Brings the bombs of a winning streak into a level: they rise out of an overlay one after another, wait in
-/// a row above it, and dive onto plain chips all over the board.
+/// Brings the bombs of a winning streak into a level. They rise out of a window one after another, wait in a
+/// row above it, and fly to random plain chips, which they replace.
 class MouseBonusController : public Counted {
 public:
     explicit MouseBonusController(PlayfieldView* playfield);
 
-    /// Gives the cells that got a bomb; none on a headless board, where the bombs are there at once.
+    /// Puts the bombs of `mouseBonus` onto the board. Resolved with the cells that have got a bomb, except on
+    /// a headless board, where the list is empty.
     Promise<BombCells::List> Run(std::vector<Item*> mouseBonus);
 
 private:

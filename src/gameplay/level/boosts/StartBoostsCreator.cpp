@@ -54,7 +54,8 @@ void StartBoostsCreator::Place(Item* item, CellView* cell, ChipType kind, bool i
     _placed.push_back({bomb, item, isFree});
 }
 
-/// Nothing here waits for a bomb: a quick player may have set it off already, and pays for it all the same.
+/// Shows the new bombs one after the other, and books each of them if `needReport` is true. A quick player
+/// may have set off a bomb before that, but pays for it all the same.
 Promise<> StartBoostsCreator::ShowAll(bool needReport) {
     for (const Placed& placed : std::exchange(_placed, {})) {
         if (placed.bomb && !placed.bomb->IsDestroyed()) placed.bomb->Appear();

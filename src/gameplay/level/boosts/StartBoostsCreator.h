@@ -3,21 +3,23 @@
 #include "core/UpCall.h"
 #include "gameplay/level/boosts/BombCells.h"
 
-/// Turns boosters into bombs on the board, each in the place of a plain chip: those that the player brings
-/// into a level, and those that come with bought moves. All lie there at once; they show themselves in turn.
+/// Turns boosters into bombs on the board, which replace plain chips. The boosters are those that the player
+/// has chosen before the level, or those that come with bought moves. All bombs lie on the board at once, but
+/// the animations in which they appear run one after the other.
 class StartBoostsCreator : public Counted {
 public:
-    /// The server charges a booster that lies on the board, unless it is free.
+    /// Takes the booster from the player's supply, unless it is free. Called when its bomb lies on the board.
     static inline ModelCall<Promise<>(int levelId, int itemId, bool isFree)> Book;
 
     using Boosts = std::vector<Item*>;
 
-    /// The new bombs keep their distance from those in `usedCells` too.
+    /// Prepares the current section. `usedCells` already have a bomb, and the new bombs keep their distance
+    /// from them.
     explicit StartBoostsCreator(PlayfieldView* playfield, BombCells::List usedCells = {});
 
-    /// Spreads them over the board and tells the server of each, which charges the paid ones.
+    /// Spreads the boosters over the board as bombs, and takes the paid ones from the player's supply.
     Promise<> RunOnStart(const Boosts& paid, const Boosts& fromAdverts);
-    /// Puts them where they help most.
+    /// Puts each booster onto the board as a bomb, in the cell where it is most useful.
     Promise<> RunOnBestPositions(const Boosts& boosts);
 
 private:
@@ -34,5 +36,5 @@ private:
 
     Ref<PlayfieldView> _playfield;
     BombCells _cells;
-    std::vector<Placed> _placed; ///< and not shown yet
+    std::vector<Placed> _placed; ///< bombs on the board that haven't been shown yet
 };

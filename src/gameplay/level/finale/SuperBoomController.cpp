@@ -25,7 +25,7 @@ namespace {
 constexpr float BombInterval = 0.3f, BombSeconds = 0.5f;
 constexpr float DROP_ITEM_TIME = 1, MostCoinDelay = 0.3f;
 constexpr int FlightsOrder = 5;
-constexpr float CoinDip = 3; ///< coins swing down before they rise to the goal
+constexpr float CoinDip = 3; ///< a coin first moves down by about this much, before it rises to the goal
 
 ChipType GetRandomChipType() {
     const float draw = Random::Share();
@@ -47,13 +47,15 @@ Promise<> SuperBoomControllerAbstract::RunLocked() {
     _playfield->IsSuperBoomActive = true;
     try {
         co_await Play();
-    } catch (...) { // the level is won all the same
+    } catch (...) { // the level stays won, even if its finale fails
         if (const Failure failure = Failure::Current(); failure && _playfield)
             LogException(LockKey(), failure);
     }
     lock.Release();
-    if (!_playfield) co_return;       // it was left meanwhile
-    _playfield->Stats()->SaveStats(); // a reload may have waited for this, and pays by what was saved
+    if (!_playfield) co_return; // the player has left the level meanwhile
+    // A reload of the game may be waiting for the end of the finale. It then pays the coins that are saved
+    // here.
+    _playfield->Stats()->SaveStats();
     _playfield->IsSuperBoomActive = false;
 }
 
@@ -110,7 +112,8 @@ Promise<> SuperBoomController::Celebrate() {
     if (!_flights) co_return;
     GameStats& stats = *_playfield->Stats();
     stats.AddLastMoneyFloat();
-    // Against the clock more seconds are left than there are chips to make bombs of.
+    // In a level against the clock, more seconds may be left than there are chips that could become bombs.
+    // The coins for the other seconds are paid here.
     stats.AddMoney(stats.MoneyDueInFinale(_movesCountWhenLevelComplete));
 }
 
@@ -141,7 +144,8 @@ Promise<> SuperBoomController::FlyOneBomb(Ref<CellView> cell, float delay) {
     bomb->Appear();
 }
 
-/// What falls in may make new bombs; they go off in the next wave. Every coin has landed when it is over.
+/// Sets off all bombs on the board, and then those that new matches have made, until there are none. Resolved
+/// when the last coin has reached the goal.
 Promise<> SuperBoomController::ExplodeAllBombsIterated() {
     std::vector<Promise<>> coins;
     while (_flights) {
@@ -154,10 +158,11 @@ Promise<> SuperBoomController::ExplodeAllBombsIterated() {
             if (!bomb || bomb->LockedForDestroying) continue;
             const Vector3 place = bomb->Owner()->Position();
             bomb->Collect(nullptr);
-            if (!bomb || bomb->IsDestroyed()) coins.push_back(DropMoney(place)); // or honey took the hit
+            // No coin if honey has taken the hit.
+            if (!bomb || bomb->IsDestroyed()) coins.push_back(DropMoney(place));
         }
         co_await Utils::NextFrame();
-        if (!_playfield) throw Rejection(); // the level was left
+        if (!_playfield) throw Rejection(); // the player has left the level
         co_await _playfield->OnAllActionsComplete();
     }
     co_await AllSettled(std::exchange(coins, {}));

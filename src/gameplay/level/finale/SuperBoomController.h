@@ -9,20 +9,21 @@ class CellView;
 class Object;
 class PlayfieldView;
 
-/// The finale of a won level, between the last move and the window. The player's input is locked meanwhile.
-/// Headless boards and test levels have none.
+/// Runs the finale of a won level, which comes between the last move and the window with the result. The
+/// player's touches are locked meanwhile. Headless boards and test levels have no finale.
 class SuperBoomControllerAbstract : public Counted {
 public:
     explicit SuperBoomControllerAbstract(PlayfieldView* playfield)
         : _playfield(playfield) {}
 
-    /// Resolved when it is over, in whatever way. It runs once.
+    /// Runs the finale. Resolved when it is over, even if it has failed or the player has skipped it. A
+    /// second call does nothing.
     Promise<> Run();
 
 protected:
     virtual const char* LockKey() const = 0;
     virtual Promise<> Play() = 0;
-    /// The board comes to rest, the cook leaves for the banner, and the music stops.
+    /// Prepares the finale: waits until the board rests, lets the cook leave the panel, and stops the music.
     Promise<> SetStage();
 
     Ref<PlayfieldView> _playfield;
@@ -33,8 +34,9 @@ private:
     bool _hasRun = false;
 };
 
-/// After the banner every move that is left flies onto the board as a bomb; then all bombs go off, and each
-/// pays coins. A tap cuts it short, and costs the player nothing.
+/// The finale of an ordinary level. After a banner, each move that is left flies onto the board as a bomb.
+/// Then all bombs go off, and each of them pays coins. The player can skip this by a tap, and still gets the
+/// coins for the level and for all moves that were left.
 class SuperBoomController : public SuperBoomControllerAbstract {
 public:
     using SuperBoomControllerAbstract::SuperBoomControllerAbstract;
@@ -50,13 +52,14 @@ private:
     Promise<> ExplodeAllBombsIterated();
     Promise<> DropMoney(Vector3 from);
 
-    /// Holds all that flies, so that a skip ends every flight at once.
+    /// The parent of everything that flies. When the player skips the finale, this object is destroyed, which
+    /// ends all flights at once.
     Ref<Object> _flights;
     Promise<> _end;
     int _movesCountWhenLevelComplete = 0;
 };
 
-/// Only a banner: the coins were won in play.
+/// The finale of a bonus level. It shows only a banner, because the player has earned all coins during play.
 class SuperBoomBonusLevelController : public SuperBoomControllerAbstract {
 public:
     using SuperBoomControllerAbstract::SuperBoomControllerAbstract;

@@ -11,7 +11,8 @@ class SuperBoomPerfecto : public Component {
     COMPONENT(SuperBoomPerfecto, Component)
 
 public:
-    /// It stays until it has played and `alongside` is over. Resolved at once on a board without a look.
+    /// Shows the banner. Resolved when its animation and `alongside` are over. On a headless board there is
+    /// no banner, and only `alongside` counts.
     static Promise<> Show(PlayfieldView* playfield, Promise<> alongside);
 
 private:

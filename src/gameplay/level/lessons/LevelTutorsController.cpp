@@ -40,7 +40,8 @@ std::vector<Vector2Int> TilesOf(const LocationTutorData& step) {
     return tiles;
 }
 
-/// Chips of the kinds that are taught, and those in the outlined cells, stand over the shade.
+/// Draws the chips of this step above the shade, as long as the returned objects exist. These are the chips
+/// of the kinds that the step explains, and those in the outlined cells.
 std::vector<Lift> LiftChips(const GridView& grid, const LocationTutorData& step) {
     std::vector<ChipBaseView*> chips;
     for (const ChipType kind : step.ShowChips())
@@ -72,7 +73,8 @@ bool LevelTutorsController::IsWanted() const {
     if (!_playfield->TouchController() || !LevelScreens::ShowLesson.IsAnswered()) return false;
     if (LevelScreens::IsProgressChoiceOpen()) return false;
     if (!LevelData::IsPlayerInLeague()) return true;
-    // What was won on the way to the league was taught there, and some lessons use up a booster.
+    // In the league, the player meets old levels again. Their lessons are known, and some of them use up a
+    // booster.
     const int level = _playfield->Stats()->LevelId();
     return level >= CurrentLevel() && !WasWatched(level);
 }
@@ -83,7 +85,7 @@ Promise<> LevelTutorsController::Run() {
     _isRunning = true;
     try {
         co_await RunSteps();
-    } catch (...) { // the level goes on without the rest of it
+    } catch (...) { // the level goes on without the rest of the lesson
         if (const Failure failure = Failure::Current(); failure && _playfield)
             LogException("A lesson", failure);
     }
@@ -94,7 +96,8 @@ Promise<> LevelTutorsController::RunSteps() {
     while (_index < _steps.size() && _isRunning && !_playfield->IsFinished()) {
         const LocationTutorData& step = _steps[_index];
         LevelScreens::BlockClicks(true);
-        WaitForRest(); // the tap that ended the step before must not end this one too
+        // Locks touches for a moment. Otherwise the tap that has ended the last step would end this one, too.
+        WaitForRest();
         co_await RunStep(step);
         ++_index;
 

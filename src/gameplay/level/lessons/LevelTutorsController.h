@@ -7,26 +7,27 @@
 class Item;
 class PlayfieldView;
 
-/// The lesson with which some levels open: its steps one after the other, and between them the waits for the
-/// board to come to rest or to look as the lesson wants it. The panels take no touches meanwhile, except
-/// while the player plays freely.
+/// Runs the lesson with which some levels begin. After a step, it waits until the board rests, or until
+/// certain chips are in the state that the next step needs. The panels around the board ignore touches during
+/// the lesson, except while the player can play freely.
 class LevelTutorsController : public Counted {
 public:
     explicit LevelTutorsController(PlayfieldView* playfield);
 
-    /// The player has been through the lesson of this level.
+    /// True if the player has already seen the lesson of this level.
     static inline ModelCall<bool(int levelId)> WasWatched;
-    /// The level's lesson begins with this booster, and gives one for free.
+    /// True if the lesson of this level begins with this booster. The player can then use one for free.
     static bool IsTutorForItem(int levelId, const Item* boost);
 
-    /// Resolved when the lesson is over, in whatever way; at once on a level without one.
+    /// Runs the lesson. Resolved when it is over, even if it has failed, or at once if the level has none.
     Promise<> Run();
     bool IsRuning() const { return _isRunning; }
-    /// How the present step wants the screen of a booster.
+    /// The settings of the present step for the screen on which the player aims a booster.
     std::vector<TutorBoostScreenSettings> GetBoostData() const;
-    /// For the reports of moves. The end of the lesson is told once, then it is 0 again.
+    /// The number of the present step, for the report of a move. The first report after the lesson gets the
+    /// number of all steps, and later ones get 0.
     int CurrentTutorStepToLog();
-    /// The level is gone.
+    /// Ends the lesson, because the level is being destroyed.
     void Dispose();
 
 private:
@@ -41,7 +42,7 @@ private:
     Ref<PlayfieldView> _playfield;
     std::vector<LocationTutorData> _steps;
     std::size_t _index = 0;
-    Promise<> _action; ///< the next one of the player
+    Promise<> _action; ///< resolved after the player's next move
     bool _isRunning = false;
     bool _wasEndLogged = false;
 };
