@@ -7,13 +7,14 @@
 class Item;
 class ShopItem;
 
-/// An offer of more moves when they run out: what they cost, and what comes with them. Each further offer in
-/// a level has a row of its own, "boost_five_moves" in sett.json.
+/// One offer of more moves to a player who has run out of them: what it costs, and which boosters come with
+/// it. In sett.json, "boost_five_moves" has a row for the first offer in a level, one for the second, and so
+/// on.
 class AddMovesSetting {
 public:
     bool NeedAdvertOption = false;
 
-    /// What may come with the moves.
+    /// The boosters that the player gets together with the moves.
     std::vector<Item*> AdditionalBoosts() const;
     ::ShopItem* ShopItem() const;
 

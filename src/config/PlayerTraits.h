@@ -7,12 +7,13 @@
 
 struct BaseApiResponse;
 
-/// Null while there is none.
+/// The player's profile as the device has it; null before it is loaded.
 inline ModelCall<const BaseApiResponse*()> ProfileOnDevice;
 
-/// What the tables ask about a player. Only those above know how a profile says it.
+/// The facts about a player that the configuration's tables depend on. `Of` reads them from a profile; its
+/// code is in net/records, because this folder doesn't know the classes of the profile.
 struct PlayerTraits {
-    // Keys of the player's settings.
+    // Keys in the player's saved settings.
     static constexpr const char *TRIES_BOUGHT = "try_again_bought_times",
                                 *STOP_CHECKING = "try_again_bought_stop_checking";
 
@@ -22,16 +23,16 @@ struct PlayerTraits {
     int payCount = 0;
     int paySum = 0;
     std::int64_t levelsSincePayment = 0;
-    int triesNoted = 0;  ///< bought, as the profile has it
-    int triesBought = 0; ///< -1 for a player who was watched long enough and bought none
+    int triesNoted = 0;  ///< how often the player bought more moves, as the profile has it
+    int triesBought = 0; ///< as `triesNoted`, but -1 if the player refused moves and never bought any
     bool stoppedChecking = false;
-    int advertsWatched = 0; ///< for moves
+    int advertsWatched = 0; ///< adverts that the player watched to get more moves
     bool isOnWinStreak = false;
 
     static inline ModelCall<PlayerTraits(BaseApiResponse& profile)> Of;
 };
 
-/// The little that is asked of a profile whose parts may be missing.
+/// The player's level, and whether the player has paid. Parts that the profile lacks are empty.
 struct PlayerOutline {
     std::optional<int> level;
     std::optional<bool> isPayer;

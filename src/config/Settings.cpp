@@ -81,7 +81,7 @@ T CountAt(const std::vector<ObjectCnt<T>>& list, std::size_t i) {
     return i < list.size() ? list[i].Count : T();
 }
 
-/// The entry of the largest key above 0 that is at most `limit`.
+/// Finds the entry with the largest key that is above 0 and at most `limit`. Null if there is none.
 template <class T>
 const T* Reached(const OrderedMap<int, T>& map, int limit) {
     const std::pair<int, T>* best = nullptr;
@@ -90,8 +90,8 @@ const T* Reached(const OrderedMap<int, T>& map, int limit) {
     return best ? &best->second : nullptr;
 }
 
-/// What lies outside counts as the nearest that still makes sense. The ranges are wide: they only keep a slip
-/// of the pen from stopping the game, giving away a fortune, or running over.
+/// Limits for the value of a setting. A value outside is replaced by the nearest limit. The limits are wide:
+/// they only guard against typing errors that would stop the game, give away a fortune, or cause an overflow.
 template <class T>
 struct Range {
     T Settings::* member;
@@ -131,7 +131,7 @@ constexpr Range<float> PartRanges[] = {
     {&Settings::PassRewardInterval, 0, Minute},
 };
 constexpr Range<std::int64_t> TimeRanges[] = {
-    {&Settings::BUY_MOVES_NEW_LOGIC_TIME, -1, LongestTime}, // below 0: for ever
+    {&Settings::BUY_MOVES_NEW_LOGIC_TIME, -1, LongestTime}, // a value below 0 means no time limit
     {&Settings::BUY_MOVES_NEW_LOGIC_AD_TIME, 0, LongestTime},
     {&Settings::LeaderboardPauseTime, 0, Day},
 };
@@ -152,7 +152,8 @@ void KeepInRange(Settings& settings) {
     Bound(settings, PartRanges);
     Bound(settings, TimeRanges);
     Bound(settings.MAX_MOVES_BY_LEVEL, settings.MIN_MOVES_BY_LEVEL, 500);
-    // An advert takes the player away for half a minute: that must not cost the level.
+    // While the player watches an advert, the program is in the background for half a minute. If it reloaded
+    // after that, the player would lose the level that is being played.
     for (int* absence : {&settings.INACTIVE_RELOAD_MENU, &settings.INACTIVE_RELOAD_GAME})
         if (*absence > 0) Bound(*absence, Minute, 365 * Day);
     for (auto& most : settings.COMMUNITY_REQUEST_MAX_ITEMS) Bound(most.Count, 0, Fortune);

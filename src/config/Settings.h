@@ -12,14 +12,15 @@
 
 enum class AdSizeType { Standard = 0, SmartBanner = 1, AnchoredAdaptive = 2 };
 
-/// What the server may tune for a group of players, read from the configuration file "sett". What the file
-/// leaves out keeps the value given here. Game::Settings is the present one.
+/// Settings that the server can change for a group of players, read from the configuration file "sett". A key
+/// that is missing there leaves the default value that stands here. `Game::Settings` points to the loaded
+/// settings.
 class Settings : public Counted {
 public:
     // --- Logs and files ---
 
-    int LogDelay = 4;     ///< seconds until the journal is sent
-    int LogSaveDelay = 5; ///< seconds until the journal is written
+    int LogDelay = 4;     ///< seconds until the journal is sent to the server
+    int LogSaveDelay = 5; ///< seconds until the journal is written to the disk
     bool CheckFreeSpace = true;
     bool LOG_MOVES_EFFICIENCY = true;
 
@@ -33,9 +34,9 @@ public:
     bool NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER = false;
     bool NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG = false;
     std::string ONE_LINK_LANDING;
-    int Group = 0; ///< the player group this file belongs to
+    int Group = 0; ///< the group of players for which this file is meant
 
-    // --- Seconds of absence after which the player is refreshed or the game loads anew; 0: never ---
+    // --- Seconds in the background after which the game refreshes its data, or reloads; 0 for never ---
 
     int INACTIVE_TIME = 1;
     int INACTIVE_RELOAD_MENU = 900;
@@ -44,12 +45,12 @@ public:
     // --- Lives, levels and rewards ---
 
     int MaxLives = 0;
-    int LiveTime = 0;                        ///< seconds for one life
+    int LiveTime = 0;                        ///< seconds until the player gets a new life
     int LevelStarsReward = 1;                ///< stars for a won level
-    float SuperboomOneMoveMoney = 0;         ///< coins for a move left over
-    int MOUSE_BONUS_LEVEL = 0;               ///< first level with the win bonus
-    int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9; ///< below it the win bonus shows as closed
-    float LevelMoneyBonusPercent = 0;        ///< share of the level's coins that an advert adds
+    float SuperboomOneMoveMoney = 0;         ///< coins for each move that is left when a level is won
+    int MOUSE_BONUS_LEVEL = 0;               ///< first level with the mouse bonus
+    int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9; ///< from this level on, the locked mouse bonus is shown
+    float LevelMoneyBonusPercent = 0; ///< share of a level's coins that the player gets again for an advert
     std::vector<BonusChestSettings> BonusChestOptions;
     bool AUTO_COMPLETION_LOCATION = false;
     int ProfileNotificationLevel = 29;
@@ -64,15 +65,18 @@ public:
 
     // --- Teams ---
 
-    std::vector<ItemCount>
-        COMMUNITY_REQUEST_ITEMS; ///< what members may ask for: lives, then collection items
-    std::vector<ObjectCnt<int>> COMMUNITY_REQUEST_MAX_ITEMS;            ///< how many of them at once
-    std::vector<ObjectCnt<std::int64_t>> COMMUNITY_REQUEST_ITEM_TIMERS; ///< seconds until the next request
+    /// What a team's members may ask each other for: lives, then pieces of boosters.
+    std::vector<ItemCount> COMMUNITY_REQUEST_ITEMS;
+    /// Members who have that many can't ask for more.
+    std::vector<ObjectCnt<int>> COMMUNITY_REQUEST_MAX_ITEMS;
+    /// Seconds until a member may ask again.
+    std::vector<ObjectCnt<std::int64_t>> COMMUNITY_REQUEST_ITEM_TIMERS;
     int COMMUNITY_MAX_USERS = 0;
     std::vector<ItemCount> COMMUNITY_INIT_PRICE;
     std::vector<ItemCount> REQUEST_HELP_REWARD;
     std::vector<ItemCount> REQUEST_HELP_COLL_REWARD;
-    bool SORT_ITEM_REQ_BOTTOM = false; ///< in the chat
+    /// True if requests that the player can still fulfil stand at the chat's end.
+    bool SORT_ITEM_REQ_BOTTOM = false;
     bool NeedCommunityTutor = false;
     std::vector<ItemCount> JoinCommunityReward;
 
@@ -82,7 +86,8 @@ public:
     std::vector<ItemCount> GameBoosts;
     std::vector<AddMovesSetting> AddMovesSettings;
     std::vector<AddMovesAdvertSetting> AddMovesAdvertSettings;
-    /// What the shop gives for adverts, offer by offer; null for an entry that it doesn't have.
+    /// The shop's entries with the moves that a player gets for watching adverts, one for each advert. An
+    /// entry is null if the shop doesn't have it.
     std::vector<ShopItem*> AddMovesAdvert() const;
     std::int64_t BUY_MOVES_NEW_LOGIC_TIME = 0;
     std::int64_t BUY_MOVES_NEW_LOGIC_AD_TIME = 0;
@@ -103,18 +108,19 @@ public:
     float LEVELS_FOR_CALC_KOEF = 15;
     int MIN_WR_2_WINS_COUNT = 999;
     int MIN_WR_2_RESET_LOOSE_COUNT = 999;
-    std::vector<::LevelDifficultyFactors> LevelDifficultyFactors; ///< by the difficulty's number
+    std::vector<::LevelDifficultyFactors> LevelDifficultyFactors; ///< index: a `LevelDifficulty`
     bool UseNewSections = false;
     bool NoSections = false;
     bool NoSectionsLeague = false;
     bool AddAttempts = false;
 
-    // --- Notifications: the hours between which they come, and the shortest delay ---
+    // --- Notifications: the hours between which they may come, and the shortest delay ---
 
     int NotifyStart = 8;
     int NotifyEnd = 22;
     int NotifyMinSeconds = 600;
-    bool NotifyStartSeparate = false; ///< what is moved to the first hour keeps some of its minutes
+    /// True if notifications of one night come at different minutes of the first hour.
+    bool NotifyStartSeparate = false;
 
     // --- Adverts, bank, wheel and offers ---
 
@@ -122,37 +128,42 @@ public:
     AdSizeType BannerType = AdSizeType::Standard;
     int BannerReloadDelay = 30;
     OrderedMap<std::string, StateOptionSettings> StateOptions;
-    int BankCountForMore = 4; ///< positions shown before the button for more
+    int BankCountForMore = 4; ///< packs that the shop shows above its button "more"
     float BankLoadWaitTime = 5;
-    std::string IAPPrefix = "kx_";           ///< of the store's product ids
-    std::string IAPPrefixOld;                ///< still recognised
-    int CASHBOX_COLLECT_NEAR_MONEY = 0;      ///< coins for a hit that doesn't open it yet
-    float CASHBOX_COLLECT_MULT = 0;          ///< how its amount grows
-    int WheelRefreshTime = 10;               ///< seconds until its progress is asked for again
-    std::vector<ObjectCnt<int>> WheelLevels; ///< progress for each token
-    int PayWheelWeight = 0;                  ///< from it on players get the payers' wheel
+    std::string IAPPrefix = "kx_";      ///< prefix of the product ids in the app store
+    std::string IAPPrefixOld;           ///< an older prefix, with which products are still found
+    int CASHBOX_COLLECT_NEAR_MONEY = 0; ///< coins for a hit that doesn't open the cash till yet
+    float CASHBOX_COLLECT_MULT = 0;     ///< factor for a till's coins when another till is opened
+    int WheelRefreshTime = 10;          ///< seconds after which the progress to the next token is reset to 0
+    std::vector<ObjectCnt<int>> WheelLevels; ///< won levels that each token takes
+    int PayWheelWeight = 0;                  ///< players who have spent this much get the wheel for payers
     bool USE_MULTI_OFFERS_UPDATER = true;
     bool NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN = true;
     int MAX_COLLECTIONS_ITEMS_ROW_1 = 5;
     float PlaceHintDuration = 4;
-    float PassRewardInterval = 2; ///< seconds between two of a pass's rewards
+    /// Seconds between two rewards when the pass's rewards are shown one by one.
+    float PassRewardInterval = 2;
     std::int64_t LeaderboardPauseTime = 0;
 
-    // --- Kept for the server; nothing hangs on them ---
+    // --- Read from the file, but not used by the program ---
 
     int RATE_US_LOCATION_START = 0;
     int RATE_US_MIN_LEVEL = 0;
     std::vector<BoostAdProbabilityElement> BoostAdProbability;
 
-    // --- Made from the file's tables after reading ---
+    // --- Values that AfterRead converts from the file's tables ---
 
     std::vector<std::string> COMMUNITY_LANGS;
     OrderedMap<std::string, std::string> DeleteConfirmLangs;
-    OrderedMap<int, float> CashboxCountKoef; ///< by the number of purchases
+    /// Factor for the coins of a till; the key is the number of payments.
+    OrderedMap<int, float> CashboxCountKoef;
     std::vector<float> WINRATE_CURVES_STEPS;
-    OrderedMap<int, OrderedMap<int, int>> BoostAddMovesOnLose; ///< by losses, then by difficulty
+    /// Least number of moves that a player who has run out of them is offered. Keys: how often that happened
+    /// in this level, and the level's difficulty.
+    OrderedMap<int, OrderedMap<int, int>> BoostAddMovesOnLose;
 
-    /// Null where the list is shorter.
+    /// What a team's member may ask the others for: lives, or pieces of boosters. Null if
+    /// `COMMUNITY_REQUEST_ITEMS` has no such entry.
     const ItemCount* COMMUNITY_REQUEST_ITEM_LIVE() const;
     const ItemCount* COMMUNITY_REQUEST_ITEM_COLLECTION() const;
     int COMMUNITY_REQUEST_MAX_ITEMS_LIVES() const;
@@ -160,9 +171,10 @@ public:
     std::int64_t COMMUNITY_REQUEST_ITEM_LIVE_TIMER() const;
     std::int64_t COMMUNITY_REQUEST_ITEM_COLLECTION_TIMER() const;
 
-    /// The word to type before an account is deleted.
+    /// The word that the player must type in this language to confirm that the account is deleted.
     std::string GetDeleteConfirmStringForLang(const std::string& lang) const;
-    /// What so many start boosters add to the target win rate, as a share.
+    /// How much the win rate of a level is raised, from 0 to 1, if the player starts it with this number of
+    /// boosters.
     float AddWinRateByBoostsCount(int boostsCount) const;
     float GetCashboxCountKoefForPayCount(int payCount) const;
     int GetBoostAddMovesOnLose(int loseCount, int difficulty) const;

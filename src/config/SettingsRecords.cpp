@@ -21,7 +21,7 @@ const std::vector<ItemCount>& BonusChestSettings::Reward() const {
     return _reward;
 }
 bool BonusChestSettings::IsAvailbleByTime() const {
-    // A wrong clock may have noted a time to come.
+    // LastShowing() lies in the future if the clock was wrong when it was saved.
     return refreshTime < std::abs(GameTime::Now() - LastShowing());
 }
 

@@ -8,7 +8,7 @@
 
 // The records that the settings hold in lists.
 
-/// One counted value.
+/// A record with a single number, such as {"cnt": 3}.
 template <class T>
 struct ObjectCnt {
     T Count{};
@@ -20,16 +20,17 @@ struct ObjectCnt {
     }
 };
 
-/// A balloon on the map with a reward behind an advert.
+/// A balloon that appears beside the map. The player gets its reward for watching an advert.
 struct BonusChestSettings {
     enum class BalloonType { Box = 0, Lives = 1, X2 = 2 };
 
     BalloonType Type = BalloonType::Box;
     int AdPoint = 0;
     int dropId = 0;
-    std::int64_t refreshTime = 0; ///< seconds between two showings
+    std::int64_t refreshTime = 0; ///< seconds from the last balloon until this one may come
 
-    /// Rolled once for each chest that is offered, so that the player gets what was shown.
+    /// The balloon's random reward. It is drawn only once for each balloon, so that the player gets what the
+    /// window has shown.
     const std::vector<ItemCount>& Reward() const;
     int RewardCount() const { return Reward().empty() ? 0 : Reward().front().Count; }
 
@@ -37,7 +38,7 @@ struct BonusChestSettings {
     bool IsAdAvailable() const { return IsAdvertThere(AdPoint); }
     bool IsAvailable() const { return IsAvailbleByTime() && IsAdAvailable(); }
 
-    /// 0 until the player has seen one.
+    /// Time stamp at which the player last saw a balloon's reward; 0 for never.
     static inline ModelCall<std::int64_t()> LastShowing;
     static inline ModelCall<bool(int adPoint)> IsAdvertThere;
 
@@ -45,7 +46,7 @@ struct BonusChestSettings {
 
 private:
     mutable std::vector<ItemCount> _reward;
-    mutable std::optional<std::int64_t> _rolledAfter; ///< the showing before the chest that _reward is for
+    mutable std::optional<std::int64_t> _rolledAfter; ///< value of `LastShowing` when `_reward` was drawn
 };
 
 struct BoostAdProbabilityElement {
@@ -57,14 +58,15 @@ struct BoostAdProbabilityElement {
     RECORD(BoostAdProbabilityElement);
 };
 
-/// What one difficulty of levels changes.
+/// What the difficulty of a level decides: the coins for a win, the factor for points in cups and teams, and
+/// the highest win rate.
 class LevelDifficultyFactors {
 public:
     int Money = 0;
     int X = 0;
     float MaxWinRate = 0;
 
-    /// One more item in the reward.
+    /// An item that the player gets for a win besides the coins; empty if there is none.
     std::optional<ItemCount> AddItem() const;
 
     RECORD(LevelDifficultyFactors);

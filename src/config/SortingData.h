@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-/// The panels beside the place that hold the icons of offers and events.
+/// The panels at the edges of the menu's screen that hold the icons of offers and events.
 enum class OffersPanelType { NotShow = 0, Left = 1, Right = 2, TopRight = 3, TopCenter = 4 };
 ENUM_NAMES(OffersPanelType, ENUM_NAME(NotShow), ENUM_NAME(Left), ENUM_NAME(Right), ENUM_NAME(TopRight),
            ENUM_NAME(TopCenter));
@@ -19,7 +19,7 @@ struct IconSortingData {
     RECORD(IconSortingData);
 };
 
-/// Where each type of icon has its place.
+/// The sort order of the icons beside the menu, by the type of the offer or event.
 class SortingData : public Counted {
 public:
     using Map = OrderedMap<std::string, IconSortingData>;
@@ -28,6 +28,6 @@ public:
 
     const Map All;
 
-    /// Null for a type without a place.
+    /// The entry for this type of offer or event; null if there is none.
     const IconSortingData* GetByType(const std::string& type) const { return All.Find(type); }
 };

@@ -9,7 +9,8 @@
 COMPONENT_FIELDS(SoundManager);
 
 namespace {
-// The first big explosion would come late, were it decoded when it is heard.
+// Sounds that are decoded before each level. Otherwise the first explosion would be heard too late, because
+// decoding takes time.
 constexpr const char* soundsOfEveryLevel[] = {
     "kx_chip_move",
     "kx_new_chip_landing_3",

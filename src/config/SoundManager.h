@@ -7,14 +7,15 @@
 
 class Item;
 
-/// Which sound belongs to which event of the game. The rest of the game calls these by what happened, and
-/// never names a clip.
+/// Plays the game's sounds. It has a function for each event that can be heard, so that other code never
+/// names a sound file.
 class SoundManager : public SoundPlayer {
     COMPONENT(SoundManager, SoundPlayer)
 public:
     // --- The board ---
 
-    /// Decodes what is heard in every level, and what these kinds of chips sound like, before it is wanted.
+    /// Decodes the sounds that every level needs, and those of these kinds of chips, so that they later play
+    /// without a delay.
     void PrepareForLevel(const std::vector<ChipType>& kinds) const;
     void PlayPlayingFieldAppear() { PlaySound("kx_playing_field_appear"); }
     void PlayNewChipLandingSound() { PlaySound("kx_new_chip_landing_3", 1, 0.5f); }
@@ -51,7 +52,7 @@ public:
     void PlayBoostKnifeAppearSound();
     void PlayBoostCoffeeGrinderAppearSound();
     void PlayTNTAppearSound();
-    /// One of three variants in turn.
+    /// Plays one of three sounds, a different one each time.
     void PlayBoostAppearSound();
     void PlaySoundLightBombAppear() { PlaySound("kx_color_bomb_appear"); }
     void PlaySoundLightBombEffectStart() { PlayLoopSound("kx_boost_color_bomb_shoot"); }
@@ -78,12 +79,12 @@ public:
     void PlayBasicButtonClick() { PlaySound("kx_click_1"); }
     void PlayTabClick() { PlaySound("kx_click_2"); }
     void PlayPurchase() { PlaySound("kx_purchase"); }
-    /// Windows and chat messages come silently.
+    /// Windows and chat messages have no sound yet, so these functions do nothing.
     void PlayWindowAppear() {}
     void PlaySoundChatAlarm() {}
-    /// What appears on a location, by the number its quest gives; 0 or less is silent.
+    /// Plays sound number `id` when a new object appears in the café. Plays nothing if `id` is 0 or less.
     void PlaySoundForObjectOnLocation(int id);
-    /// What a reward sounds like as it flies off and as it lands.
+    /// Plays the sound of a reward that flies off (`PlaySoundRewards`) or lands (`PlaySoundDropIn`).
     void PlaySoundRewards(const Item* item);
     void PlaySoundDropIn(const Item* item);
     void PlaySoundOpenChest() { PlaySound("kx_chest_opening"); }

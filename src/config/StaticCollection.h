@@ -9,8 +9,8 @@
 #include <string_view>
 #include <unordered_map>
 
-/// An entry of a configuration table. Entries are only read; whoever keeps one holds a Ref or a Keep, because
-/// all tables are made anew when the game loads again.
+/// An entry of a configuration table, which isn't changed after loading. When the game reloads, all tables
+/// are built anew, so other objects must keep an entry as a `Ref` or a `Keep`, and never as a plain pointer.
 class StaticCollectionItem : public Counted {
 public:
     int Id = 0;
@@ -18,7 +18,7 @@ public:
     RECORD(StaticCollectionItem);
 };
 
-/// An entry that also has a code name.
+/// An entry that also has a name for the code (`ModelId`), such as "boost_tnt".
 class StaticCollectionItemCode : public StaticCollectionItem {
 public:
     std::string ModelId;
@@ -26,7 +26,8 @@ public:
     RECORD(StaticCollectionItemCode);
 };
 
-/// A configuration table by number, in the order of its file: first matches and draws hang on it.
+/// A configuration table whose keys are numbers. Its entries keep the order of the file, because searches
+/// return the first match, and random draws depend on the order, too.
 template <class T>
 class StaticCollection : public Counted {
 public:
@@ -40,7 +41,7 @@ public:
 
     Map All;
 
-    /// Null if there is none.
+    /// The entry with this number; null if there is none.
     T* Get(int id) const {
         const Keep<T>* entry = All.Find(id);
         return entry ? entry->Get() : nullptr;
@@ -50,14 +51,14 @@ public:
 
 void LogMissingCode(std::string_view code, const std::type_info& collection);
 
-/// A table that is also searched by code names.
+/// A configuration table that can also be searched by its entries' `ModelId`.
 template <class T>
 class StaticCollectionCode : public StaticCollection<T> {
 public:
     using StaticCollection<T>::StaticCollection;
     using StaticCollection<T>::Get;
 
-    /// The first with this code; null, with a log line, if there is none.
+    /// The first entry with this `ModelId`. If there is none, logs an error and returns null.
     T* Get(std::string_view code) const {
         for (; _known < this->All.Count(); ++_known) {
             T* entry = this->All.At(_known).second;
@@ -73,7 +74,7 @@ private:
     mutable std::size_t _known = 0;
 };
 
-/// A table by the names of types.
+/// A configuration table whose keys are the names of types, such as the types of events.
 template <class T>
 class StaticCollectionType : public Counted {
 public:
@@ -84,6 +85,6 @@ public:
 
     const Map All;
 
-    /// Null if there is none.
+    /// The entry for this type; null if there is none.
     T* GetByType(const std::string& type) const { return All.Get(type); }
 };

@@ -39,40 +39,42 @@ struct ModelVersionData;
 struct StaticChipCollection;
 struct StaticDataResponse;
 
-/// The configuration of the player's group: every table of it, for as long as the game runs. It is made anew
-/// when the game loads again. The tables are there once it is loaded; until then they test false.
+/// All configuration tables for the player's group, as `Game::Static`. They are read each time the game
+/// loads; until then, the pointers to the tables are null.
 class StaticData : public Counted {
 public:
     static constexpr int DEFAULT_GRP = 1;
     static constexpr const char* GRP_KEY = "grp";
-    /// Players of this group stay in it, whatever the rules say.
+    /// Players of this group stay in it, even if a rule in the file "user_group" fits them.
     static constexpr int FIXED_GRP = 99;
 
-    /// Reads the player's group, or draws one for a new player.
+    /// Reads from the device which group the player belongs to. For a new player, draws a group at random.
     StaticData();
     ~StaticData() override;
 
-    /// Reads all files. `progress` hears shares from 0 to 1.
+    /// Reads all configuration files. Calls `progress` with values from 0 to 1.
     Promise<> GetStaticData(std::function<void(float)> progress = {});
     void Load(StaticDataResponse record);
-    /// Hears which step begins.
+    /// Reports each step of the loading, for the server's log.
     static inline ModelCall<void(const std::string& step)> StepBegins;
 
     // --- The player's group ---
 
-    /// It may change while the game runs; the tables stay those of LoadedGroup.
+    /// The player's group. The server may change it during play; the loaded tables are still those of
+    /// `LoadedGroup`.
     int Group = DEFAULT_GRP;
     int LoadedGroup() const;
 
     void UpdateGroup();
     void ChangeGroup(int group);
-    /// The rules may move players as they go on.
+    /// Moves the player to another group if a rule in the file "user_group" says so, for example from a
+    /// certain level on.
     void UpdateGroupByStaticRules();
 
-    // --- What was read ---
+    // --- The tables that were read ---
 
     FileVersionsByGroup::Versions Versions;
-    std::shared_ptr<::ModelVersionData> ModelVersionData; ///< null when nothing was ever downloaded
+    std::shared_ptr<::ModelVersionData> ModelVersionData; ///< null if no configuration was ever downloaded
 
     Service<::Settings> Settings;
     Service<::Items> Items;
@@ -98,13 +100,13 @@ public:
     Service<::PropellerWeightsData> PropellerWeightsData;
     Service<::StaticUserStates> StaticUserStates;
     Service<::StaticCardCollections> StaticCardCollections;
-    // No file feeds these; they stay empty.
+    // There are no files for these tables, so they are always null.
     Service<::TimeRewards> TimeRewards;
     Service<::GameTaskTypes> TaskTypes;
     Service<::GameTasks> Tasks;
 
-    /// An entry of a table of the present configuration: StaticData::Find(&StaticData::Items, 12). Null when
-    /// either is missing.
+    /// Finds an entry of a table by its number: StaticData::Find(&StaticData::Items, 12). Null if the table
+    /// has no such entry, or isn't loaded.
     template <class Table>
     static auto Find(Service<Table> StaticData::* table, int id) {
         const StaticData* present = Present();

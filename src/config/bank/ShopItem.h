@@ -8,8 +8,8 @@
 
 class UserBankItem;
 
-/// Something that the game sells for its own money or for an advert. Players in certain states may get
-/// another item, or more of it.
+/// An entry of shop.json: something that the player gets for coins, for an advert or for money. Players in
+/// certain states may get another item, or more of it.
 class ShopItem : public StaticCollectionItemCode {
 public:
     int Count = 0;
@@ -18,17 +18,18 @@ public:
 
     ::Item* Item() const;
     ItemCount BuyItemCount() const;
-    /// Throws std::out_of_range for an entry without a price.
+    /// The price, if the entry is sold for coins or other items. Throws std::out_of_range if it has no price.
     const ItemCount& Price() const { return Prices.at(0); }
     bool IsAd() const { return AdvertId > 0; }
-    /// Sold for money.
+    /// True if the entry is sold for real money.
     bool IsReal() const { return _bankItemId != 0; }
     UserBankItem* BankItem() const;
     static inline ModelCall<UserBankItem*(int id)> PositionOfBank;
 
     ::Item* GetItemByState(const std::string& state) const;
     int GetCountByState(const std::string& state) const;
-    /// Only when the state changes both; the ordinary contents otherwise.
+    /// What a player in this state gets. Only if the entry names both another item and another count for the
+    /// state, these are returned; otherwise the ordinary ones.
     ItemCount GetItemCountByState(const std::string& state) const;
 
     RECORD(ShopItem);
@@ -44,11 +45,11 @@ class ShopItems : public StaticCollectionCode<ShopItem> {
 public:
     using StaticCollectionCode::StaticCollectionCode;
 
-    /// The first entry that sells this item to players in this state.
+    /// The first entry that sells this item to players in this state; null if there is none.
     ShopItem* GetByItem(const Item* item, const std::string& state) const;
 };
 
-/// So many of one entry of a shop.
+/// A shop's entry, and how many times it is bought.
 template <class T>
 struct ShopItemCount {
     T* ShopItem;

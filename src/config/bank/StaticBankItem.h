@@ -5,12 +5,13 @@
 
 #include <vector>
 
-/// A position of the bank, sold for money. What it contains differs by social network.
+/// A pack that is sold for real money (an entry of bank.json). Its contents depend on the social network or
+/// app store with which the game runs.
 class StaticBankItem : public StaticCollectionItem {
 public:
     struct StaticBankItemSnData {
         std::vector<ItemCount> Items;
-        int DropId = 0; ///< instead of the items
+        int DropId = 0; ///< a table of rewards that replaces `Items`; 0 for none
         int Sale = 0;
         int Best = 0;
         int OldValue = 0;
@@ -29,11 +30,12 @@ public:
     OrderedMap<std::string, StaticBankItemSnData> SnDatas;
     std::string CloseActions;
 
-    /// Of the player's network; empty when the position isn't sold there.
+    /// The pack's contents for the social network or app store with which the game runs. Empty if the pack
+    /// isn't sold there.
     const StaticBankItemSnData& SnData() const;
     bool SnAlowed() const;
     std::vector<ItemCount> Items() const;
-    /// The offers that its purchase ends.
+    /// Numbers of the offers that end when the player buys this pack.
     std::vector<int> CloseActionIds() const;
 
     RECORD(StaticBankItem);

@@ -6,17 +6,17 @@
 #include <optional>
 #include <vector>
 
-/// One tile of the bank: who sees it, where, and what it sells (a position of the bank or of the shop, or
-/// items for an advert).
+/// A tile in the shop's window: which players see it, on which tab, and what it sells. That is an entry of
+/// bank.json or of shop.json, or items for watching an advert.
 class StaticBankPack : public StaticCollectionItem {
 public:
     int SLevel = 0;
     int ELevel = 0;
-    std::optional<int> SWeight; ///< what the player has spent so far
+    std::optional<int> SWeight; ///< the player must have spent at least this much
     std::optional<int> EWeight;
-    int Bookmark = 0; ///< the tab: 1 coins, 2 packs
-    int Group = 0;    ///< 1: big
-    int Type = 0;     ///< 4: for an advert
+    int Bookmark = 0; ///< the shop's tab: 1 for coins, 2 for packs
+    int Group = 0;    ///< 1 for a big tile
+    int Type = 0;     ///< 4 if the player pays by watching an advert
     std::string Icon;
     std::optional<int> BankPos;
     std::optional<int> AdvertId;

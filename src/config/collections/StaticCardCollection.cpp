@@ -68,7 +68,8 @@ std::string StaticCardCollection::GetLockerText() const {
 
 StaticCardCollections::StaticCardCollections(Map all)
     : StaticCollectionCode(std::move(all)) {
-    // The message is known to whoever searches the logs, with its two Cyrillic letters.
+    // The message has two Cyrillic letters. They must stay, because people search the logs for exactly this
+    // text.
     if (All.Empty()) LogWarning("[PropellerWeightsData] No \u0441ard_\u0441ollections");
 }
 

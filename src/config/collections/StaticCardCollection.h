@@ -16,8 +16,8 @@ struct StaticCardCollectionType {
 };
 enum class CardCollectionColor { DEACTIVE = 0, FUXIA = 1, TURQUOISE = 2, BROWN = 3 };
 
-/// Cards that belong together, with a reward for having them all. Some collections open only when the player
-/// has come through a certain place.
+/// An album: a set of cards, with a reward for a player who has them all. Some albums are locked until the
+/// player has finished a certain location.
 class StaticCardCollection : public StaticCollectionItemCode {
 public:
     static const ::Color DEACTIVE_COLOR;
@@ -26,11 +26,11 @@ public:
     std::vector<ItemCount> Reward;
     std::string ColorHex;
 
-    /// White when it can't be read.
+    /// The album's colour; white if `ColorHex` isn't a valid colour.
     ::Color Color() const;
     std::string Name() const;
     std::string IconPath() const;
-    /// By number.
+    /// The album's cards, sorted by their ids.
     const std::vector<StaticCardCollectionItem*>& AllCards() const;
 
     bool IsCompleted() const;
@@ -38,7 +38,8 @@ public:
     static inline ModelCall<bool(int collection)> IsRewardTaken;
     bool IsUnlocked() const;
     static inline ModelCall<bool(int location)> IsLocationFinished;
-    /// Where the player must come to unlock it; empty if nothing is in the way.
+    /// A text that tells which location the player must reach to unlock the album. Empty if no location
+    /// unlocks it.
     std::string GetLockerText() const;
 
     RECORD(StaticCardCollection);
@@ -54,6 +55,6 @@ public:
     explicit StaticCardCollections(Map all = {});
 
     std::vector<StaticCardCollection*> GetAllUnlocked() const;
-    /// Those of them that miss a card.
+    /// The unlocked albums in which the player still lacks a card.
     std::vector<StaticCardCollection*> GetAllNeedCards() const;
 };

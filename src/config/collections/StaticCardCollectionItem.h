@@ -4,7 +4,7 @@
 
 class StaticCardCollection;
 
-/// A card of a collection.
+/// A card of an album.
 class StaticCardCollectionItem : public Item {
 public:
     int CollectionId = 0;

@@ -4,14 +4,15 @@
 
 #include <vector>
 
-/// One step of making something better out of collected pieces.
+/// One step of crafting: the player turns `In` into `Out`, for example three pieces of a bomb into a better
+/// bomb.
 class ChipCollectionCraftItem {
 public:
     ItemCount In;
     ItemCount Out;
-    int JokerItemId = 0; ///< stands in for any of the pieces
+    int JokerItemId = 0; ///< item that can replace any of the pieces in `In`
 
-    /// What the player gets for using what was made.
+    /// The item that the player gets by using `Out`, such as half an hour with better bombs.
     Item* ItemOnUse() const;
 
     RECORD(ChipCollectionCraftItem);
@@ -20,7 +21,7 @@ private:
     int _itemOnUseId = 0;
 };
 
-/// What can be made of the pieces that one kind of chips leaves.
+/// The crafting steps for one kind of bomb, which `ChipType` names.
 struct StaticChipCollection {
     int ChipType = 0;
     std::vector<ChipCollectionCraftItem> CraftCollection;

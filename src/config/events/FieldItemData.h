@@ -4,21 +4,21 @@
 
 #include <vector>
 
-/// The shape of a thing that lies hidden in a field of the dig, and where it lies. Cells count from the lower
-/// left corner.
+/// The shape and the position of an object that is buried in a field of the island party. Cells count from
+/// the lower left corner.
 class FieldItemData {
 public:
     Vector2Int Size{1, 1};
-    std::vector<Vector2Int> CellsMatrix; ///< those of its box that it covers
+    std::vector<Vector2Int> CellsMatrix; ///< the cells that the object covers within its `Size`
     Vector2Int Position;
     int ItemIndex = 0;
 
     Vector2Int MaxPosition() const { return Position + Size - Vector2Int{1, 1}; }
     std::vector<Vector2Int> GetPositionsInField() const;
 
-    /// Quarter turns clockwise.
+    /// By how many quarter turns the object is turned clockwise.
     int Rotation() const { return _rotation; }
-    /// Anything but 0 to 3 changes nothing.
+    /// Turns the object until it has this `Rotation`. Does nothing for a value below 0 or above 3.
     void SetRotation(int rotation);
     void RotateClockWise();
 

@@ -6,15 +6,15 @@
 
 #include <vector>
 
-/// An advert that multiplies a reward.
+/// An advert that the player can watch to multiply a reward.
 struct MarathonAdvertOptions {
-    int AdType = 0; ///< the place in the game that shows it
+    int AdType = 0; ///< where the advert is offered: a `UserAdType`
     int Multiplier = 0;
 
     RECORD(MarathonAdvertOptions);
 };
 
-/// A reward that may be in a chest, if it suits the player.
+/// A reward that a daily chest can contain, if its filters admit the player.
 struct MarathonRewardFiltered {
     std::optional<MarathonFilters> Filters;
     int Weight = 0;
@@ -34,11 +34,11 @@ public:
     RECORD(MarathonChest);
 };
 
-/// The chests that the player chooses from every day.
+/// The daily chests, of which the player opens one each day.
 class MarathonChests : public StaticCollection<MarathonChest> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// For each chest what may be in it; whoever fills the chests picks by weight.
+    /// For each chest, the rewards that it can contain for this player. The caller chooses one by its weight.
     std::vector<std::vector<MarathonRewardFiltered>> GenerateRewards(BaseApiResponse& localData) const;
 };

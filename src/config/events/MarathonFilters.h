@@ -11,7 +11,7 @@
 
 struct BaseApiResponse;
 
-/// Both ends belong to it; a missing one is open.
+/// A range of numbers that includes both ends. If an end is missing, the range has no limit there.
 struct IntFilter {
     std::optional<int> Min, Max;
 
@@ -25,32 +25,33 @@ struct VersionFilter {
     RECORD(VersionFilter);
 };
 
-/// What the filters ask about a player.
+/// The facts about a player that the filters of rewards depend on.
 struct MarathonTraits {
-    std::int64_t lives = 0; ///< with those that lie among the items
+    std::int64_t lives = 0; ///< all lives of the player, with those that are stored as items
     int level = 0;
     int spent = 0;
-    std::int64_t lastReward = 0; ///< when it was
+    std::int64_t lastReward = 0; ///< time stamp of the last daily reward
     std::function<std::int64_t(int item)> countOf;
 
     static inline ModelCall<MarathonTraits(BaseApiResponse& profile)> Of;
 };
 
-/// For which players a reward is meant. What isn't given doesn't matter.
+/// Conditions that a player must meet to get a reward. Filters that the file leaves out admit every player.
 struct MarathonFilters {
     std::optional<IntFilter> Life;
     std::optional<IntFilter> Level;
-    OrderedMap<int, IntFilter> Items; ///< how many the player has of each
-    std::optional<IntFilter> Weight;  ///< what the player has spent
+    OrderedMap<int, IntFilter> Items; ///< how many the player has of each item
+    std::optional<IntFilter> Weight;  ///< how much money the player has spent
     std::optional<IntFilter> Time;    ///< seconds since the last reward
-    std::optional<IntFilter> Days;    ///< calendar days since then
+    std::optional<IntFilter> Days;    ///< calendar days since the last reward
     std::optional<VersionFilter> Version;
 
     bool Check(BaseApiResponse& localData) const;
 
     static bool IsBetween(std::int64_t current, std::optional<int> min, std::optional<int> max);
-    /// "1.12.3" is 112003. Throws std::invalid_argument for a text without three numbers. These numbers must
-    /// not be compared with those of Utils.
+    /// Converts a version to a number: "1.12.3" gives 112003. Throws std::invalid_argument if a text doesn't
+    /// have three numbers. Don't compare the result with that of `Utils::ConvertVersion`, which counts
+    /// differently.
     static int GetStringVersionToInt(std::string_view version);
 
     RECORD(MarathonFilters);

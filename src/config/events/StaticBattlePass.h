@@ -6,17 +6,17 @@
 #include <vector>
 
 struct StaticBattlePassCommunityData {
-    std::vector<ItemCount> Rewards; ///< for the team of whoever buys the pass
+    std::vector<ItemCount> Rewards; ///< what the buyer's team gets when the pass is bought
 
     RECORD(StaticBattlePassCommunityData);
 };
 
-/// The steps of one type of pass, with the rewards of its free and its premium track.
+/// The steps of one type of pass, with the free rewards and those for players who have paid (`Premium`).
 class StaticBattlePassData : public Counted {
 public:
     int MaxIndex = 0;
     int RewardsCount() const { return MaxIndex + 1; }
-    std::vector<int> Thresholds; ///< points for each step
+    std::vector<int> Thresholds; ///< points that each step takes
     std::vector<std::vector<ItemCount>> RewardRegular;
     std::vector<int> IconsRegular;
     std::vector<std::vector<ItemCount>> RewardPremium;
@@ -24,7 +24,7 @@ public:
     std::vector<int> CashboxThresholds;
     std::vector<std::vector<ItemCount>> CashboxRewards;
     StaticBattlePassCommunityData Community;
-    std::int64_t OpenWindowInterval = 0; ///< seconds between two openings by itself
+    std::int64_t OpenWindowInterval = 0; ///< seconds until the pass's windows may open by themselves again
 
     RECORD(StaticBattlePassData);
 };

@@ -10,7 +10,8 @@ class ServerLeaguesData : public Counted {
 public:
     std::string Id;
     OrderedMap<int, std::vector<ItemCount>> RewardsForPlace;
-    std::vector<int> Rules; ///< the weight of the level to play, round by round, and again from the beginning
+    /// For each round, the `LeagueWeight` of its level; starts again after the last entry.
+    std::vector<int> Rules;
     int LevelSettingsId = 0;
 
     RECORD(ServerLeaguesData);
@@ -24,7 +25,7 @@ class StaticLeagues : public StaticCollectionType<ServerLeaguesData> {
 class ServerCupsData : public Counted {
 public:
     std::string Id;
-    OrderedMap<int, std::vector<ItemCount>> Rewards; ///< by place
+    OrderedMap<int, std::vector<ItemCount>> Rewards; ///< keys: the player's rank in the cup
 
     RECORD(ServerCupsData);
 };

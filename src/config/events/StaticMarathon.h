@@ -16,7 +16,8 @@ private:
     int _dropId = 0;
 };
 
-/// Rewards for each day of a marathon. No file feeds it: the marathon gives MarathonChests.
+/// Rewards for each day of a marathon. The program doesn't use this table: the daily rewards come from
+/// `MarathonChests`.
 class StaticMarathon : public StaticCollection<StaticMarathonDay> {
 public:
     static constexpr int MAX_DAYS = 28;
@@ -24,6 +25,7 @@ public:
 
     using StaticCollection::StaticCollection;
 
-    /// The day that a player falls back to.
+    /// The day to which a player falls back: the last one in `SAVE_SPOTS` that isn't after `day`, or else day
+    /// 1.
     static int GetSaveSpotForDay(int day);
 };

@@ -5,12 +5,12 @@
 
 #include <vector>
 
-/// One field of a wheel of fortune, for players of certain levels.
+/// One field of the wheel of fortune. It is only on the wheel for players of certain levels.
 struct WheelSection {
     static constexpr const char* JACKPOT_ICON = "jackpot";
 
     int StartLevel = 0;
-    int EndLevel = 0; ///< below 1: no end
+    int EndLevel = 0; ///< last level with this field; below 1 for no limit
     std::string Icon;
     ItemCount Reward;
     int Chance = 0;
@@ -27,7 +27,7 @@ public:
     ItemCount SpinPrice;
     std::vector<WheelSection> Sections;
 
-    /// Only the sections for this level.
+    /// A copy of the wheel that has only the fields for players of this level.
     Keep<StaticWheel> ByLevel(int targetLevel) const;
     Keep<StaticWheel> GetWheelWithMultipliedRewards(float goldMult, int itemsMult) const;
 
@@ -41,7 +41,8 @@ public:
 
     using StaticCollection::StaticCollection;
 
-    /// As the player's level has it; null if there is none.
+    /// The wheel for players who haven't paid yet (or who have), with the fields for the player's level. Null
+    /// if there is none.
     Keep<StaticWheel> NotPayedWheel() const { return ForUser(NOT_PAYED_USER); }
     Keep<StaticWheel> PayedUserWheel() const { return ForUser(PAYED_USER); }
 

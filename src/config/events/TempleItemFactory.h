@@ -4,7 +4,8 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/Object.h"
 
-/// One kind of thing that can be dug out: its picture, and the cells that it covers before it is turned.
+/// A kind of object that is buried in a field of the island party: its picture, and the cells that it covers
+/// before it is rotated.
 class FieldItemTemplate final : public Component {
     COMPONENT(FieldItemTemplate, Component)
 public:
@@ -14,17 +15,18 @@ public:
 
 private:
     Vector2 _box{1, 1};
-    std::vector<Vector2> _gaps; ///< cells of the box that stay free
+    std::vector<Vector2> _gaps; ///< cells within `_box` that the object doesn't cover
 };
 
-/// What the fields of a dig hide. It is the root of the template Events/Temples/FieldItems_TYPE, with a child
-/// for each field, and is only read, never copied.
+/// The objects that are buried in the fields of an island party. This component is the root of the template
+/// Events/Temples/FieldItems_TYPE, which has a child for each field. The game only reads this template, and
+/// never makes a copy of it.
 class TempleItemFactory final : public Component {
     COMPONENT(TempleItemFactory, Component)
 public:
-    /// Null for a dig that has none.
+    /// The objects for this type of event; null if there is no template for it.
     static const TempleItemFactory* Of(const std::string& eventType);
 
-    /// Nothing for a field that it doesn't know.
+    /// The kinds of objects in a field; std::nullopt if the template has no such field.
     std::optional<std::vector<FieldItemTemplate*>> GetFieldItems(int fieldIndex) const;
 };

@@ -20,7 +20,7 @@ private:
     int _dropId = 0;
 };
 
-/// The chests that a place gives again and again.
+/// The chests that a location gives again and again: an hourly and a daily one.
 class TimeReward : public StaticCollectionItem {
 public:
     static constexpr const char* HOURLY = "hourly";

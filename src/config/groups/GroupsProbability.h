@@ -6,12 +6,13 @@
 
 struct GroupProbability {
     int Id = 0;
-    int Probability = 0; ///< its weight among the others
+    int Probability = 0; ///< weight in the random draw
 
     RECORD(GroupProbability);
 };
 
-/// The groups that new players are drawn into, from the file "reg_groups".
+/// The groups of players, with the probability that a new player is put into each. Read from the file
+/// "reg_groups".
 class GroupsProbability {
 public:
     using Map = OrderedMap<std::string, GroupProbability>;
@@ -20,6 +21,6 @@ public:
 
     const Map All;
 
-    /// What is left of the draw goes to the last group; without any group it is group 1.
+    /// Draws a group by the weights. Returns group 1 if the file lists none.
     int GetRandomGroup() const;
 };

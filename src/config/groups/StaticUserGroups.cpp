@@ -12,7 +12,8 @@ RECORD_FIELDS_FROM(StaticUserGroupsData, StaticCollectionItemCode, KEY("curr_grp
                    KEY("val", Modulo).OmitNull(), KEY("set_grp", SetGroup));
 
 namespace {
-/// Players whose id isn't known yet, or has more than 32 bits, fit every part.
+/// True if the player's id, divided by `divider`, leaves the remainder `modulo`. Also true if the id isn't
+/// known yet, or doesn't fit into 32 bits.
 bool IsInPart(int divider, int modulo) {
     std::int64_t uid = 0;
     if (!ParseInteger(CurrentUid(), uid) || uid <= 0 || uid > INT32_MAX) return true;

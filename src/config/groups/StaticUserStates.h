@@ -8,8 +8,8 @@
 
 struct BaseApiResponse;
 
-/// A way from one state of players to another. What isn't given doesn't matter; the ends belong to each
-/// range.
+/// A rule that moves players from one state to another (`GoToState`). Conditions that the file leaves out are
+/// met by every player. The ranges include both ends.
 struct StaticUserStatesData {
     std::optional<int> StartLevel, EndLevel;
     std::optional<int> TryAgainBoughtTimes;
@@ -26,14 +26,16 @@ struct StaticUserStatesData {
     RECORD(StaticUserStatesData);
 };
 
-/// A state that players can be in, such as "unknown". How hard levels are hangs on it.
+/// A state is a kind of player, such as "unknown" or "fan". How hard levels are, and how often adverts come,
+/// depends on it.
 class StaticUserStatesState : public Counted {
 public:
     std::string Id;
     std::string ModelId;
     std::vector<StaticUserStatesData> StateChangeData;
 
-    /// The first way that fits; false, and this state, when the player stays.
+    /// Sets `nextState` to the state that the first fitting rule names. If no rule fits, returns false and
+    /// sets `nextState` to the present state.
     bool TryGetNextState(BaseApiResponse& profile, std::string& nextState) const;
 
     RECORD(StaticUserStatesState);

@@ -9,7 +9,7 @@
 
 class Drop;
 
-/// One thing that a drop may give: an item, or another drop.
+/// One entry in a table of random rewards: an item, or another such table.
 struct DropItem {
     enum class DropItemType { Item = 0, Drop = 1 };
 
@@ -19,18 +19,20 @@ struct DropItem {
     int Count = 0;
 
     DropItem() = default;
-    /// From "items:12" or "drops:7"; other words name nothing.
+    /// Reads a reference such as "items:12" or "drops:7". With any other word before the colon, the entry
+    /// gives nothing.
     DropItem(std::string_view reference, int count, int percent);
 
     DropItemType Type() const { return DropId != 0 ? DropItemType::Drop : DropItemType::Item; }
     ::Item* Item() const;
     ::Drop* Drop() const;
-    /// False for items that the player's level hasn't unlocked.
+    /// False for an item that isn't unlocked at this level.
     bool IsForLevel(int userLevel) const;
 };
 
-/// A table of random rewards. It either rolls once, and gives everything whose chance reaches the roll, or it
-/// picks one entry by weight. Tables nest.
+/// A table of random rewards. With the condition AND, it draws one number, and gives every entry whose
+/// `Percent` is at least that high. With OR, it gives a single entry, drawn by weight. An entry can be
+/// another table.
 class Drop : public Counted {
 public:
     enum class DropCondition { AND = 0, OR = 1 };
@@ -40,16 +42,17 @@ public:
 
     std::vector<ItemCount> GenerateForUser(int userLevel) const;
 
-    // What it may give, without rolling.
+    // The functions below list what the table can give, without drawing anything.
 
-    /// With the entries of nested drops in their place.
+    /// All entries, in which other tables are replaced by their own entries.
     std::vector<DropItem> GetAllDropItems() const;
     std::vector<Item*> GetAllItems() const;
-    /// Without nested drops.
+    /// The items of this table, without those of tables inside it.
     std::vector<ItemCount> GetItems() const;
-    /// With nested drops: money, other items, or both.
+    /// The items of this table and of all tables inside it: coins (`needBase`), other items (`needOther`), or
+    /// both.
     std::vector<ItemCount> GetItems(bool needBase, bool needOther) const;
-    /// How much money it gives by itself.
+    /// How many coins this table has itself, without the tables inside it.
     int GetMoney1() const;
 
     RECORD(Drop);

@@ -2,8 +2,9 @@
 
 #include <stdexcept>
 
-/// Held while a drop is opened. Tables also come from the server, and one that contains itself must cost its
-/// reward and not the program.
+/// Counts how many tables of random rewards are being opened inside each other, and throws if there are too
+/// many. The server can send a table that contains itself: then only its reward is lost, and the program
+/// doesn't crash.
 class DropNesting {
 public:
     DropNesting() {
@@ -14,6 +15,6 @@ public:
     DropNesting(const DropNesting&) = delete;
 
 private:
-    static constexpr int Deepest = 200; ///< no sound table goes so far, and the stack holds it
+    static constexpr int Deepest = 200; ///< more than any valid table needs, and little enough for the stack
     static inline thread_local int _depth = 0;
 };

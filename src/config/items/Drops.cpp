@@ -2,7 +2,8 @@
 
 #include "core/Util.h"
 
-/// Drops within drops. The items around them add to it: see DropNesting.
+/// How many tables of random rewards can lie inside each other. `DropNesting` allows more, because items that
+/// contain a table are counted there, too.
 static constexpr int Deepest = 150;
 static constexpr int MostEntries = 10'000;
 
@@ -21,7 +22,8 @@ Drops::Extent Drops::CutEndless(int id, std::vector<int>& way, std::unordered_ma
     way.push_back(id);
     for (DropItem& entry : drop->DropItems) {
         ++extent.Entries;
-        if (entry.Type() == DropItem::DropItemType::Item) continue; // its 0 isn't the drop numbered 0
+        // Its DropId is 0, which isn't the table with the number 0.
+        if (entry.Type() == DropItem::DropItemType::Item) continue;
         const bool leadsBack = Util::Has(way, entry.DropId);
         const bool isTooFar = std::ssize(way) == Deepest;
         const Extent nested = leadsBack || isTooFar ? Extent() : CutEndless(entry.DropId, way, measured);

@@ -3,8 +3,9 @@
 #include "config/StaticCollection.h"
 #include "config/items/Drop.h"
 
-/// All drops by number. To open one that leads back to itself, or unfolds to more than any reward, would
-/// never end: the entry that does so is cut off here.
+/// All tables of random rewards, by number. A table that contains itself, or that has far too many entries
+/// with all tables inside it, could not be opened. The constructor therefore empties the entries that cause
+/// this.
 class Drops : public StaticCollection<Drop> {
 public:
     explicit Drops(Map all = {});
@@ -12,7 +13,7 @@ public:
     Drop* GetDrop(int id) const { return Get(id); }
 
 private:
-    /// Of a drop with all that it leads to.
+    /// The size of a table, together with all tables inside it.
     struct Extent {
         int Depth = 1, Entries = 0;
     };

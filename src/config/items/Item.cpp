@@ -138,7 +138,7 @@ BoostType Item::BoostType() const {
                                             {BOOST_GLOVE, GLOVE}});
 }
 
-// --- The player's ---
+// --- Icon, and what the player has ---
 
 ItemCount Item::CreateItemCount(int count) const {
     return ItemCount(this, count);

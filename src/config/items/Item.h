@@ -13,7 +13,7 @@ class Drop;
 class Object;
 struct ItemCount;
 
-/// What an item is: its Type.
+/// The values that `Item::Type` can have.
 struct ItemType {
     static constexpr const char *COMMON = "Common", *ETERNAL_LIVES = "eternal_lives",
                                 *BOOST_INGAME = "boost_ingame", *MOVES = "moves",
@@ -26,12 +26,12 @@ struct ItemType {
                                 *CARD_COLLECTION_BOX = "card_coll_box";
 };
 
-/// A thing that the player can own, spend or receive: money, lives, boosters, cards, avatars. How many the
-/// player has is kept elsewhere (UserItems). Of a timed item the player has no number but a time at which it
-/// runs out; other items add seconds to it.
+/// Something that the player can own, spend or receive: coins, lives, boosters, cards, avatars. `UserItems`
+/// knows how many of each the player has. For a timed item, it has the time stamp at which the item runs out;
+/// other items add seconds to that.
 class Item : public StaticCollectionItemCode {
 public:
-    // Codes that the game asks for by name.
+    // `ModelId` of the items that the program looks up by name.
     static constexpr const char *MONEY1 = "Money1", *LIVE = "Live", *LIVE_REFILL = "LiveRefill",
                                 *STAR = "Star", *LIVES_MAX_8 = "lives_max_8", *LIVE_ADD = "live_add",
                                 *BOMB_PROPELLER = "boost_propeller", *BOMB_LINEBOMB = "boost_linebomb",
@@ -67,19 +67,21 @@ public:
     static const std::span<const std::string_view> CollectionItems;
 
     Item() = default;
-    /// Seconds of a timed item, merged from several rewards. It stands in no catalogue.
+    /// Makes an item for the seconds that several rewards add to the same timed item. It isn't in the table
+    /// of items.
     Item(int value, std::string timeItemId, std::string iconReplace);
 
     std::string Type = ItemType::COMMON;
-    int Value = 0; ///< seconds, or how much of whatever the type is about
+    int Value = 0; ///< seconds, a factor or another number, as `Type` needs it
     std::int64_t ValueToTime() const { return Value; }
-    int NeedLevel = 0; ///< from which the item is unlocked
+    int NeedLevel = 0; ///< level at which the item is unlocked
     std::string IconReplace;
-    std::string TimeItemId;       ///< code of the timed item that this one prolongs
-    std::string EternalBoostName; ///< code of the timed booster that stands in for this one
+    std::string TimeItemId;       ///< `ModelId` of the timed item that this one prolongs
+    std::string EternalBoostName; ///< `ModelId` of the timed item that makes this booster free
     int DropId = 0;
-    int RewardPrice = 0; ///< in coins, when it is used in a level
-    /// What a box of cards gives.
+    int RewardPrice = 0; ///< coins that the item is worth when it is used in a level
+    /// For a box of cards: the probability of a card by its number of stars, and the least and greatest
+    /// number of cards in it that the player doesn't have yet.
     OrderedMap<int, int> GenerationProbability;
     int NewCardMin = 0;
     int NewCardMax = 0;
@@ -93,7 +95,8 @@ public:
     Item* TimeItem() const;
     bool HasTimeItem() const { return !TimeItemId.empty(); }
     Item* CorrespondingEternalBoost() const;
-    /// The booster that this timed item makes free.
+    /// The booster whose `CorrespondingEternalBoost` is this item. Always null for an item that doesn't
+    /// prolong a timed one.
     Item* CorrespondingBoost() const;
 
     bool IsTimeItem() const;
@@ -111,7 +114,7 @@ public:
     virtual bool IsProfileItem() const { return false; }
     virtual bool IsCardCollection() const { return false; }
 
-    /// What it places on the board when a level starts.
+    /// The bomb that the item puts on the board when a level starts; UNDEFINED if it puts none there.
     ::ChipType ChipType() const;
     ::BoostType BoostType() const;
     bool IsChip() const;
@@ -119,22 +122,22 @@ public:
     bool IsGameItem() const { return IsChip() || IsBoost(); }
 
     ItemCount CreateItemCount(int count) const;
-    /// Its picture, moving, in this place of the interface: it opens, then idles.
+    /// Creates the item's animated icon below `parent`, and plays its clips "open" and "idle".
     Promise<Ref<AbstractAnimationController>> SpawnIconAnim(Object* parent) const;
 
-    /// How many the player has; 0 without a player.
+    /// How many of the item the player has; 0 while no player is loaded.
     std::int64_t UserAmount() const;
     ItemCount UserItemCount() const;
     Observable<std::int64_t>& UserReactive() const;
-    /// Up to and with the second at which it runs out.
+    /// True until a timed item runs out, and still in its last second.
     bool IsTimerActive() const;
 
     RECORD(Item);
 
 protected:
-    /// The picture that the item names, in this folder.
+    /// The path of the item's icon in this folder.
     std::string IconIn(const char* folder) const;
-    /// For items that the player looks at once: whether that is still to come.
+    /// True if the player hasn't looked at this card, avatar or frame yet.
     bool IsNotViewed() const;
     void SaveViewed(bool value) const;
 

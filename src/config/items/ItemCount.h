@@ -8,41 +8,44 @@
 
 class Item;
 
-/// So many of one item: a reward, a price, a stack. Lists of them are added up and compared by
-/// ItemCountExtension.
+/// An item with a number: a reward, a price or a stack. `ItemCountExtension` adds up and compares lists of
+/// them.
 struct ItemCount {
     int ItemId = 0;
     int Count = 0;
     std::string ReplaceIconPath;
-    std::shared_ptr<ItemCount> AlternativeItemCount; ///< given instead when the player has the item
+    std::shared_ptr<ItemCount> AlternativeItemCount; ///< given instead if the player already has the item
 
     ItemCount() = default;
     ItemCount(int itemId, int count, std::string replaceIconPath = "");
     ItemCount(const ::Item* item, int count, std::string replaceIconPath = "");
-    /// Holds the item itself, which may stand in no catalogue; the number stays 0.
+    /// Keeps a pointer to the item instead of its id, for items that aren't in the table of items. `ItemId`
+    /// stays 0.
     static ItemCount ItemCountDirect(::Item* item, int count);
 
-    /// Null for a number that the catalogue doesn't know.
+    /// The item; null if the table of items has no such id.
     ::Item* Item() const;
     void SetItem(const ::Item* item);
     void AddCount(int n) { Count += n; }
-    /// Without the alternative.
+    /// A copy without `AlternativeItemCount`.
     ItemCount Clone() const;
     void RemoveReplaceIcon() { ReplaceIconPath.clear(); }
     bool Equals(const ItemCount& other) const { return ItemId == other.ItemId && Count == other.Count; }
     std::string ToString() const;
 
-    // --- What the player has of it ---
+    // --- How many of the item the player has ---
 
     std::int64_t UserCount() const;
     bool EnoughInUser() const { return UserCount() >= Count; }
-    /// What is missing is offered in the bank.
+    /// True if the player has enough of the item. If not, opens the shop.
     bool PlayerHasEnough() const;
     bool PlayerHasEnoughJustCount() const;
-    /// What the player really gets: the alternative, if the item is there already.
+    /// What the player really gets: `AlternativeItemCount` if the player already has the item, and otherwise
+    /// the item.
     ItemCount CheckAlternatives() const;
 
-    /// "x3", "1500" for money, "∞ 2h" for time; nothing for none, and for one of it if that is hidden.
+    /// The count as the player reads it: "x3", "1500" for coins, "∞ 2h" for a timed item. Empty for a count
+    /// of 0, and with `hideIfOne` also for 1.
     std::string GetCountAsText(bool hideIfOne = false) const;
 
     RECORD(ItemCount);
@@ -54,7 +57,7 @@ private:
     Service<::Item> _item;
 };
 
-/// With what one of them costs.
+/// An item with a number and a price. `ItemAndPriceCount` returns the price as a number of the same item.
 struct ItemCountPrice : ItemCount {
     int Price = 0;
 

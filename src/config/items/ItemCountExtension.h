@@ -4,28 +4,28 @@
 
 #include <vector>
 
-/// Sums of rewards and prices.
+/// Functions for lists of rewards and prices.
 class ItemCountExtension {
 public:
     using List = std::vector<ItemCount>;
 
     static List& RemoveReplaceIcons(List& list);
-    /// What the player really gets: see the same of ItemCount.
+    /// Replaces items that the player already has by their alternatives, if they have one.
     static List CheckAlternatives(List list);
-    /// What the player still lacks for a price.
+    /// The items that the player still lacks to pay this price.
     static List PlayerNeededAmount(const List& priceCounts);
 
-    /// Adds `target` to `origin`: to the first entry of the same item, or else as new entries. Entries that
-    /// come to nothing go, unless there was nothing to add.
+    /// Adds the items in `target` to `origin`. A count is added to the first entry for the same item; other
+    /// items are appended. Entries with a count below 1 are then removed, unless `target` is empty.
     static List& MergeItemCounts(List& origin, const List& target);
     static List MergeItemCountsClone(const List& origin, const List& target);
-    /// Without alternatives.
+    /// A copy of the list without alternative items.
     static List Clone(List origin);
-    /// Takes as much of `target` out of `origin` as there is, and gives what was taken.
+    /// Removes the items in `target` from `origin`, as far as it has them, and returns the removed ones.
     static List Extract(List& origin, const List& target);
     static List Multiply(const List& target, int mult);
-    /// One entry for each item. Seconds for the same timed item may also become one entry, of an item that
-    /// stands in no catalogue.
+    /// Adds up the counts, so that the result has one entry for each item. With `squishTimeItems`, items that
+    /// prolong the same timed item also become a single one, which isn't in the table of items.
     static List GetUniqueItemCounts(const List& target, bool squishTimeItems);
 
 private:

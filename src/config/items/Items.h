@@ -7,8 +7,8 @@
 class StaticCardCollectionItem;
 class StaticProfileItem;
 
-/// The catalogue of items. Those that the game asks for by name are found by their code; one that is missing
-/// is null, and told in the log each time.
+/// The table of all items. It has a function for each item that the program needs by name. If the table lacks
+/// that item, the function returns null and logs an error.
 class Items : public StaticCollectionCode<Item> {
 public:
     using StaticCollectionCode::StaticCollectionCode;
@@ -42,29 +42,32 @@ public:
     Item* ColJoker1() const { return Get(Item::COL_JOKER_1); }
     Item* ColJoker2() const { return Get(Item::COL_JOKER_2); }
 
-    /// The pieces that come out of a level, and at the same places the pieces that they become.
+    /// The pieces that the player has found but not yet put on the shelf. `CollectionItems1` has, in the same
+    /// order, the pieces that they become there.
     std::vector<Item*> VirtualCollectionItems() const;
     std::vector<Item*> CollectionItems1() const;
     Item* GetCollectionByVirtualCol(const Item* item) const;
     Item* GetVirtualCollectionByCol(const Item* item) const;
 
     std::vector<Item*> GetAllByType(std::string_view type) const;
-    /// What is unlocked at exactly this level.
+    /// The first item that is unlocked at exactly this level; null if there is none.
     Item* GetBoostByLevel(int level) const;
-    /// The strongest multiplier of level rewards that the player has running; true when it changes anything.
+    /// Finds the active timed item that multiplies rewards for levels by the highest factor, and stores it in
+    /// `result`. True if that factor is above 1.
     bool HasRewardMultiplier(Item*& result) const;
-    /// By how much it multiplies them; 1 without one.
+    /// The factor by which the player's rewards for levels are multiplied now; 1 if no such item is active.
     int RewardMultiplier() const;
 
-    /// An item whose number is taken is left out, with a log line.
+    /// Adds items to the table. An item whose id is already taken is left out, and an error is logged.
     void AddItems(const StaticCollection<StaticProfileItem>::Map& items);
     void AddItems(const StaticCollection<StaticCardCollectionItem>::Map& items);
 
     std::vector<StaticProfileItem*> GetProfileItems() const;
-    /// Sorted: what the player can use first, then by level; those without a level come last.
+    /// The avatars or frames of this type. If `sorted`, those that the player can use come first, each part
+    /// is sorted by level, and items without a level come last in it. `defaultItem` comes before all others.
     std::vector<Keep<StaticProfileItem>> GetProfileItems(std::string_view type, bool sorted,
                                                          Keep<StaticProfileItem> defaultItem = nullptr) const;
-    /// The default one first.
+    /// All avatars (or frames), of which the default one comes first.
     std::vector<Keep<StaticProfileItem>> GetAvatars(bool sorted) const;
     std::vector<Keep<StaticProfileItem>> GetAvatarFrames(bool sorted) const;
 };

@@ -5,14 +5,14 @@
 
 class Item;
 
-/// What items ask about the player who may have them. Without a player there is nothing of anything.
+/// Callbacks by which items ask what the player owns. The classes of the player's data provide them.
 struct OwnedItems {
     static inline ModelCall<std::int64_t(const Item*)> Amount;
     static inline ModelCall<Observable<std::int64_t>*(const Item*)> Reactive;
-    /// What is missing is offered in the bank, where that is asked for.
+    /// True if the player has enough of an item. If not, opens the shop, provided that `needOpenBank` is set.
     static inline ModelCall<bool(const Item*, int count, bool needOpenBank)> IsEnough;
 
-    // Of the items that the player looks at once
+    // Whether the player has already looked at a new card, avatar or frame.
     static inline ModelCall<bool(int itemId)> IsNotViewed;
     static inline ModelCall<void(int itemId, bool viewed)> SetViewed;
 };

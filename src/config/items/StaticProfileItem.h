@@ -11,7 +11,7 @@ public:
     GetWay NeedToGet = GetWay::NotRequired;
     float RandomGenerationWeight = 0;
 
-    /// What everybody has; in no catalogue.
+    /// The avatar and the frame that every player has. They aren't in the table of items.
     static Keep<StaticProfileItem> DefaultAvatar();
     static Keep<StaticProfileItem> DefaultFrame();
 
@@ -19,9 +19,9 @@ public:
     bool IsProfileItem() const override { return true; }
 
     bool IsAvailable() const;
-    /// There is, or was, something to do for it.
+    /// True if the player must first reach a level or win the item, or has already done so.
     bool IsWasLocked() const { return NeedLevel >= 1 || NeedToGet != GetWay::NotRequired; }
-    /// The player got it, and hasn't seen it yet.
+    /// True if the player has unlocked the item, but hasn't looked at it yet.
     bool IsUnseen() const { return IsWasLocked() && IsAvailable() && IsNotViewed(); }
     void SetViewed(bool value) const { SaveViewed(value); }
 

@@ -4,8 +4,8 @@
 
 #include <stdexcept>
 
-/// A value that may be left unsaid. It has no form in JSON: a record that holds one says
-/// .As(UndefinableConverter) in its row, and then refuses to be read or written with it.
+/// A value that may be undefined. JSON has no form for it: a record that has such a member must list it with
+/// `.As(UndefinableConverter)`, and throws std::logic_error when it is read or written.
 template <class T>
 struct Undefinable {
     bool HasValue = false;

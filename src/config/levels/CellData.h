@@ -5,8 +5,8 @@
 
 #include <memory>
 
-/// What a level says of one cell: the things that lie in its four layers, and how the cell itself is. Every
-/// number is addressed by its place in the list.
+/// One cell of a level: the ids and states of the chips in its four layers, and the type of the cell itself.
+/// It is stored as a list of numbers; `Place` has the index of each.
 class CellData : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;
@@ -30,7 +30,7 @@ public:
 
     int ItemId() const { return GetParam(CHIP_ID); }
     int ItemState() const { return GetParam(CHIP_STATE); }
-    /// 1 or more: the cell makes a new chip whenever it is empty.
+    /// 1 or more if the cell creates a new chip whenever it is empty.
     int FillType() const { return GetParam(FILL); }
     int BottomItemId() const { return GetParam(BOTTOM_CHIP_ID); }
     int BottomItemState() const { return GetParam(BOTTOM_CHIP_STATE); }
@@ -48,5 +48,6 @@ public:
     bool IsHide() const { return CellType() & HIDE_PARAM; }
 };
 
-/// Null is a hole. Copies of a level share their cells, which are replaced and never changed during play.
+/// A cell of a level; null for a hole in the board. Copies of a level share their cells, so during play a
+/// cell is replaced, but never changed.
 using CellDataPtr = std::shared_ptr<CellData>;

@@ -5,7 +5,8 @@
 
 #include <vector>
 
-/// Kinds of chips that a level makes by chance, with the weight they share among them.
+/// A group of chip kinds that are created at random. Its kinds share one weight: the higher it is, the more
+/// often they are drawn.
 class LevelChipGroup {
 public:
     RECORD(LevelChipGroup);
@@ -13,10 +14,10 @@ public:
     int Id = 0;
     std::vector<ChipType> Chips;
     int Probability = 0;
-    /// The columns that the group feeds; empty for all.
+    /// The columns that get chips of this group. If empty, all columns for which no other group is meant.
     std::vector<int> Columns;
 
-    /// May its chips come in during play? Otherwise they are only in the first filling.
+    /// True if chips of this group may also come in during play, and not only when the board is first filled.
     bool CanFall() const { return _canFall > 0; }
     void SetCanFall(bool canFall) { _canFall = canFall; }
 

@@ -202,7 +202,7 @@ bool LevelData::HasChipInGoals(ChipType type, int gridIndex) const {
         Goals, [=](const LevelGoal& goal) { return goal.Id() == type && goal.GridIndex() == gridIndex; });
 }
 
-// --- What the configuration says of it ---
+// --- Difficulty, as the configuration's tables have it ---
 
 namespace {
 const LevelDifficultyFactors& FactorsOf(LevelDifficulty difficulty) {

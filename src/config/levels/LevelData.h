@@ -13,11 +13,11 @@
 
 class LevelDifficultyFactors;
 
-/// One level as its maker wrote it: its sections of cells, what to collect, and what new chips to make. A
-/// level that is being played is a Clone, because play uses up the rows above the board.
+/// A level's definition: its sections of cells, its goals, and the groups from which new chips are drawn. The
+/// player plays a `Clone` of the level, because during play the rows above the board are used up.
 ///
-/// In the file all sections stand in one grid, from the bottom section up, parted by rows of border cells
-/// with empty rows between them; Grid holds them cut apart.
+/// In the file all sections stand in one grid (`GridRaw`), from the bottom one up. Between two sections there
+/// are two rows of border cells, with empty rows between these. `Grid` has the sections one by one.
 class LevelData : public Counted {
 public:
     RECORD(LevelData);
@@ -35,22 +35,25 @@ public:
     float LastBotIQ = 0;
     std::optional<std::string> LastBotType;
     std::optional<int> LastEasyPort, LastMediumPort, LastHardPort;
-    /// One move goes each second, not with each turn.
+    /// True for a level against the clock: every second costs a move, and swaps cost none.
     bool TimeLevel = false;
     LevelWinRates WinRates;
-    /// The sections are shown as one tall board.
+    /// True for a scrolling level: its board is drawn smaller, and sections above the lowest one are shown a
+    /// little higher on the screen.
     bool IsScroll = false;
-    /// A snapshot of a running board, never a file: chips that always begin whole take what they have left.
+    /// True if this is a snapshot of a running board, and not a level from a file. In a snapshot, chips that
+    /// always start whole keep the damage that they already have.
     bool IsFromProgress = false;
 
-    /// The sections, the bottom one first.
+    /// The level's sections, from the bottom one up.
     std::vector<LevelGridSmart> Grid;
 
     void AfterRead() { ParseRawGrid(); }
     void ParseRawGrid() { Grid = ParseGrid(GridRaw, Height); }
-    /// Rows from `height` on wait above the top section.
+    /// Splits the grid of a level's file into sections. Rows from `height` on belong to the top section, but
+    /// lie above the board: their chips come in during play.
     static std::vector<LevelGridSmart> ParseGrid(const LevelGridSmart::Columns& gridRaw, int height);
-    /// The way back: sets the raw grid and its measures from the sections.
+    /// Sets `GridRaw` and the level's sizes from the sections in `Grid`, so that the level can be saved.
     void ParseGridListToRaw();
     Keep<LevelData> Clone() const;
 
@@ -70,25 +73,25 @@ public:
     }
     bool HasChip(ChipType type) const { return ChipsCount(type) > 0; }
     bool HasChip(std::span<const ChipType> types) const;
-    /// In a group whose chips come in during play.
+    /// True if chips of this kind may come in at random during play.
     bool HasFallingChip(ChipType type) const;
     bool HasFallingChip(std::span<const ChipType> types) const;
-    /// What lies in some cell or may fall in, by number.
+    /// All kinds of chips that lie in some cell or may come in during play.
     std::vector<ChipType> GetAllUniqChipTypes() const;
 
     std::vector<LevelGoal> GetGoals(int gridIndex) const;
     bool HasGoal(ChipType type) const;
     bool HasChipInGoals(ChipType type, int gridIndex) const;
-    /// Played for money; it cannot be lost.
+    /// True for a level in which the player only collects coins, and which can't be lost.
     bool IsBonusLevel() const;
     bool HasWinRateCurve() const { return !WinRates.Curves.empty(); }
 
-    // --- What the configuration says of it ---
+    // --- Difficulty, as the configuration's tables have it ---
 
     bool IsTutorLevel() const;
     LevelDifficulty Difficulty() const;
-    /// As it counts for this player. It stays what it was when first asked for, whatever league begins or
-    /// ends.
+    /// The difficulty that counts for this player: `Event` for a member of a league, and otherwise the
+    /// level's own. The answer of the first call is kept, even if a league begins or ends later.
     LevelDifficulty GameDifficulty() const;
     static inline ModelCall<bool()> IsPlayerInLeague;
     const LevelDifficultyFactors& DifficultyFactors() const;

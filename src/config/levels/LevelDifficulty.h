@@ -2,5 +2,6 @@
 
 #include <cstdint>
 
-/// How hard a level is, and what it pays: its number picks an entry of the settings' list.
+/// How hard a level is. The number is an index into `Settings::LevelDifficultyFactors`, which says how many
+/// coins a win brings.
 enum class LevelDifficulty : std::int32_t { Normal = 0, Medium = 1, Hard = 2, Event = 3 };

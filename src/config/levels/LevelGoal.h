@@ -12,7 +12,7 @@ public:
 
     ChipType Id() const { return static_cast<ChipType>(GetParam(CHIP_ID)); }
     int ChipCount() const { return GetParam(CHIP_COUNT); }
-    /// Makes flying bombs prefer the cells with this goal's chips.
+    /// A weight by which propellers prefer the cells with this goal's chips.
     int AdditionalPointsToPropeller() const { return GetParam(PROPELLER_POINT); }
     int GridIndex() const { return GetParam(GRID_INDEX); }
 };

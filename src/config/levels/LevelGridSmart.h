@@ -7,7 +7,8 @@
 #include <span>
 #include <vector>
 
-/// One section of a level: a field of its own, of several that are played from the top one down.
+/// One section of a level. The sections are boards that are played one after the other, from the top one
+/// down.
 class LevelGridSmart {
 public:
     using Column = std::vector<CellDataPtr>;
@@ -15,22 +16,23 @@ public:
     RECORD(LevelGridSmart);
 
     int Width = 0;
-    /// The rows that are on the board.
+    /// The number of rows on the board.
     int Height = 0;
-    /// With the rows above it, whose chips come in before any new ones are made.
+    /// The number of rows including those above the board. Their chips come in before any random ones.
     int HeightWithPredefined = 0;
-    /// Columns from the left, each from the bottom up.
+    /// The columns from left to right; each has its cells from the bottom up.
     Columns Grid;
 
-    /// Null for a hole and for a place outside.
+    /// The cell at this position; null for a hole, and for a position outside the section.
     CellDataPtr GetCell(int x, int y) const;
     void SetCell(int x, int y, CellDataPtr cell);
 
-    /// The cells that hold this kind in some layer.
+    /// The number of cells that hold a chip of this kind in any of their layers.
     int ChipsCount(ChipType type) const;
     bool HasChip(ChipType type) const { return ChipsCount(type) > 0; }
     bool HasChip(std::span<const ChipType> types) const;
-    /// The parameters of all main chips of this kind together, each turned into a number first.
+    /// Adds up the parameters of all chips of this kind that lie in a cell's main layer. A `converter` is
+    /// applied to each parameter first.
     int ChipsParamsCount(ChipType type, int (*converter)(int) = nullptr) const;
     bool HasBlind() const;
 

@@ -8,40 +8,44 @@
 class Item;
 struct PlayerTraits;
 
-/// What is known of a level beside its board: how hard it counts, what is offered around it, and the least
-/// share of games that players should win.
+/// A level's settings apart from its board: how hard it is, what the player is offered around it, and the
+/// lowest win rate that players should have.
 class LevelProb : public StaticCollectionItem {
 public:
-    /// Percents: the most special entry that fits a player counts.
+    /// The lowest win rates for different players, in percent. `GetMinWinRate` picks the most special entry
+    /// that fits a player.
     struct MinWinRates {
         int Default = 0;
         int Pay = 0;
-        OrderedMap<int, int> UPay;          ///< by tries that were bought
-        OrderedMap<int, int> Ad;            ///< by adverts that were watched for moves
-        OrderedMap<std::string, int> State; ///< by the player's state
+        OrderedMap<int, int> UPay; ///< keys: how many times the player must have bought more moves
+        OrderedMap<int, int> Ad;   ///< keys: how many adverts the player must have watched for more moves
+        OrderedMap<std::string, int> State; ///< keys: the player's state, from `StaticUserStates`
     };
 
-    std::optional<int> LeagueWeight; ///< for leagues, which choose levels by it
+    /// A league's rules say which weight its next level must have. Without a weight, leagues don't use the
+    /// level.
+    std::optional<int> LeagueWeight;
     LevelDifficulty Difficulty = LevelDifficulty::Normal;
     bool Hard = false;
     bool Bonus = false;
     bool IsTutor = false;
-    bool AdvertMoney = false; ///< an advert doubles the money
+    bool AdvertMoney = false; ///< after a win, the player may watch an advert to double the coins
     std::optional<int> AdvertBoostId;
     bool ShowRateUs = false;
-    bool UseMBComplication = false; ///< a full win bonus may make the level harder
+    bool UseMBComplication = false; ///< the level may be made harder for a player with a full mouse bonus
     MinWinRates MinWinRate;
-    MinWinRates MinWinRate2; ///< after many wins in a row
+    MinWinRates MinWinRate2; ///< replaces `MinWinRate` after many wins in a row
 
-    /// Offered for an advert before the level.
+    /// The booster that the player may get before the level by watching an advert; null if there is none.
     Item* AdvertBoost() const;
-    /// As a share. `logData` tells the server which entry it was.
+    /// The lowest win rate that this player should have, from 0 to 1. Writes to `logData` which entry it was
+    /// taken from, for the report to the server.
     float GetMinWinRate(const PlayerTraits& player, std::string& logData) const;
 
     RECORD(LevelProb);
 };
 
-/// By level. One without an entry is an ordinary easy level.
+/// The settings of all levels, by level number. A level without an entry has medium difficulty.
 class LevelProbs : public StaticCollection<LevelProb> {
     using StaticCollection::StaticCollection;
 };

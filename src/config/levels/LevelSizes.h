@@ -1,10 +1,10 @@
 #pragma once
 
-/// Sizes that levels are made for.
+/// Limits for the size of a level's board, in cells.
 struct LevelSizes {
     static constexpr int MAX_WIDTH = 9;
     static constexpr int MAX_HEIGHT = 11;
     static constexpr int SCROLL_TRASHOLD_HEIGHT = 9;
-    /// Empty rows between the border rows that part two sections of a level.
+    /// The number of empty rows that a level's file has between two sections, inside their border rows.
     static constexpr int GRID_SPACE_HEIGHT = 8;
 };

@@ -29,7 +29,8 @@ const LevelWinRateCurve* WithSimplification(const CurveList& curves, float simpl
     return found == curves.end() ? otherwise : *found;
 }
 
-/// For each step of the settings the number of moves that comes closest, each above the one before.
+/// Finds the number of moves whose win rate comes closest to each entry of `WINRATE_CURVES_STEPS`. Each
+/// number is higher than the one before it.
 std::vector<int> MovesOfSteps(const LevelWinRateCurve& reference) {
     const Settings& settings = *Game::Settings;
     const int most =
@@ -66,7 +67,7 @@ void TrimCurvesInner(LevelWinRates& all, const CurveList& alike) {
 }
 } // namespace
 
-// --- One curve ---
+// --- LevelWinRateCurve: one curve ---
 
 void LevelWinRateCurve::AddMovingAverage(int averageInterval) {
     std::vector<float> smooth;
@@ -112,7 +113,7 @@ int LevelWinRateCurve::GetMovesByWinRate(float winRate, float& outWinRate, int m
     return std::min(minMoves + best - first, maxMoves);
 }
 
-// --- All of a level ---
+// --- LevelWinRates: all curves of a level ---
 
 CurveList LevelWinRates::GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
                                                          bool needRegularIfNoMouse) const {

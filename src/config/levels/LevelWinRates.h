@@ -8,12 +8,13 @@
 
 class GameStats;
 
-/// For which players a curve was measured: ordinary ones, those who need it easy, and good ones.
+/// The players for whom a win-rate curve was measured: average ones (MEDIUM), weak ones (EASY) or good ones
+/// (HARD).
 enum class LevelCurveDifficulty : std::int32_t { MEDIUM = 0, EASY = 1, HARD = 2 };
 ENUM_NAMES(LevelCurveDifficulty, ENUM_NAME(MEDIUM), ENUM_NAME(EASY), ENUM_NAME(HARD));
 
-/// The share of games won by the number of moves that a level grants, as measured for one degree of
-/// simplification, one bonus at the start and one difficulty.
+/// A level's win rate (the share of attempts that are won) for each number of moves that the player may get.
+/// Each curve was measured for one simplification, one mouse bonus and one kind of players.
 class LevelWinRateCurve {
 public:
     RECORD(LevelWinRateCurve);
@@ -26,22 +27,26 @@ public:
 
     static constexpr int DEFAULT_MOVING_AVERAGE = 2;
 
-    /// From the games of one run of the bot, smoothed.
+    /// Computes a smoothed win-rate curve from a number of attempts that the bot has played.
     static inline ModelCall<LevelWinRateCurve(std::span<const Keep<GameStats>> games)> FromBotStats;
-    /// Grows by so many entries, so that the last value is still reached.
+    /// Smooths the curve: each value becomes the average of all values up to `averageInterval` moves away.
+    /// The curve gets `averageInterval` more entries, so that it still reaches its last value.
     void AddMovingAverage(int averageInterval);
     void SetCurveByExternalValues(std::vector<float> values);
-    /// For values that begin with one move, not with none.
+    /// Sets the curve from values that begin with the win rate for one move. The entry for no moves gets the
+    /// same value.
     void SetCurveByExternalValuesShifted(std::vector<float> values);
 
-    /// Beyond its end a curve stays level; one without entries is 0.
+    /// The win rate for this number of moves. Beyond the curve's end this is its last value; for an empty
+    /// curve it is 0.
     float GetWinRateByMoves(int moves) const;
-    /// The fewest moves that come closest. Entries of 0 are passed over: that is how curves are trimmed.
+    /// The smallest number of moves whose win rate comes closest to `winRate`. Entries of 0 are skipped,
+    /// because `TrimCurves` sets those entries to 0 that aren't needed.
     int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
-/// One level's curves as they come from a table outside the game, bonus by bonus and in each by
-/// simplification.
+/// A level's win-rate curves from an external table. `Values` has a curve for each simplification without a
+/// mouse bonus, then for each simplification with the first bonus, and so on.
 struct LevelWinRateExternalData {
     int LevelId = 0;
     std::vector<std::vector<float>> Values;
@@ -55,23 +60,25 @@ struct LevelsWinRateExternalData {
     RECORD(LevelsWinRateExternalData);
 };
 
-/// All curves of a level. A level is made as hard as it should be in two steps: the moves that come closest
-/// to the wanted share of wins, then the simplification that reaches it exactly. Look-ups throw
-/// std::runtime_error when the curves that they need are missing.
+/// All win-rate curves of a level. They decide how hard an attempt is made: first the number of moves is
+/// chosen whose win rate comes closest to the wanted one, then the simplification that reaches it exactly.
+/// `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw std::runtime_error if the curves
+/// for this are missing.
 class LevelWinRates {
 public:
     RECORD(LevelWinRates);
 
     std::vector<LevelWinRateCurve> Curves;
-    /// Those with a bonus at the start or a difficulty other than medium.
+    /// The curves that were measured with a mouse bonus, or for weak or good players.
     std::vector<LevelWinRateCurve> MouseDifficultyCurves;
     std::vector<int> MovesSpent;
 
-    /// By simplification. Of the bonuses that were measured, the nearest one counts.
+    /// The curves for this mouse bonus and kind of players, sorted by simplification. If there are none for
+    /// exactly this bonus, those for the nearest one are returned.
     std::vector<const LevelWinRateCurve*>
     GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
                                     bool needRegularIfNoMouse = true) const;
-    /// Null if there is none.
+    /// The first curve with exactly this mouse bonus and simplification; null if there is none.
     LevelWinRateCurve* GetCurveWithMouseBonusAndSimplification(int mouseBonus, int simplification);
 
     float GetWinRate(float simplification, int moves, int mouseBonus, LevelCurveDifficulty difficulty) const;
@@ -80,12 +87,13 @@ public:
     float GetSimplificationByMoves(float winRate, int moves, int mouseBonus, LevelCurveDifficulty difficulty,
                                    float& outWinRate) const;
 
-    // --- For the makers of levels ---
+    // --- Functions for tools that measure levels ---
 
-    /// Replaces the one that was measured under the same conditions.
+    /// Adds a curve. If one was already measured for the same conditions, the new curve replaces it.
     void AddCurve(LevelWinRateCurve curve);
     void ClearCurves();
-    /// Leaves only the numbers of moves that come closest to the steps of the settings.
+    /// Thins out all curves: keeps the win rates that come closest to the steps in `WINRATE_CURVES_STEPS`,
+    /// and sets those between them to 0.
     void TrimCurves();
     void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
     static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;

@@ -4,7 +4,8 @@
 #include "engine/data/Records.h"
 
 namespace {
-/// All that is read of a level before it is wanted.
+/// The only field that is parsed when the levels are loaded. The rest is parsed when the level is first asked
+/// for.
 struct LevelDataShort {
     int Id = 0;
     RECORD(LevelDataShort);

@@ -7,13 +7,14 @@
 #include <string_view>
 #include <unordered_map>
 
-/// One level that stays a text until somebody wants to play it.
+/// A level that stays unparsed JSON text until it is first asked for.
 class LazyLevelData {
 public:
     explicit LazyLevelData(std::string text)
         : _text(std::move(text)) {}
 
-    /// Throws a JsonError for a level that cannot be read; the next call tries again.
+    /// The level, which is parsed by the first call. Throws a JsonError if the text isn't valid; the next
+    /// call then tries again.
     Keep<LevelData> Get();
 
 private:
@@ -21,26 +22,27 @@ private:
     Keep<LevelData> _level;
 };
 
-/// Every level of the configuration, by number. What Get gives is shared: play a Clone.
+/// All levels of the configuration, by number. `Get` always returns the same object for a number, so play a
+/// `Clone` of it.
 class LevelsData : public Counted {
 public:
     using Parsed = OrderedMap<std::string, Keep<LevelData>>;
     using Lazy = std::unordered_map<int, LazyLevelData>;
 
     LevelsData() = default;
-    /// From the file "levels": the number as text, and the level.
+    /// Takes the levels of the file "levels". Their keys are the level numbers as text.
     explicit LevelsData(Parsed levels)
         : _parsed(std::move(levels)) {}
-    /// From the file "levels_split".
+    /// Takes the levels that `ReadLines` has found in the file "levels_split".
     explicit LevelsData(Lazy levels)
         : _lazy(std::move(levels)) {}
 
-    /// One level a line. A later line with the same number replaces the earlier one; a line that is no level
-    /// is logged and left out.
+    /// Reads a text that has one level per line, as JSON. If a number comes twice, the later line counts. A
+    /// line that isn't a level is logged and left out.
     static Lazy ReadLines(std::string_view text);
     static void ReadLine(std::string_view line, Lazy& levels);
 
-    /// Null if there is none.
+    /// The level with this number; null if there is none.
     Keep<LevelData> Get(int id);
     std::size_t Count() const { return _lazy.empty() ? _parsed.Count() : _lazy.size(); }
 

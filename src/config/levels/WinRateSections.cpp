@@ -7,7 +7,7 @@
 #include "foundation/Format.h"
 #include "foundation/UtilsCollections.h"
 
-/// The rows of one set of tries.
+/// The columns of the table that are read into one member of type `Tries`.
 #define TRIES(key, member)                                                                                   \
     KEY(key, member.Default).OmitDefault(), KEY(key "_pay", member.Pay).OmitNull(),                          \
         KEY(key "_upay", member.UPay).OmitNull(), KEY(key "_ad", member.Ad).OmitNull(),                      \
@@ -58,7 +58,8 @@ WinRateSectionData::Target WinRateSectionData::GetTarget(const PlayerTraits& pla
     target.maxTry = GetMaxTry(player, hard, target.maxLog);
     target.minTry = std::min(GetMinTry(player, hard, target.minLog) + target.addAttempts, target.maxTry);
 
-    // The attempts that are left to be lost are spread over all levels left, or all laid on this one.
+    // The section still allows some lost attempts. They are spread over all its remaining levels; or, if win
+    // rates are computed level by level, this level gets them all.
     const bool levelByLevel = Game::Settings->UseNewSections ||
                               (player.isPayer ? NewSectionForPaymentPlayer : NewSectionForFreePlayer);
     const auto wins = static_cast<float>(levelByLevel ? 1 : target.levelsLeft);

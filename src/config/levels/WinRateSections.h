@@ -8,32 +8,35 @@
 struct BaseApiResponse;
 struct PlayerTraits;
 
-/// A run of levels, or of rounds of a league, and how many attempts players should need for all of it.
+/// A run of levels, or of a league's rounds, with the number of attempts that players should need for all of
+/// them.
 class WinRateSectionData : public StaticCollectionItem {
 public:
-    /// The most special entry that fits a player counts.
+    /// Numbers of attempts for different players. `For` picks the most special entry that fits a player.
     struct Tries {
         int Default = 0;
-        OrderedMap<int, int> Pay;           ///< by payments
-        OrderedMap<int, int> UPay;          ///< by tries that were bought
-        OrderedMap<int, int> Ad;            ///< by adverts that were watched for moves
-        OrderedMap<std::string, int> State; ///< by the player's state
+        OrderedMap<int, int> Pay;  ///< keys: how many payments the player must have made
+        OrderedMap<int, int> UPay; ///< keys: how many times the player must have bought more moves
+        OrderedMap<int, int> Ad;   ///< keys: how many adverts the player must have watched for more moves
+        OrderedMap<std::string, int> State; ///< keys: the player's state, from `StaticUserStates`
 
-        /// `logData` tells the server which entry it was; it begins with `key`.
+        /// The number of attempts for this player. Writes to `logData` which entry it was taken from, for the
+        /// report to the server. That text begins with `key`.
         int For(const PlayerTraits& player, const char* key, std::string& logData) const;
     };
 
-    /// How far a player is with its easy or its hard levels.
+    /// How many of a section's easy levels (or hard levels) the player has won, and in how many attempts.
     struct Way {
         int levels = 0, attempts = 0;
-        int addAttempts = 0; ///< owed from the section before
+        int addAttempts = 0; ///< attempts that were missing to the previous section's minimum
     };
 
-    /// The share of games that the player should win from here on, and how it came about.
+    /// The win rate that the player should have in the rest of the section, and the numbers from which it was
+    /// computed.
     struct Target {
         int minTry = 0, maxTry = 0;
         int levelsLeft = 0, attempts = 0;
-        int addAttempts = 0; ///< owed from the section before
+        int addAttempts = 0; ///< attempts that were missing to the previous section's minimum
         float minWinRate = 0, maxWinRate = 0;
         std::string minLog, maxLog;
 
@@ -41,16 +44,18 @@ public:
     };
 
     Tries MinTry, MaxTry;
-    Tries MinTryHard, MaxTryHard; ///< for its hard levels
+    Tries MinTryHard, MaxTryHard; ///< attempts for the section's hard levels
     int LevelsCount = 0;
     int HardLevelsCount = 0;
     int AllLevelsCount() const { return LevelsCount + HardLevelsCount; }
     std::optional<int> StartLevel;
     std::optional<int> LeagueRound;
-    // For how many levels a full win bonus stays.
+    // A full mouse bonus lasts for a random number of levels between these limits. Players who have paid have
+    // limits of their own.
     int MouseBonusMin = 0, MouseBonusMax = 0;
     int PayMouseBonusMin = 0, PayMouseBonusMax = 0;
-    // Who is judged level by level.
+    // True if each level's win rate is computed for that level alone, and not for all remaining levels of the
+    // section.
     bool NewSectionForPaymentPlayer = false;
     bool NewSectionForFreePlayer = false;
 
@@ -67,16 +72,17 @@ class WinRateSectionsData : public StaticCollection<WinRateSectionData> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// Null below the first section.
+    /// The section that this level belongs to; null if the level comes before the first section.
     const WinRateSectionData* GetSectionByLevel(int levelId) const;
-    /// Null only when there are no sections at all.
+    /// The section for this round of a league; null only if there are no sections at all.
     const WinRateSectionData* GetSectionByLeague(int round) const;
     int MaxLeagueRound() const;
-    /// Leagues go on for ever: after MaxLeagueRound their sections begin again.
+    /// Converts a round after `MaxLeagueRound` to the earlier round whose section it uses: after the last
+    /// section, a league starts again with the first one.
     int WrapLeagueRound(int round) const;
 };
 
-/// How the share of won games may move while a player goes on playing.
+/// Limits for a player's win rate, which change with the number of levels won in one session.
 class LevelsWinRateSettings : public Counted {
 public:
     struct WinRateData {
@@ -89,7 +95,7 @@ public:
 
     int Id = 0;
     int StartLevel = 0;
-    int ResetTime = 0; ///< seconds after which the count of wins begins anew
+    int ResetTime = 0; ///< seconds after which the session's count of won levels starts again at 0
     bool IsForPayer = false;
     std::vector<WinRateData> WinRates;
 
@@ -100,6 +106,7 @@ class LevelsWinRateSettingsData : public StaticCollection<LevelsWinRateSettings>
 public:
     using StaticCollection::StaticCollection;
 
-    /// An entry holds up to its StartLevel, the highest one also beyond it. Null if none is for this player.
+    /// The limits for this player's level, and for whether the player has paid. An entry is valid up to its
+    /// `StartLevel`, the highest one also above it. Null if there is no entry for such players.
     const LevelsWinRateSettings* GetCurrentSettings(const BaseApiResponse& data) const;
 };

@@ -7,7 +7,7 @@
 class Drop;
 class Item;
 
-/// What a task asks for.
+/// The kind of a task, such as winning levels or opening chests.
 class GameTaskType : public StaticCollectionItemCode {
 public:
     RECORD(GameTaskType);
@@ -25,7 +25,8 @@ public:
     GameTaskType* BoostUse() const { return Get("Boosts_Get"); }
 };
 
-/// A goal outside of levels, with a reward.
+/// A task that isn't bound to a single level, such as winning a number of them. The player gets a reward for
+/// it.
 class GameTask : public StaticCollectionItem {
 public:
     class GameTaskTarget {

@@ -19,7 +19,7 @@ RECORD_FIELDS(LocationTutorData, KEY("text", Text).OmitNull(), KEY("text_pos", T
 RECORD_FIELDS_FROM(LocationTutorDataArray, StaticCollectionItem, KEY("tutors", Tutors));
 
 namespace {
-/// Names that mean nothing are passed over.
+/// Converts names to members of an enumeration. Unknown names are skipped.
 template <class E>
 std::vector<E> ParseAll(const std::vector<std::string>& names) {
     std::vector<E> values;

@@ -7,7 +7,8 @@
 #include <optional>
 #include <vector>
 
-/// What stays visible, is tapped or pointed at while a lesson runs.
+/// A part of the level's screen that a tutorial can keep undimmed, let the player tap, or point at with an
+/// arrow.
 enum class TutorShowPanels { Goal, Pers, Moves, Field, Boost1, Boost2, Boost3, Boost4, PastaWall, Boost5 };
 ENUM_NAMES(TutorShowPanels, ENUM_NAME(Goal), ENUM_NAME(Pers), ENUM_NAME(Moves), ENUM_NAME(Field),
            ENUM_NAME(Boost1), ENUM_NAME(Boost2), ENUM_NAME(Boost3), ENUM_NAME(Boost4), ENUM_NAME(PastaWall),
@@ -23,7 +24,7 @@ ENUM_NAMES(InteractionTilesMode, ENUM_NAME(Click), ENUM_NAME(ClickRange), ENUM_N
 enum class TutorArrowDirection { Up, Left, Down, Right };
 ENUM_NAMES(TutorArrowDirection, ENUM_NAME(Up), ENUM_NAME(Left), ENUM_NAME(Down), ENUM_NAME(Right));
 
-/// In the file, places and cells are objects with an x and a y.
+/// A position or a cell of the board, which the file has as an object with "x" and "y".
 struct TutorPlace : Vector2 {
     RECORD(TutorPlace);
 };
@@ -31,7 +32,7 @@ struct TutorCell : Vector2Int {
     RECORD(TutorCell);
 };
 
-/// The cells that the player must use, and how.
+/// The cells that the player must tap or swipe in a step of a tutorial.
 struct InteractionTiles {
     std::vector<TutorCell> Positions;
     InteractionTilesMode Mode = InteractionTilesMode::Click;
@@ -46,15 +47,15 @@ struct TutorBoardArrow {
     RECORD(TutorBoardArrow);
 };
 
-/// One step of a level's lesson.
+/// One step of the tutorial that explains something new in a level.
 class LocationTutorData {
 public:
     static constexpr const char* NO_PERS = "nopers";
 
     std::string Text; ///< key of the message; empty for none
     std::vector<TutorPlace> TextPos;
-    std::vector<TutorCell> ShowTiles;        ///< cells that the shade leaves out
-    std::vector<TutorCell> ShowTilesInRange; ///< the same, as two corners
+    std::vector<TutorCell> ShowTiles;        ///< cells that aren't dimmed
+    std::vector<TutorCell> ShowTilesInRange; ///< two corners of a rectangle of cells that aren't dimmed
     std::optional<int> BoostItemID;
     std::vector<TutorBoardArrow> BoardArrows;
     std::optional<float> TutorDelay;
@@ -63,21 +64,24 @@ public:
     bool ShowMove() const { return _showMove.value_or(1) > 0; }
     bool NeedWait() const { return _needWait.value_or(1) > 0; }
     const std::vector<ChipType>& ShowChips() const { return _chips; }
-    /// The person is always there, unless the step sends it away.
+    /// The parts of the level's screen that aren't dimmed. The cook (`Pers`) is one of them, unless the file
+    /// says "nopers".
     const std::vector<TutorShowPanels>& ShowPanels() const { return _panels; }
     std::optional<TutorShowPanels> ClickPanel() const;
     std::optional<TutorShowPanels> ArrowPanel() const;
     const std::vector<TutorBoostScreenSettings>& BoostOptions() const { return _boostOptions; }
-    /// A range that is to be clicked is given as all its cells.
+    /// The cells that the player must tap or swipe. If the file has a range of cells to tap, all its cells
+    /// are listed here.
     const std::optional<InteractionTiles>& InterTiles() const { return _interaction; }
-    /// What the board must look like before the step goes on; none to go on at once.
+    /// The chips that must be on the board before the next step begins. Empty if the tutorial doesn't wait
+    /// for any.
     const std::optional<::NeedWaitChipChecker>& NeedWaitChipChecker() const { return _checker; }
 
     RECORD(LocationTutorData);
     void AfterRead();
 
 private:
-    // As they stand in the file.
+    // Values as the file has them. `AfterRead` converts most of them.
     std::optional<int> _showMove;
     std::optional<int> _needWait;
     std::vector<std::string> _showChips;
@@ -102,11 +106,11 @@ public:
     RECORD(LocationTutorDataArray);
 };
 
-/// The lessons by level.
+/// The steps of all levels' tutorials, by level number.
 class LocationTutorsData : public StaticCollection<LocationTutorDataArray> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// The steps in their order; none for most levels.
+    /// The steps of this level's tutorial in their order. Empty for most levels.
     const std::vector<LocationTutorData>& GetTutors(int levelId) const;
 };

@@ -7,15 +7,15 @@
 
 class Drop;
 
-/// Something that the player restores for stars.
+/// A quest: the player pays stars to renew an object in the café.
 class LocationQuest : public StaticCollectionItem {
 public:
     int NeedStars = 0;
-    int ObjectId = 0; ///< of the place's scene
+    int ObjectId = 0; ///< the object in the location's scene
     int ObjectState = 0;
     int Sound = 0;
 
-    /// What must be done before.
+    /// The quests that must be finished before this one is open.
     std::vector<LocationQuest*> PrevQuests() const;
     std::string Name() const;
     std::string IconName(int locationId) const;
@@ -31,13 +31,14 @@ class LocationQuests : public StaticCollection<LocationQuest> {
     using StaticCollection::StaticCollection;
 };
 
-/// A place that the player restores quest by quest.
+/// A part of the café, such as the kitchen, that the player rebuilds quest by quest.
 class LocationData : public StaticCollectionItem {
 public:
     std::vector<int> UnlockCardCollections;
     std::vector<ItemCount> ExtraReward;
 
-    /// In the order of the place; null for a quest that doesn't exist.
+    /// The location's quests in the order of the file. Null stands for a quest that the table of quests
+    /// lacks.
     std::vector<LocationQuest*> Quests() const;
     Drop* DropOnFinish() const;
     std::string Name() const;

@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-/// A chip that a lesson waits for: its kind, and what its state and its parameter must be.
+/// A chip that a tutorial waits for: its kind, and the conditions for its state and its parameter.
 struct NeedWaitChipData {
     std::string ChipType;
     std::optional<int> ChipState;
-    std::string ChipStateMode; ///< "<", "<=", ">", ">="; equal for anything else
+    std::string ChipStateMode; ///< "<", "<=", ">" or ">="; any other text means "equal"
     std::optional<int> ChipParam;
     std::string ChipParamMode;
 
@@ -21,17 +21,18 @@ struct NeedWaitChipData {
     RECORD(NeedWaitChipData);
 };
 
-/// Whether the board has come to look as a lesson wants it.
+/// Checks if all chips that a tutorial waits for are on the board.
 class NeedWaitChipChecker {
 public:
-    /// Chips of unknown kinds are not waited for.
+    /// Entries with an unknown kind of chip are left out, so the tutorial doesn't wait for them.
     explicit NeedWaitChipChecker(const std::vector<NeedWaitChipData>& data);
 
-    /// Answers for the board: does any cell, in any layer, have a chip of this kind that passes the test?
+    /// Callbacks that look at the board. `HasChip` returns true if any cell has, in any layer, a chip of this
+    /// kind that passes the `ChipTest`.
     using ChipTest = std::function<bool(int state, int param)>;
     using HasChip = std::function<bool(ChipType type, const ChipTest& test)>;
 
-    /// True when every awaited chip is there; the chips may be different ones.
+    /// True if the board has, for every entry, at least one chip that fits.
     bool Check(const HasChip& hasChip) const;
 
 private:

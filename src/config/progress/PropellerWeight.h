@@ -2,7 +2,8 @@
 
 #include "config/StaticCollection.h"
 
-/// How much a propeller wants to fly to a kind of chips, by the state of the chip.
+/// How strongly propellers prefer one kind of chips as their target. `Weights` has a value for each state of
+/// such a chip.
 class PropellerWeight : public StaticCollectionItemCode {
 public:
     std::string Name;

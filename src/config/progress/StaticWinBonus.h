@@ -7,20 +7,20 @@
 #include <vector>
 
 struct StaticWinBonusData {
-    std::vector<std::vector<ItemCount>> BonusItems; ///< by stage
+    std::vector<std::vector<ItemCount>> BonusItems; ///< one list for each stage of the mouse bonus
 
     RECORD(StaticWinBonusData);
 };
 
-/// What a player who keeps winning starts the next level with.
+/// The mouse bonus: the bombs with which a player starts a level after winning several levels in a row.
 class StaticWinBonus : public Counted {
 public:
     using Map = OrderedMap<int, StaticWinBonusData>;
-    /// Only the first record counts.
+    /// Takes the bombs from the table's first record, and ignores all others.
     explicit StaticWinBonus(const Map& all = {});
 
     int Max() const { return static_cast<int>(_items.size()); }
-    /// From stage 1 on; nothing below it and above the last one.
+    /// The bombs of a stage of the mouse bonus. Stages count from 1; any other number gives an empty list.
     std::vector<ItemCount> GetItems(int stage) const;
 
 private:

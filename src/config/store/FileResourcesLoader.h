@@ -8,29 +8,31 @@
 #include <string_view>
 #include <vector>
 
-/// All files that the game stores on the device: the configuration of each player group, and what belongs to
-/// no group (the profile, the account, the journal). Every write goes through WriteTextToFile.
+/// Reads and writes the game's files on the device: the configuration of each group of players, and files
+/// that belong to no group, such as the profile and the journal. `WriteTextToFile` writes all of them.
 class FileResourcesLoader {
 public:
     static constexpr const char* CRC_FILE = "files_crc";
     static constexpr const char* MODEL_DATA_FILE = "model_data";
 
-    /// Made at first use; lives until the program ends.
+    /// The files of this group of players. The object is made by the first call, and then kept.
     static FileVersionsByGroup& GetGroup(std::int64_t group);
     static FileVersionsByGroup& NoGroup() { return GetGroup(0); }
 
-    /// The groups that have packaged files of their own.
+    /// The groups of players that the file "reg_groups" lists. Only these have configuration files that come
+    /// with the game.
     static std::vector<std::int64_t> AvailableGroups();
     static bool HasResources(std::int64_t group);
-    /// The groups with stored files.
+    /// The groups of players for which the device has stored configuration files.
     static std::vector<int> GetSavedGroupsNums();
 
-    /// Whole or not at all, and with its folder. False, with a log line, when there is no room or the write
-    /// fails; the file is then as it was, and the player is told.
+    /// Writes a file, and makes its folder if that is missing. If the disk is full or the write fails, the
+    /// old file stays as it was, the player is told, and the function returns false.
     static bool WriteTextToFile(const std::string& path, std::string_view text, Sync sync = Sync::Now);
-    /// Raised once in a run: the folder takes nothing, though the disk isn't full.
+    /// Raised when a write fails although the disk isn't full, as in a folder without write access. It is
+    /// raised only once while the program runs.
     static inline Event<> CantWrite;
 
-    /// In bytes; -1 if they can't be measured.
+    /// The size of the engine's folder for logs, in bytes; -1 if it can't be read.
     static std::int64_t GetEngineLogsFolderSize();
 };

@@ -24,7 +24,8 @@ bool HasNothing(std::string_view json) {
 
 std::vector<std::string> Lines(std::string_view text) {
     std::vector<std::string> lines;
-    const bool hasReturns = text.find('\r') != text.npos; // one letter is found much faster than one of two
+    // Searching for one character is much faster than for one of two.
+    const bool hasReturns = text.find('\r') != text.npos;
     while (!text.empty()) {
         const std::size_t end =
             std::min(hasReturns ? text.find_first_of("\r\n") : text.find('\n'), text.size());
@@ -165,7 +166,7 @@ void FileVersionsByGroup::RemoveJson(const std::string& name, bool needError) {
     }
 }
 
-// --- Versions and places ---
+// --- Versions, paths and sizes ---
 
 std::int64_t FileVersionsByGroup::GetMax(const std::string& name) const {
     return std::max(GetFromFiles(name), GetFromResources(name));

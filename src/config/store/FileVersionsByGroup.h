@@ -9,42 +9,45 @@
 #include <string_view>
 #include <vector>
 
-/// Reads a file's version exactly, whatever a server numbers its files by: other numbers are kept within
-/// 2^53.
+/// Reads the version of a file as any 64-bit integer, because the server chooses the versions. Other integers
+/// in JSON are limited to 2^53.
 extern const Converter ExactVersion;
 
-/// The files of one player group, each in two copies: one packaged with the game, one stored on the device
-/// when a newer one was downloaded. The tables of versions beside them say which copy is read. A stored copy
-/// that is missing, empty or of no use loses its version: from then on the packaged one serves, and the
-/// server is asked for that file again.
+/// The configuration files of one group of players. A file can have two copies: one comes with the game, and
+/// a newer one can be downloaded and stored on the device. Each copy has a version (in the file "files_crc"),
+/// and the one with the higher version is read. If a stored copy is missing, empty or unusable, its version
+/// is deleted. From then on the packaged copy is read, and the server is asked for the file again.
 ///
-/// Names come from the server too, so all but plain ones (letters, digits, "_", "-") are refused.
+/// Names of files come from the server, too. Names with other characters than letters, digits, "_" and "-"
+/// are refused.
 class FileVersionsByGroup {
 public:
     using Versions = OrderedMap<std::string, std::int64_t>;
 
-    /// Below 1: the files of no group.
+    /// Opens the files of a group of players. A number below 1 stands for the files that belong to no group.
     explicit FileVersionsByGroup(std::int64_t group);
 
-    // --- Reading the newer copy; nothing when there is none ---
+    // --- Functions that read the newer copy of a file; empty if there is none ---
 
     template <class T>
     std::optional<T> LoadJson(const std::string& name) {
         T value{};
         return LoadInto(name, &value, kindOf<T>) ? std::optional<T>(std::move(value)) : std::nullopt;
     }
-    /// `isUsable` looks at what was read of a stored copy.
+    /// Reads the newer copy of a file into `value`. If that is a stored copy, `isUsable` can reject it after
+    /// it was read; then the packaged copy is read. False if no copy could be read.
     bool LoadInto(const std::string& name, void* value, const Kind& kind,
                   const std::function<bool()>& isUsable = {});
     std::optional<std::string> LoadText(const std::string& name);
-    /// The copy as text, cut at every line end.
-    /// A stored one serves only when some line of it is usable.
+    /// The lines of a file's newer copy. If `isUsable` accepts no line of a stored copy, the packaged copy is
+    /// read instead.
     std::optional<std::vector<std::string>> LoadLines(const std::string& name,
                                                       bool (*isUsable)(std::string_view line) = nullptr);
 
-    // --- Reading a certain copy ---
+    // --- Functions that read only the stored copy (File) or the packaged one (Resources) ---
 
-    /// Throws a FileError or a JsonError; an empty file is nothing.
+    /// Reads the stored copy of a file. Throws a FileError or a JsonError if that fails. The result is empty
+    /// if the file is.
     template <class T>
     std::optional<T> LoadJsonFromFile(const std::string& name) const {
         T value{};
@@ -71,7 +74,7 @@ public:
     bool SaveJson(const std::string& name, const T& value) {
         return SaveJsonString(name, WriteJson(value));
     }
-    /// Both or neither: if the file can't be written, its recorded version stays too.
+    /// Writes a file and records its version. If the file can't be written, the old version stays recorded.
     void SaveFileWithVersion(const std::string& name, std::string_view text, std::int64_t version);
     template <class T>
         requires(!std::is_convertible_v<const T&, std::string_view>)
@@ -80,32 +83,32 @@ public:
     }
     void RemoveJson(const std::string& name, bool needError = false);
 
-    // --- Versions; 0 for a file without one ---
+    // --- Versions of the stored and the packaged copies; 0 for a file without one ---
 
     std::int64_t GetFromFiles(const std::string& name) const { return _fileVersions.Get(name); }
     std::int64_t GetFromResources(const std::string& name) const { return _resourceVersions.Get(name); }
     std::int64_t GetMax(const std::string& name) const;
-    /// Of every file that has one.
+    /// The higher version of each file that has one.
     Versions GetMaxFilesVersion() const;
 
-    // --- Places ---
+    // --- Paths and sizes ---
 
     std::string GetFilesGroupPath() const;
     std::string GetResourcesGroupPath() const;
-    /// Throws a FileError for a name that isn't plain.
+    /// The path of a file's stored copy. Throws a FileError if the name has characters that aren't allowed.
     std::string GetJsonPath(const std::string& name) const;
     std::string GetResourcesPath(const std::string& name) const { return GetResourcesGroupPath() + name; }
-    /// Bytes of the stored files.
+    /// The size of all stored files of the group, in bytes.
     std::int64_t GetGroupSize() const;
     std::int64_t GetFileSize(const std::string& name) const;
-    /// -1 if it can't be measured.
+    /// The size of a file's stored copy in bytes; -1 if it can't be read.
     std::int64_t TryGetFileSize(const std::string& name) const;
 
 private:
     bool LoadFromFile(const std::string& name, void* value, const Kind& kind) const;
     bool LoadFromResources(const std::string& name, void* value, const Kind& kind) const;
     std::optional<std::string> LoadText(const std::string& name, const std::string& what);
-    /// Whose packaged files this group reads.
+    /// The group whose packaged files are read: this group, or group 1 if this one has none.
     const FileVersionsByGroup& Packaged() const;
     std::optional<std::string> PackagedText(const std::string& name) const;
     bool IsStoredNewer(const std::string& name) const { return GetFromFiles(name) > GetFromResources(name); }

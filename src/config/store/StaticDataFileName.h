@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// The configuration files that every player group has.
+/// The names of the configuration files that each group of players has.
 struct StaticDataFileName {
     static constexpr const char *ITEMS = "items", *LEVELS = "levels", *LEVELS_SPLIT = "levels_split",
                                 *LOCATIONS = "locations", *QUESTS = "quests", *TUTORS = "tutors",
@@ -18,8 +18,9 @@ struct StaticDataFileName {
                                 *CARD_COLLECTIONS = "card_collections",
                                 *CARD_COLLECTION_ITEMS = "card_collection_items";
 
-    /// The texts of the player's language.
+    /// The file with the texts in the player's language.
     static std::string LANG();
-    /// In the order of loading. Levels come from LEVELS_SPLIT only.
+    /// All configuration files in the order in which they are loaded. LEVELS isn't one of them, because the
+    /// levels are read from LEVELS_SPLIT.
     static std::vector<std::string> ALL();
 };

@@ -12,17 +12,17 @@ struct FileWithVersion {
     RECORD(FileWithVersion);
 };
 
-/// Reads the configuration files of a group, one after the other, and lets a frame pass whenever it has
-/// worked for too long, so that the loading screen goes on moving. What the group doesn't have is taken from
-/// group 1. Made for one load.
+/// Reads the configuration files of a group of players, one after the other. When that takes long, it waits
+/// for a frame now and then, so that the loading screen keeps moving. Files that the group lacks are read
+/// from group 1. Each loading needs a new object.
 class StaticDataParser : public Counted {
 public:
-    static constexpr double NEX_TICK_DELTA_TIME = 0.2; ///< seconds without a frame
+    static constexpr double NEX_TICK_DELTA_TIME = 0.2; ///< seconds of work, after which it waits for a frame
 
     StaticDataParser(const std::vector<std::string>& names, int group);
 
-    /// `progress` hears the share of the files that are done, when there is time for it. Rejected when there
-    /// are no texts at all; every other file may be missing.
+    /// Reads all files. Now and then calls `progress` with the share of the files that are done. Rejected if
+    /// there are no texts in any language; all other files may be missing.
     Promise<std::shared_ptr<StaticDataResponse>> Parse(std::function<void(float)> progress = {});
 
     const std::vector<FileWithVersion>& Files() const { return _files; }

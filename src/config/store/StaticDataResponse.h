@@ -26,8 +26,8 @@
 #include "config/store/FileVersionsByGroup.h"
 #include "config/store/ModelVersionData.h"
 
-/// Everything that the configuration files of one group say. The rows are named like the files, and each file
-/// is read by its row.
+/// The contents of all configuration files of one group of players. RECORD_FIELDS lists each member under the
+/// name of the file from which it is read.
 struct StaticDataFiles {
     ::Items::Map ItemsJson;
     ::Locations::Map Locations;
@@ -57,7 +57,7 @@ struct StaticDataFiles {
 
     RECORD(StaticDataFiles);
 
-    // These two have forms of their own.
+    // The levels and the texts, whose files have formats of their own.
     LevelsData::Lazy LevelsJsonSplit;
     OrderedMap<std::string, std::string> Localization;
 };

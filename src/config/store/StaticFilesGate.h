@@ -2,7 +2,8 @@
 
 #include "engine/core/Promise.h"
 
-/// Closed while the configuration's files are read: what was downloaded meanwhile waits.
+/// Locks the configuration files while they are read. A download that ends meanwhile waits before it
+/// overwrites them.
 class StaticFilesGate {
 public:
     static void LockStaticFiles();
