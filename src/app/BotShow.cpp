@@ -12,7 +12,7 @@
 #include <iostream>
 
 namespace {
-constexpr int Pictures = 10; ///< about
+constexpr int Pictures = 10; ///< approximate number of pictures of the level
 constexpr double SecondsAfterTheEnd = 2;
 } // namespace
 

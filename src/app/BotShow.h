@@ -2,10 +2,10 @@
 
 #include <string>
 
-/// What the game does on a machine without a display: the hand plays a level, tells how it went, and leaves
-/// pictures of it.
+/// What the program does on a machine without a display: a bot plays a level. The program prints how that
+/// goes, and writes pictures of it into one file.
 class BotShow {
 public:
-    /// On a device that is thrown away.
+    /// Plays this level with a temporary saved game, which is deleted afterwards.
     static void Run(int level, const std::string& pictureFile);
 };

@@ -51,7 +51,8 @@ bool ReadSeconds(std::string_view text, double& seconds) {
     return ParseReal(text, seconds) && seconds >= 0 && seconds <= day;
 }
 
-/// What a word without a value switches on; null for all other words.
+/// The member that an option without a value sets to true, such as `verbose` for --verbose. Null for any
+/// other word.
 bool* FlagOf(std::string_view word, CommandLine& line) {
     if (word == "--offline") return &line.server.offline;
     if (word == "--page") return &line.server.inPage;
@@ -65,7 +66,7 @@ bool* FlagOf(std::string_view word, CommandLine& line) {
 struct Option {
     std::string_view word;
     const char* needs;
-    /// False when the value makes no sense.
+    /// Stores the option's value in `line`. False if the value isn't valid.
     bool (*read)(const std::string& value, CommandLine& line);
 };
 constexpr Option options[] = {
@@ -106,7 +107,7 @@ constexpr Option options[] = {
      [](auto& value, auto& line) { return ReadLocale(value, line.locale); }},
 };
 
-/// `value` is the next word, if there is one.
+/// Reads an option that takes a value. `value` is the next word of the command line; null if there is none.
 void ReadOption(const std::string& word, const char* value, CommandLine& line) {
     const auto option = std::ranges::find(options, word, &Option::word);
     if (option == std::end(options)) {
@@ -121,12 +122,13 @@ void ReadOption(const std::string& word, const char* value, CommandLine& line) {
                                  (isGiven ? ", not \"" + std::string(value) + "\"" : ""));
 }
 
-// --- What goes together ---
+// --- Which options go together ---
 
 constexpr std::string_view AScene = "a scene";
 using Words = std::vector<std::string_view>;
 
-/// Each of these makes another program of it, and heeds only the options beside it.
+/// Options that start a tool instead of the game. Besides --verbose and --locale, each accepts only the
+/// options that are listed beside it.
 const std::pair<std::string_view, Words> tools[] = {
     {"--serve", {"--say", "--data"}},
     {"--sheet", {}},
@@ -139,8 +141,8 @@ const std::pair<std::string_view, std::string_view> needs[] = {
     {"--taps", "--wander"}, {"--compare", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
     {"--every", "--shot"},  {"--size", "--shot"},      {"--curves", "--level"},
 };
-/// Options that exclude each other. `--level`, `--editor` and scenes show a player who isn't saved, so they
-/// take no option for the saved one.
+/// Options that exclude each other. `--level`, `--editor` and scenes use a temporary player, so they accept
+/// no option that concerns the saved game.
 const std::pair<std::string_view, Words> clashes[] = {
     {"--level", {"--server", "--offline", "--page", "--data"}},
     {"--editor", {"--server", "--offline", "--page", "--data"}},
@@ -182,7 +184,7 @@ CommandLine CommandLine::Read(int count, char** words) {
         if (bool* const flag = FlagOf(word, line))
             *flag = true;
         else if (word.starts_with("-"))
-            ReadOption(word, words[++i], line); // the list ends with a null
+            ReadOption(word, words[++i], line); // `words` ends with a null pointer
         else if (!line.sheet.empty())
             line.pictures.push_back(word);
         else if (line.scene.empty())
@@ -200,7 +202,8 @@ CommandLine CommandLine::Read(int count, char** words) {
     return line;
 }
 
-/// Each group of names begins a line of its own, and none is longer than the options' are.
+/// Puts names of moments into lines for the help. Names with the same word before the "/" share lines, and no
+/// line is longer than those of the options.
 static std::string Lines(const std::vector<std::string>& names) {
     constexpr std::size_t longest = 118;
     std::string text, group;

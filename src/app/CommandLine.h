@@ -7,35 +7,37 @@
 #include <string>
 #include <vector>
 
-/// What the program was asked to do.
+/// The options with which the program was started.
 struct CommandLine {
     bool help = false;
-    bool verbose = false; ///< prints the plain messages of the log too
-    bool editor = false;  ///< of the level in the file that `scene` names
+    bool verbose = false; ///< prints all messages of the log, not only errors and warnings
+    bool editor = false;  ///< opens the level editor, with the file that `scene` names
     ServerChoice server;
-    std::string shot; ///< a picture to write, in place of opening a window
-    int width = 0;    ///< of the picture; 0 for the usual
+    std::string shot; ///< file for a picture that is written instead of opening a window
+    int width = 0;    ///< width of the picture in pixels; 0 for the usual one
     int height = 0;
     Window::Drawing drawing = Window::Drawing::Best;
     std::string locale;
-    double at = 1;    ///< seconds that pass before the picture is taken
-    int frames = 0;   ///< how many, side by side in one picture; or to play before the program quits
-    double every = 0; ///< seconds from one to the next; 0 for each frame of the game
-    int level = 0;    ///< to begin with; 0 for the next one
-    int trial = 0;    ///< how often the bot plays each level, to tell how hard it is
-    std::string player = "good"; ///< how the bot plays then
+    double at = 1; ///< seconds that pass before the picture is taken
+    /// With `shot`: frames to put into the picture; otherwise: frames until the program quits.
+    int frames = 0;
+    double every = 0;            ///< seconds between two frames in the picture; 0 to take every frame
+    int level = 0;               ///< level to play, edit or measure; 0 if none is given
+    int trial = 0;               ///< how often the bot plays each level, to tell how hard it is
+    std::string player = "good"; ///< how well the bot plays with `trial`
     bool checkLevels = false;
-    int curves = 0;    ///< the same for each win-rate curve of a level
-    int wander = 0;    ///< the seed of a run without a plan
-    int taps = 2000;   ///< of that run
-    int compare = 250; ///< taps of that run from one comparison to the next
-    std::string sheet; ///< a picture to write, made of these files
+    int curves = 0;    ///< how often the bot plays a level for each of its win-rate curves
+    int wander = 0;    ///< seed for a run in which the program taps at random
+    int taps = 2000;   ///< with `wander`: number of random taps
+    int compare = 250; ///< with `wander`: taps between two comparisons of the game with itself
+    std::string sheet; ///< picture to write, which shows all files in `pictures` side by side
     std::vector<std::string> pictures;
-    std::string scene; ///< a template or a moment; the game itself when empty
-    /// The last option that speaks of the player's own game: what shows another player's can't heed it.
+    std::string scene; ///< template or prepared moment to show; empty for the game itself
+    /// The last option that concerns the player's own saved game, such as --data. If there is no display, the
+    /// program refuses such an option, because the bot plays with a temporary saved game.
     std::string ownGame;
 
-    /// It makes no sense; says why.
+    /// Thrown if the options make no sense. `what()` tells the user why.
     struct Error : std::runtime_error {
         using std::runtime_error::runtime_error;
     };

@@ -9,13 +9,14 @@
 #include <unistd.h>
 
 namespace {
-/// The device has folders beside its own, whose names go on from it. Only what may be done at any instant is
-/// done here: another program removes them.
+/// Signal handler that deletes the folders of the temporary saved game, whose names all begin with that of
+/// `Persistent()`. Because a signal handler may call only few functions, it starts `rm` for that. Then the
+/// signal ends the program.
 void OnSignal(int number) {
     if (const char* const folder = Folders::Persistent().c_str(); std::strstr(folder, "/throw-away-")) {
         const pid_t remover = _Fork(); // fork() waits for locks that the interrupted thread may hold
         if (remover == 0) {
-            std::signal(SIGINT, SIG_IGN); // a second Ctrl+C is for the game
+            std::signal(SIGINT, SIG_IGN); // a second Ctrl+C must not interrupt `rm`
             execl("/bin/sh", "sh", "-c", "rm -rf -- \"$0\"*", folder, nullptr);
             _exit(1);
         }
@@ -31,8 +32,8 @@ void EndAtOnce::OnSignals() {
         struct sigaction former, action{};
         action.sa_handler = OnSignal;
         action.sa_flags = static_cast<int>(SA_RESETHAND);
-        // The window takes some of them for a wish to quit, and who starts a program in the background may
-        // have told it to ignore them.
+        // Replaces only the default handler. The window may have one of its own that lets the game quit, and
+        // a shell that starts a program in the background may have told it to ignore the signal.
         if (sigaction(number, nullptr, &former) == 0 && former.sa_handler == SIG_DFL)
             sigaction(number, &action, nullptr);
     }

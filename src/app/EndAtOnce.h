@@ -1,7 +1,7 @@
 #pragma once
 
-/// Ctrl+C and a TERM end a program that has no window at once, and the end of its terminal or display ends
-/// any, as does an alarm. This takes the device along that was to be thrown away with it.
+/// Deletes the temporary saved game if a signal ends the program, such as SIGINT from Ctrl+C, or SIGHUP from
+/// a closed terminal.
 class EndAtOnce {
 public:
     static void OnSignals();

@@ -12,10 +12,11 @@
 #include <cmath>
 
 namespace {
-/// After a longer halt the game goes on from where it was, rather than hurry after the clock.
+/// After a halt, the game catches up on at most so many seconds. It skips the rest, instead of running too
+/// fast.
 constexpr double MostOwedSeconds = 0.25;
 
-/// The game's own clocks may be simulated ones.
+/// Seconds on the computer's clock. `Clock` isn't used here, because it can be a simulated one.
 double Now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
@@ -28,7 +29,8 @@ void GameLoop::Run(const std::function<void()>& afterDrawing) {
         const double now = Now();
         owed = std::min(owed + now - last, MostOwedSeconds);
         last = now;
-        // The nearest whole number: a display that is a little out of step must not cause a jerk.
+        // Rounds to the nearest number of frames. A display whose rate differs a little from the game's would
+        // otherwise now and then get no new frame, and the next time two, which looks like a jerk.
         const double frame = 1.0 / Clock::FrameRate();
         const int frames = static_cast<int>(std::lround(owed / frame));
         if (frames == 0) {
@@ -37,7 +39,7 @@ void GameLoop::Run(const std::function<void()>& afterDrawing) {
         }
         owed -= frames * frame;
         WindowInput::Poll();
-        if (Window::IsMinimized()) continue; // silent, and no level's clock runs on: as on a phone
+        if (Window::IsMinimized()) continue; // a minimized game stands still, as on a phone
         Window::Update();
         for (int i = 1; i <= frames; ++i) {
             Renderer::SetOn(i == frames);

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-/// Runs the game in its window. The game's own frames come at their fixed rate whatever the display does;
-/// where drawing takes too long, several of them pass for one picture.
+/// Runs the game in its window until the player quits. The game computes its frames at a fixed rate, whatever
+/// the display's rate is. If drawing takes too long, not all of them are drawn.
 class GameLoop {
 public:
     static void Run(const std::function<void()>& afterDrawing = {});

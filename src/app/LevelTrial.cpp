@@ -23,14 +23,14 @@
 #include <cstdio>
 
 namespace {
-/// The bot stands in for a class of players by how often it finds the best move.
+/// How often the bot finds the best move when it plays like weak, average or good players.
 constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveDifficulty::EASY, 0.5f},
                                                                     {LevelCurveDifficulty::MEDIUM, 0.7f},
                                                                     {LevelCurveDifficulty::HARD, 0.9f}};
 constexpr float simplifications[] = {1, 2, 3};
 
-/// Frame by frame, as a player does: a headless board does at once what takes its time here, and some of its
-/// levels need a fifth more or fewer moves.
+/// Lets the bot play a level `rounds` times, frame by frame, as a player would. On a headless board, where
+/// everything happens at once, some levels need a fifth more or fewer moves.
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
     GameBot::timeScale = 1;
     std::vector<Keep<GameStats>> games;
@@ -60,7 +60,8 @@ void PrintTry(const LevelData& level, int rounds, const LevelStart& start) {
                 won ? std::to_string(movesLeft[won / 2]).c_str() : "-");
 }
 
-/// What a player who has come to this level without help gets at each of the first tries.
+/// The moves and the simplification that the game gives a player at the first three tries of a level. The
+/// player loses each of them.
 std::vector<LevelStart> DealtTries(int level) {
     constexpr int tries = 3;
     ThrowAwayDevice device;
@@ -112,7 +113,7 @@ void LevelTrial::PrintCurves(int id, int rounds) {
     GameRoot::OpenLoaded();
     const Keep<LevelData> level = LevelOf(id);
     LevelWinRates rates;
-    // A few beyond the most that a level grants, for the smoothing.
+    // The smoothing of a curve also needs the results for a few more moves than a level can have.
     LevelStart start{.moves = Game::Settings->MAX_MOVES_BY_LEVEL + LevelWinRateCurve::DEFAULT_MOVING_AVERAGE};
     for (int streak = 0; streak <= Game::Static->WinBonus->Max(); ++streak) {
         start.mouseBonus.clear();

@@ -2,17 +2,18 @@
 
 #include <string_view>
 
-/// Tells level designers how hard each level is: the bot plays it many times, always with the same luck, and
-/// says how often it won and with how many moves to spare. The drawings are in tools/levels. A level that
-/// isn't there throws.
+/// Tells level designers how hard levels are: a bot plays each level many times, and the tool prints how
+/// often it won, and how many moves were left. The random numbers are the same at each run. The sources of
+/// the levels are in tools/levels. A level that doesn't exist throws std::runtime_error.
 class LevelTrial {
 public:
-    /// Prints a row for the level, or for each level when it is 0: played with the moves that the game deals
-    /// to a player at the first try, and at the third after two that were lost.
+    /// Prints a row for this level, or for each level if `level` is 0. The bot plays it with the number of
+    /// moves that the game gives a player at the first try, and then with that at the third try after two
+    /// lost ones.
     static void Run(int level, int rounds, std::string_view player);
-    /// Prints the level's win-rate curves as JSON, each from so many games: for every winning streak, class
-    /// of players and simplification, thinned out as the settings ask.
+    /// Prints the level's win-rate curves as JSON: one for each stage of the mouse bonus, kind of players and
+    /// simplification. Each is measured in `rounds` games, and then thinned out by `TrimCurves`.
     static void PrintCurves(int level, int rounds);
-    /// Throws an error that names all that the makers of levels must mend first.
+    /// Checks all levels. Throws std::runtime_error with a list of all mistakes that were found.
     static void CheckAll();
 };

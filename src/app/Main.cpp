@@ -35,14 +35,14 @@
 #include <unistd.h>
 
 namespace {
-/// Draws what is on the stage after some seconds of play, without any window, and says what is wrong with its
-/// texts.
+/// Writes a picture of the game as it looks after some seconds, without opening a window. Then prints the
+/// mistakes that `Proofreader` finds in the visible texts.
 void Shoot(const std::string& file, const CommandLine& line) {
     if (const int most = PictureStrip::MostFrames(Screen::Width(), Screen::Height()); line.frames > most)
         throw std::runtime_error("One picture holds " + std::to_string(most) +
                                  " frames of this size at most");
     Engine::RunSeconds(line.at);
-    Renderer::SetOn(line.frames > 1); // what leaves a trail must be drawn all the time
+    Renderer::SetOn(line.frames > 1); // effects with a trail need all frames to be drawn
     Engine::Frame();
     SizeSteps::SetExactAtOnce(true);
     PictureStrip strip;
@@ -62,7 +62,8 @@ int MegabytesInUse() {
     return 0;
 }
 
-/// For checks and measurements of the whole program: ends it after so many drawn frames.
+/// Makes a callback that ends the program after a number of drawn frames. Checks and measurements of the
+/// whole program use it.
 std::function<void()> QuitAfter(int frames) {
     return [frames, drawn = 0]() mutable {
         if (++drawn == 1) std::cout << "The first frame is drawn." << std::endl;
@@ -72,7 +73,8 @@ std::function<void()> QuitAfter(int frames) {
     };
 }
 
-/// Asked before something long is done for the sake of this file.
+/// Throws a FileError if `file` can't be written. This is called before the long work whose result the file
+/// gets.
 void CheckTakesFile(const std::string& file) {
     const std::string folder = std::filesystem::absolute(file).parent_path().string();
     std::error_code error;
@@ -87,7 +89,7 @@ void Wander(const CommandLine& line) {
     std::cout << wanderer.Report();
 }
 
-/// What needs no screen. False when nothing of it is asked for.
+/// Runs the tool that the options ask for. Tools need no display. False if the options ask for none.
 bool RunTool(const CommandLine& line) {
     if (line.wander || line.trial) EndAtOnce::OnSignals();
     if (line.server.servePort)
@@ -131,7 +133,7 @@ int Run(const CommandLine& line) {
         BotShow::Run(std::max(line.level, 1), pictures);
         return 0;
     }
-    // However busy this machine is, a scene takes as many frames to load and looks the same.
+    // With a simulated clock, a picture of a scene looks the same however busy the computer is.
     if (!line.shot.empty() && !line.scene.empty()) Clock::Simulate(Clock::Utc());
     Stage::Open(line);
     line.server.GiveOrders();
@@ -141,7 +143,9 @@ int Run(const CommandLine& line) {
         if (window) SoundDevice::Open();
         OutsideDialog::SwitchOn();
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
-        alarm(5); // a sound server that hangs would keep the game open, and its folder taken
+        // Ends the program if the sound server hangs. Otherwise it would keep the folder of saved games
+        // locked.
+        alarm(5);
         SoundDevice::Close();
         alarm(0);
     } else {
@@ -151,7 +155,7 @@ int Run(const CommandLine& line) {
     return 0;
 }
 
-/// A full disk takes only a part of what was printed.
+/// False if a part of the output was lost, as on a full disk.
 bool IsAllPrinted() {
     return std::cout.flush() && std::fflush(stdout) == 0 && !std::ferror(stdout);
 }
@@ -178,7 +182,7 @@ int main(int count, char** words) {
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
     }
-    Window::Close(); // while its driver is still there
+    Window::Close(); // before the graphics driver is unloaded at the program's end
     PlayerMoment::End();
     Engine::Reset();
     return result;

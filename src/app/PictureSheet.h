@@ -3,9 +3,10 @@
 #include <string>
 #include <vector>
 
-/// Picture files laid side by side on one sheet, so that many screens can be compared at a glance.
+/// Puts several picture files side by side into one, so that many screens can be compared at a glance.
 class PictureSheet {
 public:
-    /// Row by row, each on a field as large as the largest. Throws for a file that is no picture.
+    /// Writes the pictures in `files` into the file `sheet`, row by row. Throws std::runtime_error if one of
+    /// them isn't a picture, or if they are too many.
     static void Write(const std::string& sheet, const std::vector<std::string>& files);
 };

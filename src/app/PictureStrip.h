@@ -5,13 +5,14 @@
 
 class Bitmap;
 
-/// Pictures of the running game put together into one, row by row: a movement at a glance.
+/// Collects frames of the running game, and puts them into one picture, row by row. It shows a movement at a
+/// glance.
 class PictureStrip {
 public:
-    /// That one picture can hold.
+    /// How many frames of this size fit into one picture.
     static int MostFrames(int width, int height);
 
-    /// Takes the last drawn frame.
+    /// Adds the frame that was drawn last.
     void Add();
     std::shared_ptr<Bitmap> Whole() const;
 

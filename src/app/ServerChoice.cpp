@@ -59,7 +59,8 @@ void ServerChoice::UseDataFolder() const {
     Folders::SetCache(folder + "/cache");
 }
 
-/// Two servers with one state would each write over what the other has just saved.
+/// Throws if another stand-in server uses the same folder, because each would overwrite what the other has
+/// saved.
 static void ClaimServerState() {
     Files::MakeFolder(Folders::Persistent());
     static const auto claim = Files::Claim(StandInServer::UsualFolder() + ".lock");
@@ -79,18 +80,18 @@ void ServerChoice::PlugIn() const {
         ClaimServerState();
         StandInServer& server = *InProcessTransport::PlugIn()->Server;
         if (!inPage) return;
-        GameEntry::HostVariables.Set("viewer_id", Preferences::GetText("uid")); // who played last
+        GameEntry::HostVariables.Set("viewer_id", Preferences::GetText("uid")); // the player of the last run
         HostingPage::Open(server.Accounts, GameEntry::HostVariables);
         return;
     }
     if (address.find("://127.0.0.1") != std::string::npos)
-        Network::PretendReachable(true); // needs no network
+        Network::PretendReachable(true); // this computer can be reached without a network
     Transport::Use(Make<NetworkTransport>());
 }
 
 void ServerChoice::Serve() const {
     ClaimServerState();
-    // It checks receipts against the packaged bank.
+    // The server compares receipts with the packs in the configuration, so this is loaded first.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());

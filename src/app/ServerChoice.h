@@ -5,27 +5,28 @@
 
 class StandInServer;
 
-/// Whom the game talks to, as the command line says. Without a word it is the stand-in server in this
-/// process.
+/// The server that the game talks to, as the command line chooses it. By default, this is a stand-in server
+/// that runs inside the program.
 struct ServerChoice {
-    std::string address; ///< of a real one
+    std::string address; ///< address of a real server; empty if none is used
     bool offline = false;
-    bool inPage = false; ///< start as a hosting web page would have it
+    bool inPage = false; ///< start as if a social network's web page had opened the game
     std::string dataFolder;
-    int servePort = 0; ///< be the stand-in server for other games, and no game
+    int servePort = 0; ///< port on which only the stand-in server runs, for other games; 0 to run the game
 
-    /// What `--say` switches on in the stand-in server, such as the debug console.
+    /// Functions that change the stand-in server's behaviour as `--say` asks, such as allowing the debug
+    /// console.
     std::vector<void (*)(StandInServer&)> orders;
 
-    /// False for anything but a web address.
+    /// Sets the address of a real server. False if the text isn't a web address.
     bool SetAddress(std::string text);
-    /// False for a word that the stand-in doesn't know.
+    /// Adds the function for a word after `--say`. False if there is none for it.
     bool AddOrder(std::string_view word);
-    /// Before anything reads a file.
+    /// Keeps all files of the game in `dataFolder`, if that is set. Must be called before any file is read.
     void UseDataFolder() const;
     void PlugIn() const;
-    /// To the stand-in that is plugged in, if one is.
+    /// Calls the functions in `orders`, if the game uses the stand-in server.
     void GiveOrders() const;
-    /// Until the program is ended.
+    /// Runs the stand-in server for other games, until the user ends the program.
     void Serve() const;
 };

@@ -2,10 +2,12 @@
 
 #include "app/CommandLine.h"
 
-/// Puts up what is to be seen: the game itself, a single template on a canvas of its own, or a moment.
+/// Opens what the command line asks for: the game, the level editor, a single template, or a prepared moment
+/// of the game.
 class Stage {
 public:
-    /// Throws when there is no such scene, and when another copy of the game plays in the same folder.
+    /// Throws std::runtime_error if there is no such scene, or if another copy of the game uses the same
+    /// folder.
     static void Open(const CommandLine& line);
 
 private:
