@@ -49,8 +49,8 @@ constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
 constexpr double LongestOpening = 0.5;
 constexpr int MostRefreshFailures = 5;
-constexpr int MostPatience = 12;    ///< times as long, for a server that never answers
-constexpr float PaymentSeconds = 1; ///< of what an advert has brought
+constexpr int MostPatience = 12; ///< longest pause between two requests, as a multiple of RefreshRetrySeconds
+constexpr float PaymentSeconds = 1; ///< time for paying out an advert's reward
 
 const bool KNOWN[] = {
     Game::Reload.Answer(&GameReloader::Reload),
@@ -58,8 +58,9 @@ const bool KNOWN[] = {
     RefreshPlayer.Answer([] { return Game::GameReloader->RefreshNow().WithoutValue(); }),
 };
 
-/// Some windows may still fade out, or were opened by a closing one. They must go before the tables and the
-/// player that they show. So must the code that waits for their end, and hears of it a frame later.
+/// Destroys all windows that still exist, because the data that they show is deleted next. Some may still
+/// fade out, or were opened when others closed. Code that waits for a window's end hears of it a frame later,
+/// and may open another one, so this repeats until there is none.
 Promise<> DestroyWindows() {
     for (auto all = Scene::All<AbstractWindow>(); !all.empty(); all = Scene::All<AbstractWindow>()) {
         for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
@@ -68,8 +69,8 @@ Promise<> DestroyWindows() {
     }
 }
 
-/// In an idle game nothing else may notice that the connection is back, so this looks for a network after
-/// each pause. If the game is online already, this only waits for one pause.
+/// Resolved when there is a network again. In an idle game nothing else may notice that, so this looks for
+/// one every `pause` seconds. If the game is online already, this only waits for one pause.
 Promise<> WhenOnline(float pause) {
     const ThisLoad load;
     if (pause > 0 && Game::Network->IsOnline())
@@ -83,8 +84,8 @@ Promise<> WhenOnline(float pause) {
     }
 }
 
-/// Whenever a push link has opened, the server is asked for what was pushed before. One question is enough
-/// for all links that open within a moment.
+/// Waits until all push connections are open, but for half a second at most. The server is asked for the
+/// player's news whenever one of them opens; after this wait, one request is enough for all.
 Promise<> WhenLinksAreOpen() {
     const ThisLoad load;
     const double end = Clock::UnscaledTime() + LongestOpening;
@@ -92,14 +93,14 @@ Promise<> WhenLinksAreOpen() {
         co_await load.Step(Utils::NextFrame());
 }
 
-/// None in the menu.
+/// The number of moves that the player has made in this level; empty in the menu.
 std::optional<int> MovesInLevel() {
     if (Game::IsInMenu()) return {};
     return Game::PlayField && Game::PlayField->Stats() ? Game::PlayField->Stats()->MovesSpent() : 0;
 }
 
-/// A player who comes back to an advert sees it to its end before the game loads anew: after a reload nobody
-/// would hear of the end and give the reward, and the game's music would play over the advert.
+/// Resolved when a running advert has ended, and the player has its reward. A reload before that would lose
+/// the reward, and the game's music would play over the advert.
 Promise<> SeeAdvertOut() {
     const ThisLoad load;
     const auto isUnderWay = [] {
@@ -119,9 +120,9 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     if (Game::Mobile->Notifications) Game::Mobile->Notifications->ClearNotifications();
     GameEntry::OnStartReload();
     LevelRoad::DropBoard();
-    GameEntry::ShowPreloader(); // nothing behind it works any more, and the last answers may take their time
+    GameEntry::ShowPreloader(); // covers the game, which no longer works while the last answers are awaited
     if (Game::TutorController)
-        Game::TutorController->Dispose(); // before its window closes, which would count as seen
+        Game::TutorController->Dispose(); // before its window closes, or the tutorial would count as seen
 
     try {
         co_await DrainRequests(forceReload);
@@ -135,7 +136,8 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
         co_await DestroyWindows();
         DisposeData();
     } catch (...) {
-        // A new load is the only way on, whatever is left of the old one.
+        // Loads the game again even if the old one couldn't be closed completely. Otherwise the player could
+        // not go on.
         LogException("Tearing the game down", Failure::Current());
     }
     StaticDataUpdater::ForgetCheckedGroups();
@@ -147,7 +149,8 @@ Promise<> GameReloader::DrainRequests(bool forceReload) {
     const Keep<QueryManager> queries = MobileServiceProvider::Current()->QueryManager.Get();
     if (!forceReload) {
         const LockHold lock = Locker::Hold(TAG);
-        if (Screens::OpenedWindowsCount() > 0) Screens::ShowSpinner(); // they still lie over the preloader
+        // Open windows still cover the loading screen, so the player sees a spinner above them.
+        if (Screens::OpenedWindowsCount() > 0) Screens::ShowSpinner();
         queries->LockNewRequestsQueue();
         co_await queries->WaitForLastAnswers();
         Screens::HideSpinner();
@@ -165,7 +168,7 @@ void GameReloader::DisposeData() {
     MobileServiceProvider::Current()->QueryManager->ResetManager();
 }
 
-// --- Going away and coming back ---
+// --- Into the background and back ---
 
 void GameReloader::OnApplicationPause(bool paused) {
     if (Game::IsActive != paused) return;
@@ -209,10 +212,11 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
         LogMessage(line);
         const Promise<> seen = SeeAdvertOut();
-        // Some adverts never tell of their end: the player goes on meanwhile, and needs to know what is new.
+        // Some adverts never report their end. The player then plays on without a reload, and needs the
+        // server's news now.
         if (seen.IsPending()) GetServerUserInfo();
         seen.Then(this, [before = MovesInLevel()] {
-            if (MovesInLevel() == before) Reload(false, false); // else it would cost them the level
+            if (MovesInLevel() == before) Reload(false, false); // after a move, a reload would cost the level
         });
         return;
     }
@@ -224,18 +228,19 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     });
 }
 
-// --- What has happened meanwhile ---
+// --- The player's news from the server ---
 
 void GameReloader::GetServerUserInfo() {
     _isRefreshDue = true;
     if (!_refreshing.IsUnderWay() && Game::ServiceProvider) _refreshing = Refresh();
 }
 
-/// One request serves all who have asked before it leaves. Whoever asks later is served by the next.
+/// Sends requests for the player's data until no call of `GetServerUserInfo` is unanswered. A single request
+/// serves all calls that came before it was sent.
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
-    int silences = 0; // in a row, though there is a network
-    int untold = 0;   // in a row, because the server didn't take the game
+    int silences = 0; // requests in a row without an answer, although there is a network
+    int untold = 0;   // requests in a row for which the server hadn't accepted the saved game
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {
             co_await load.Step(Utils::NextFrame());
@@ -251,7 +256,7 @@ Promise<> GameReloader::Refresh() {
                     DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(untold), this));
             continue;
         } catch (...) {
-            if (IsRefusal(Failure::Current())) co_return; // the server has said no
+            if (IsRefusal(Failure::Current())) co_return; // the server has refused the request
         }
         _isRefreshDue = true;
         if (Game::Network->IsOnline()) ++failures;
@@ -263,7 +268,8 @@ Promise<> GameReloader::Refresh() {
 
 Promise<bool> GameReloader::RefreshNow() {
     const ThisLoad load;
-    // The answer would lack what was won without a connection for the team.
+    // Sends the saved game first. Otherwise the answer would lack what the player has won for the team
+    // without a connection.
     const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
     const Promise<> report = reports->IsDue() ? reports->SendAhead() : Promise<>::Resolved();
     co_await load.Step(report.EitherWay());
@@ -282,7 +288,7 @@ Promise<bool> GameReloader::RefreshNow() {
     co_return !isUntold;
 }
 
-// --- Left alone ---
+// --- Quitting when nobody plays ---
 
 void GameReloader::StartAutoExit() {
     KillAutoExit();

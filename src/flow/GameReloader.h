@@ -3,21 +3,26 @@
 #include "engine/scene/Component.h"
 #include "engine/time/DelayedCall.h"
 
-/// Loads the game anew without ending the program: for another language, account or profile, and after a long
-/// absence. It also watches the game go to the background and come back; after a short absence it only asks
-/// the server what has happened meanwhile.
+/// Reloads the game without ending the program: after a change of the language, the account or the saved
+/// game, and after a long time in the background. After a short time there, it only asks the server for the
+/// player's news.
 class GameReloader : public Component {
     COMPONENT(GameReloader, Component)
 public:
-    /// See Game::Reload.
+    /// Closes the whole game, and loads it again. Other folders call this as `Game::Reload`, which describes
+    /// the parameters.
     static Promise<> Reload(bool needChangeSsk, bool forceReload);
-    /// Asks until an answer comes whose request has left after this call.
+    /// Asks the server for the player's present data, and applies the answer. Without a connection it tries
+    /// again later. If a request is already under way, another one follows it, because its answer may be
+    /// older than this call.
     void GetServerUserInfo();
-    /// Asks once, and at once. False when the server doesn't take the game: then the answer was used without
-    /// what it can't know, and has to be asked for again.
+    /// Asks the server for the player's present data only once, and without waiting for a connection. False
+    /// if the server hasn't accepted the device's saved game before: its answer may then be out of date in
+    /// parts, which are left out, so the caller has to ask again.
     Promise<bool> RefreshNow();
 
-    /// Ends the game when it has been left alone for as long as a reload takes to be due.
+    /// Quits the program after as many seconds as the game may be in the background without a reload.
+    /// `KillAutoExit` prevents that.
     void StartAutoExit();
     void KillAutoExit();
 
@@ -26,7 +31,7 @@ public:
 private:
     static Promise<> DrainRequests(bool forceReload);
     static void DisposeData();
-    /// Seconds of absence after which the game is loaded anew; never for 0 or less.
+    /// Seconds in the background after which the game reloads; 0 or less for never.
     static int ReloadThreshold();
 
     void OnDeactivate();

@@ -37,7 +37,7 @@
 COMPONENT_FIELDS(GameRoot);
 
 namespace {
-/// The interface lies over everything of the world.
+/// Sorting order of the interface, so that it is drawn above the board and the café.
 constexpr int InterfaceOrder = 1000;
 } // namespace
 

@@ -3,16 +3,16 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Component.h"
 
-/// The game's own object in the scene, which also carries the main canvas. It starts the services in their
-/// order, watches the screen, and puts everything away when the player quits.
+/// The component that starts the game. It creates the services in the right order, reports changes of the
+/// screen's size, and releases everything when the player quits. It belongs to the main canvas.
 class GameRoot : public Component {
     COMPONENT(GameRoot, Component)
 public:
-    /// Puts up the scene that everything else is added to. The game loads by itself: wait for
-    /// Game::GameLoadingPromise.
+    /// Creates the scene's first objects, and starts to load the game. `Game::GameLoadingPromise` is resolved
+    /// when that is done.
     static GameRoot* Open();
-    /// The same with nothing loaded but configuration and texts, at once: no player, no server, no HUD. For
-    /// tools and galleries.
+    /// Creates the scene's first objects, and returns when the configuration and the texts are loaded. There
+    /// is no player, no server and no HUD. Tools and single scenes need no more.
     static GameRoot* OpenLoaded();
 
     /// Raises Game::OnScreenResize now.

@@ -2,8 +2,8 @@
 
 #include "engine/core/Promise.h"
 
-/// Binds a chain to the load of the game in which it began. When the game is loaded anew, the chain ends at
-/// the step it waits for, and lets go of its locks; nothing of it reaches the next player.
+/// Binds a coroutine to the loading of the game in which it began. When the game reloads, the coroutine ends
+/// at the step that it waits for, and releases its locks. So it can't do anything to the next player.
 ///
 ///     const ThisLoad load;
 ///     co_await load.Step(ShowSomething());
@@ -21,7 +21,7 @@ public:
         return bound;
     }
 
-    /// Ends all chains of the present load.
+    /// Ends all coroutines that are bound to the present loading.
     static void End();
 
 private:

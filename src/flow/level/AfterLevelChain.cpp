@@ -79,7 +79,8 @@ Promise<> AfterLevelChain::Run() {
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
         co_await Step(noAds->ShowOfferWindowIfNeed());
     co_await Step(Game::User->Locations->TryEndLocation(false));
-    // All of them first: no reward may be shown under what still flies.
+    // Waits until the points have landed on all icons. Only then come the rewards, or flying points would
+    // cover them.
     const Drop* const drops[] = {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race};
     for (const Drop* drop : drops) co_await Step(WaitFor(*drop));
     for (const Drop* drop : drops) co_await Step(AfterDrop(*drop));
@@ -89,7 +90,7 @@ Promise<> AfterLevelChain::Run() {
         co_await Step(Game::TutorController->OnInMenu());
     }
     co_await Step(Game::HUD->WhenMainScreenOpened());
-    co_await Step(Game::User->Items->WhenAllLanded()); // no window may hide what was won
+    co_await Step(Game::User->Items->WhenAllLanded()); // a window would cover the rewards that still fly
     co_await Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();
     if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await Step(pass->OnLevelEnd());
@@ -108,7 +109,8 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
     if (Game::AfterLevelStuffPromise != _attempt) throw Rejection();
 }
 
-/// Until it is read: what comes next may open a window over it.
+/// Tells the player that the interrupted level is lost. Resolved when that text is gone, because the next
+/// step may open a window over it.
 Promise<> AfterLevelChain::TellOfCutOff() const {
     const LeagueState league = LeagueState::Now();
     std::string text = league.IsInLeague ? Utils::Localize("round_cut_off", std::to_string(league.NextRound))
@@ -162,7 +164,8 @@ Promise<> AfterLevelChain::CheckUserProfile() {
     if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) co_return;
     settings.IsWasProfileTutor = true;
     const Promise<> closed = UserProfileButton::ShowProfile(false);
-    // What nobody has asked for goes with one tap, though it is two windows.
+    // The player hasn't asked for these two windows, so one tap must close both: the profile closes together
+    // with the window above it.
     if (const auto* news = Game::Windows->GetOpenWindow<ChangeProfileWindow>())
         news->ClosePromise.Then(Game::Windows, [] {
             if (auto* profile = Game::Windows->GetOpenWindow<UserProfileWindow>()) profile->Close();

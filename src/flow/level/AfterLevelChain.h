@@ -7,9 +7,9 @@
 
 class IOfferData;
 
-/// What follows a level in the menu: its points fly to the offers and events that collect them, then the
-/// windows and lessons that have waited come one after another. Game::AfterLevelStuffPromise is resolved at
-/// the end, also when a step fails.
+/// Shows in the menu what follows a level: its points fly to the offers and events that collect them, then
+/// the waiting windows and tutorials come one after another. At the end `Game::AfterLevelStuffPromise` is
+/// resolved, also if a step fails.
 class AfterLevelChain : public Counted {
 public:
     static constexpr const char* CHECK_AFTER_LEVEL_LOCK = "AfterLevelLock";
@@ -20,19 +20,20 @@ public:
         bool isBonusLevel = false;
         GameStats::OfferChips collectedChips;
         int levelId = 0;
-        bool wasCutOff = false; ///< by the end of the last run, and lost by it
+        bool wasCutOff = false; ///< true if the level is lost because the program ended or reloaded
         bool hasCostLife = false;
     };
 
     static void CheckAfterLevelStack(const GameStats& stats);
-    /// For the level that the last run could not show the end of.
+    /// Shows after loading what follows a level that was interrupted by the end of the program, or by a
+    /// reload.
     static void CheckAfterLevelStack(const LevelEndOperation::Request& request, bool hasCostLife);
 
     explicit AfterLevelChain(Outcome outcome)
         : _outcome(std::move(outcome)) {}
 
 private:
-    /// Points on their way to an icon.
+    /// Points that fly to the icon of an offer or event.
     struct Drop {
         Ref<IOfferData> receiver;
         Promise<> landed;
@@ -40,13 +41,14 @@ private:
 
     static void Begin(Outcome outcome);
     Promise<> Run();
-    /// What follows it comes to an idle player: over no window, and over no other level that has begun.
+    /// Waits for `step`, and then until all windows are closed. Ends the chain by a rejection if another
+    /// level has begun meanwhile.
     Promise<> Step(Promise<> step) const;
     Promise<> TellOfCutOff() const;
     void StartDrops();
     void StartPointDrops(int points);
     static Promise<> WaitFor(Drop drop);
-    /// Its receiver shows what they have brought.
+    /// Lets the icon of the offer or event show what the points have brought.
     static Promise<> AfterDrop(const Drop& drop);
     static Promise<> CheckUserProfile();
 

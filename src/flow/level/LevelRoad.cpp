@@ -55,24 +55,25 @@ const bool KNOWN[] = {
     Game::ExitGame.Answer(&LevelRoad::ExitGame),
 };
 
-/// The curtain has come down by then.
+/// Seconds after which the loading curtain covers the whole menu.
 constexpr float SecondsUntilCovered = 0.6f;
 
-/// The attempt whose end was sent: it is sent once, however often somebody asks.
+/// The attempt whose end was reported last. `EndLevel` ignores further calls for it.
 Ref<GameStats> ended;
 
 bool WinBonusApplies(const LevelData& level) {
     return Game::User->MouseBonus && Game::User->MouseBonus->IsAvailable() && !level.IsBonusLevel();
 }
 
-/// Only those who come with nothing are offered a booster for an advert.
+/// The booster that the player is offered for watching an advert before the level. Null for a player who
+/// already brings boosters or a mouse bonus.
 Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
     const LevelProb* prob = StaticData::Find(&StaticData::LevelProbs, level.Id);
     if (!prob || level.IsBonusLevel() || !start.boosts.empty() || start.mouseBonusLevel != 0) return nullptr;
     return prob->AdvertBoost();
 }
 
-/// Not while the player can't close the open window yet, as after a purchase that has come late.
+/// False while the player can't close the open window yet, as after a purchase that arrived late.
 bool MayReplaceWindows() {
     const AbstractWindow* current = Game::Windows->CurrentScreen.Get();
     return Game::Windows->NewWindowsCreationAvailable() && (!current || current->CanClose);
@@ -103,7 +104,7 @@ void LevelRoad::TryStartLevel() {
         Game::User->Locations->TryEndLocation(true);
     } else {
         if (!hasWork) LogWarning(Format("No data for level {}", LevelId()));
-        menu->ClickWayOn(); // to the tasks or the next place; or its button says that the league is resting
+        menu->ClickWayOn(); // to the tasks or to the next location; or the button says that the league pauses
     }
 }
 
@@ -123,7 +124,7 @@ void LevelRoad::StartLevel(Boosters levelBoosts) {
         start.needComplication = prob && prob->UseMBComplication && bonus.NeedComplicationLevel();
     }
     RenewAfterLevelPromise();
-    Game::WindowsQueueController->ClearQueue("StartLevel"); // nothing pops up over the curtain
+    Game::WindowsQueueController->ClearQueue("StartLevel"); // no window may open over the loading curtain
     Game::LevelStartPromise = Start(level, std::move(start)).Catch(&BackToMenu);
 }
 
@@ -132,7 +133,8 @@ void LevelRoad::RestartLevel(Boosters levelBoosts) {
     ExitGame(false);
     StartLevel(levelBoosts);
     if (!Game::CurrentLevelReactive && !Game::LevelStartPromise.IsPending()) return BackToMenu({});
-    // The lost level has begun the pass: the next win counts for it, and then its windows come.
+    // A pass starts in the menu after a level, which the player skips here. It is started now, so that the
+    // next win counts for it. Its windows come after that win.
     if (UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsAvailable()) pass->StartEvent();
 }
 
@@ -169,7 +171,7 @@ Promise<> LevelRoad::Prepare(Keep<LevelData> level, Promise<> answered) {
     co_await load.Step(answered);
     if (level->Id != 1) co_await load.Step(Utils::Wait(SecondsUntilCovered));
     MakeBoard();
-    // The curtain lifts before the board comes: the menu's place must be gone by then.
+    // Hides the menu and its location now, because the loading curtain opens before the board appears.
     Game::PlayField->ShowFade();
     Game::HUD->SetNone();
     co_await load.Step(Game::LocationLoader->ShowEventLocationOnLevelEnter(level->IsBonusLevel()));
@@ -200,7 +202,7 @@ void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves,
          Make<GameStats>(UserLevelData::OfTestLevel(level, moves, simplification, {}, 0), start));
 }
 
-// --- Out of it ---
+// --- Out of a level ---
 
 void LevelRoad::DropBoard() {
     Game::LevelStartPromise = nullptr;
@@ -214,7 +216,8 @@ void LevelRoad::ExitGame(bool needSetMenu) {
     DropBoard();
 }
 
-/// For a start or an end that has failed: nobody is left behind a curtain or on a dead board.
+/// Returns to the menu after the start or the end of a level has failed. Otherwise the player would be stuck
+/// behind the loading curtain, or on a board that doesn't react.
 void LevelRoad::BackToMenu(const Failure& why) {
     if (why) LogWarning("The level is left: " + why.Text());
     DropBoard();
@@ -240,7 +243,8 @@ Promise<LevelRoad::EndAnswer> LevelRoad::ReportEnd(LevelEndOperation end) {
     const EndAnswer answer = co_await SendAndApply(end);
     const LevelEndOperation::Request& request = end.RequestObject();
     const bool isWin = request.Result == static_cast<int>(GameResult::WIN);
-    // A stored attempt may have been reported before the game ended, and then brings nothing more.
+    // A lost level brings nothing more. Neither does a win that was already counted before the program ended,
+    // and is only reported again.
     if (!isWin || !answer->User || !answer->User->LevelData) co_return answer;
     Game::User->Wheel->OnLevelWon();
     if (auto* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
@@ -276,13 +280,13 @@ Promise<> LevelRoad::Win(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
     const ThisLoad load;
-    // A window that is refused would count as given up.
+    // Waits until a window can open. If the offer of more moves couldn't, the level would count as given up.
     while (!MayReplaceWindows()) co_await load.Step(Utils::NextFrame());
     const auto addMoves = [](const Item* item, int moves) {
         Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);
     };
     const auto goOn = [] {
-        if (Game::PlayField) Game::PlayField->OnAddMoves(); // a reload may have come before the advert's end
+        if (Game::PlayField) Game::PlayField->OnAddMoves(); // null if the game has reloaded during the advert
     };
     const auto givenUp = AbstractWindow::WhenClosed(TryAgainWindow::Of(stats, addMoves, goOn));
     co_await load.Step(AllSettled({givenUp}));
@@ -293,7 +297,8 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     const ThisLoad load;
     co_await load.Step(SendLevelEnd(stats));
     if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
-    // Behind the curtain: a menu that came before it would only flash up.
+    // The menu is shown while the loading curtain or an advert covers the screen. Before that, it would only
+    // flash up.
     if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd([] { ExitGame(true); }).EitherWay());
     if (Game::PlayField && Game::PlayField->Stats() == stats) ExitGame(true);
     if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
@@ -307,7 +312,8 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
     UserFireHunger* hunger = UserFireHunger::Current();
-    // Without a connection a round whose time is over can't be ended, and would be shown after each level.
+    // Without a connection, a round of the hot kitchen whose time is over can't be ended. Its window isn't
+    // shown then, because it would come back after each level.
     const bool mayEnd = hunger && (hunger->CanPlay() || hunger->IsDecided() || CanAskServer());
     if (mayEnd && hunger->IsInited() && !hunger->IsEnded()) co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();

@@ -3,27 +3,29 @@
 #include "gameplay/level/GameStats.h"
 #include "net/operations/LevelOperations.h"
 
-/// The way from the play button into a level and back to the menu. Those who can't include it call it through
-/// Game: Game::TryStartLevel() and the like.
+/// Leads the player from the play button into a level, and back to the menu. Code that can't include this
+/// header calls it through `Game`, such as `Game::TryStartLevel()`.
 class LevelRoad {
 public:
     using Boosters = const std::vector<const Item*>&;
 
     static void TryStartLevel();
-    /// Refused without a life, and while another level runs or starts.
+    /// Starts the player's next level. Does nothing if the player has no life, or if another level runs or
+    /// starts.
     static void StartLevel(Boosters levelBoosts);
     static void RestartLevel(Boosters levelBoosts);
     static void EndLevel(GameStats* stats);
     static void ExitGame(bool needSetMenu);
-    /// For a reload: the level is neither won nor lost.
+    /// Removes the board without reporting the level's end. After a reload, `DataLoader` reports the
+    /// interrupted level.
     static void DropBoard();
 
     using EndAnswer = std::shared_ptr<LevelEndOperation::Response>;
-    /// All that a win brings is saved in one write: the game may end at any time, and many leave it on the
-    /// window that follows.
+    /// Reports the end of a level, and saves all that it brings in a single write. The player may close the
+    /// program at any time, and many do so in the window that follows.
     static Promise<EndAnswer> ReportEnd(LevelEndOperation end);
 
-    /// Costs nothing and gives nothing. `mouseBonus` is the stage of the win bonus.
+    /// Plays a level as a test, which costs and brings nothing. `mouseBonus` is the stage of the mouse bonus.
     static void PlayLevelTest(const LevelData& level, std::optional<int> moves = {},
                               std::optional<float> simplification = {}, std::optional<int> mouseBonus = {});
 

@@ -81,11 +81,12 @@ Promise<> DataLoader::CreateBase() {
     CreateContent();
     if (SavedGameCheck::FindClosed()) {
         co_await _load.Step(SavedGameCheck::WaitUntilOpen());
-        CreateContent(); // in the player's language
+        CreateContent(); // again, because only now the player's language can be read
     }
     if (!Game::Network) Game::Network = Make<GameNetwork>();
     if (!Game::Mobile) Game::Mobile = Make<PlatformMobile>();
-    // Before any answer: the server may name the new ones long before the platform starts.
+    // Removes the advert partners of the last loading now, because the server's first answer may already name
+    // the new ones.
     if (Game::AdvertisingController) Game::AdvertisingController->DestroyPartners();
     const Promise<> social =
         Game::Social->Init(GameLocalization::Locale, _iframeVars).Then(&MobileSocialConnector::LeaveUntied);
@@ -121,7 +122,8 @@ Promise<> DataLoader::GetStaticData() {
 Promise<> DataLoader::GetUserInfo() {
     if (MobileServiceProvider::Current()->Local->HasOnlyDamagedGame())
         co_await _load.Step(SavedGameCheck::AskToBeginAnew());
-    GameTime::MarkNotActual(); // the server may have set a wrong clock right since the last tick
+    // Makes Now() read the time again, because the server may just have corrected a wrong clock.
+    GameTime::MarkNotActual();
     const auto& model = Game::Static->ModelVersionData;
     const UserInfoOperation info(Game::Static->Versions, model ? std::optional(*model) : std::nullopt);
     const auto answer = co_await _load.Step(Game::ServiceProvider->RequestPromise(info));
@@ -140,7 +142,8 @@ Promise<> DataLoader::CheckLevelStatsOnLastSession() {
         HasItCostLife = Game::User->Lives->TotalCount() < lives;
         LevelOfLastSession = levelEnd->RequestAs<LevelEndOperation>();
     } catch (...) {
-        // Kept, it would stop every later start too.
+        // The stored result of the level is deleted below, although it wasn't counted. Otherwise it would
+        // stop every later start, too.
         LogWarning("The unfinished level can't be reported: " + Failure::Current().Text());
     }
     GameStats::ClearStats();

@@ -10,32 +10,37 @@
 
 class PreloaderScreen;
 
-/// The start-up chain: makes the services of one load and brings the player's data in order. The steps are
-/// here; which of them run, and in which order, is said by the loader of each kind of host.
+/// Loads the game: creates the services, reads the configuration, and prepares the player's data. This class
+/// has the single steps. Its subclasses, for phones and for web pages, decide which steps run, and in which
+/// order.
 class DataLoader : public Counted {
 public:
-    /// With `needChangeSsk` a new session begins.
+    /// With `needChangeSsk`, the server begins a new session. `iframeVars` are the values that a hosting web
+    /// page has passed.
     explicit DataLoader(bool needChangeSsk, Json iframeVars = {});
 
-    /// Resolved when the game can be entered.
+    /// Runs all steps of the loading. Resolved when the player can enter the game.
     virtual Promise<> Load(PreloaderScreen* preloader) = 0;
 
-    /// What the debug console asks for, else what the player chose, else what the network or the device
-    /// speaks.
+    /// The game's language: the one that was set for debugging, or else the player's choice, or else that of
+    /// the social network or of the device.
     static std::string GetApplicationLocale();
-    /// The language, the build's constants, and empty tables for configuration and texts.
+    /// Sets the game's language, and creates the constants and the objects for the configuration and the
+    /// texts, which are still empty.
     static void CreateContent();
-    /// For windows that open before the chain has come to the texts. Those that are packaged will do.
+    /// Loads the texts that come with the game, if none are loaded yet. Windows that open early in the
+    /// loading need them.
     static void NeedTexts();
 
-    /// The level that the last run left unfinished, once it has been reported.
+    /// The result of a level that was interrupted by the end of the program, or by a reload. It is set after
+    /// the result was counted.
     std::optional<LevelEndOperation::Request> LevelOfLastSession;
-    bool HasItCostLife = false; ///< One that hasn't come back since.
+    bool HasItCostLife = false; ///< true if the interrupted level has cost the player a life
 
 protected:
     void SetPreloader(PreloaderScreen* preloader);
     void SetProgress(int percent);
-    /// Tells the analytics.
+    /// Reports a step of the loading to the server's log.
     static void Report(const std::string& step);
     Promise<> Frame() const;
 

@@ -2,8 +2,8 @@
 
 #include "flow/start/DataLoader.h"
 
-/// The start on a phone, and on the desktop. It needs no server: the profile is on the device. Between its
-/// steps it looks whether this copy of the game may still play.
+/// Loads the game on a phone or a desktop computer. That works without a server, because the saved game is on
+/// the device. Between the steps it checks whether the server has refused this copy of the game.
 class DataLoaderMobile : public DataLoader {
 public:
     using DataLoader::DataLoader;

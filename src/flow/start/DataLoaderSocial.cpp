@@ -52,9 +52,10 @@ Promise<> DataLoaderSocial::Load(PreloaderScreen* preloader) {
     Report("init mobile end");
 }
 
-/// Without a server it waits; an account that the server refuses is not worth waiting for.
+/// Resolved when the game has connected to the server. Stays pending without a connection; rejected if the
+/// server refuses the player's account.
 Promise<> DataLoaderSocial::WhenConnected() {
-    // A quick server has said so before the page is ready.
+    // A fast server may already have refused the account.
     if (Game::IsSskError()) return Promise<>::Rejected(std::runtime_error("SSK Error"));
     const auto connected = Promise<>::Pending();
     Game::ServiceProvider->OnConnect().Then(this, [connected] { connected.ResolveOnce(); });
@@ -66,7 +67,8 @@ void DataLoaderSocial::TakeAccountFromPage() {
     const AbstractSocialAdapter* page = SocialNetwork::CurrentAdapter();
     if (!page || page->Uid().empty()) throw std::runtime_error("The page names no player");
     UserRegisterData& account = *Game::User->RegisterData;
-    // What the last player has left here would be played, and uploaded, as this one's.
+    // If another player has used this browser before, that player's saved game is put aside. Otherwise it
+    // would be played and uploaded under the new account.
     if (account.HasValidUid() && account.Uid() != page->Uid()) GameAside::PutAside(account.Uid());
     account.ChangeUid(page->Uid(), page->AuthKey());
     GameAside::TakeUp(page->Uid());
@@ -95,7 +97,7 @@ Promise<> DataLoaderSocial::GetUserInfo() {
     if (ProfileStore::IsUsable(profile->User.Get()) && !SaveChoice::IsForerunner(*profile->User))
         co_await ChooseGame(profile->User, profile->Global);
     MobileServiceProvider& gateway = *MobileServiceProvider::Current();
-    gateway.Local->Data.NoteGoesOn(); // the server has said what it has
+    gateway.Local->Data.NoteGoesOn(); // it is decided which saved game counts, so uploads may begin
     gateway.IsServersGameKnown = true;
     co_await DataLoader::GetUserInfo();
 }

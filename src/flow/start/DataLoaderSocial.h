@@ -2,8 +2,8 @@
 
 #include "flow/start/DataLoader.h"
 
-/// The start inside a social network's web page, which says who plays. The same player may come from
-/// any browser, so the start waits for the server, and hears first which game that has.
+/// Loads the game inside a social network's web page, which names the player. The same player may have played
+/// in another browser, so the loading waits for the server, and asks for its saved game first.
 class DataLoaderSocial : public DataLoader {
 public:
     using DataLoader::DataLoader;
@@ -18,8 +18,8 @@ private:
     static void SellOnPage();
 };
 
-/// Stands for the page, for running the web variant on a developer's machine. The account comes from the
-/// environment: GAME_LOCAL_UID and GAME_LOCAL_AUTH_KEY.
+/// The values of a made-up hosting page, with which developers run the web version on their own computer. The
+/// player's account comes from the environment variables GAME_LOCAL_UID and GAME_LOCAL_AUTH_KEY.
 struct LocalSocialSettings {
     static constexpr const char *SOCIAL_NETWORK = "vk", *Locale = "ru";
     static std::string LocalUid();

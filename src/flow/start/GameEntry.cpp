@@ -43,7 +43,7 @@ static const bool KNOWN = RegisterReset([] {
 void GameEntry::OnStartReload() {
     ThisLoad::End();
     Game::IsLoaded = false;
-    Game::IsDebugConsole = false; // until the server allows it again
+    Game::IsDebugConsole = false; // the console stays off until the server allows it again
     std::exchange(Game::GameLoadingPromise, Promise<>::Pending()).RejectOnce();
     Game::AfterLevelStuffPromise.Abandon();
     Game::AfterLevelStuffPromise = Promise<>::Resolved();
@@ -53,13 +53,15 @@ void GameEntry::OnStartReload() {
 void GameEntry::ShowPreloader() {
     if (!Game::Preloader) {
         Game::Preloader = PreloaderScreen::Open(Game::Windows->Owner());
-        Game::VersionError.Add(Game::Preloader, DataLoader::NeedTexts); // its button may open a window
+        // The button for an update may open a window, which needs texts.
+        Game::VersionError.Add(Game::Preloader, DataLoader::NeedTexts);
     }
     Game::Preloader->Initialize();
 }
 
 void GameEntry::StartLoad(bool needChangeSsk) {
-    OnStartReload(); // in a reload once more: what has begun while the game was torn down ends too
+    // In a reload this is the second call. It also ends what has begun while the old game was being closed.
+    OnStartReload();
     ShowPreloader();
     if (HostVariables.IsNull())
         Game::DataLoader = Make<DataLoaderMobile>(needChangeSsk);
@@ -77,7 +79,8 @@ Promise<> GameEntry::Load(Keep<DataLoader> loader) {
     OnLoadComplete();
 }
 
-/// The player is told, and may try again where that can help.
+/// Tells the player why the game can't be loaded. Then loads it again, or quits if the server has refused
+/// this copy of the game.
 Promise<> GameEntry::TellOfFailure(Failure failure) {
     const ThisLoad load;
     LogError("The game can't be loaded: " + failure.Text());
@@ -88,7 +91,7 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
         co_await load.Step(SavedGameCheck::TellOfLostAccount());
         co_return Game::Quit();
     }
-    // As it stands, for the texts may not have been read yet.
+    // This text is in English, because the translated ones may not be loaded yet.
     const std::string reason = Game::IsSskError()
                                    ? "The server can't let you in right now. Please try again later."
                                    : failure.Text();
@@ -99,14 +102,16 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
 
 void GameEntry::TryAgain() {
     if (Game::User) Game::User->Dispose();
-    Game::Social->Free(); // or its language would go before that of the device
-    StartLoad(true);      // another device may have ended this session, and a page loads nothing without one
+    Game::Social->Free(); // or the game would take the social network's language instead of the device's
+    // A new session, because another device may have ended the last one, and the web version can't load
+    // without any.
+    StartLoad(true);
 }
 
 void GameEntry::OnLoadComplete() {
     LogMessage("OnLoadComplete");
     const ThisLoad load;
-    Game::Locker->ClearAllLocks(); // what an earlier load has left
+    Game::Locker->ClearAllLocks(); // input locks that earlier loadings have left
     Screens::HideSpinner();
     ServerLogs::LoadGame();
     load.Step(Utils::NextFrame()).Then([] { ServerLogs::SavesLogsOccupiedSpace(); });
@@ -140,10 +145,11 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(Game::Preloader->CheckSocialSave());
         co_await load.Step(OnGameStart());
         co_await load.Step(FadeOut());
-        co_await load.Step(Game::Windows->WhenAllClosed()); // a purchase may have been taken up
+        // An interrupted purchase may have opened a window.
+        co_await load.Step(Game::Windows->WhenAllClosed());
         co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
-        // Not before: it opens windows, which those of the steps above would close.
+        // This must come last, because it opens windows, and the steps above would close them.
         GoOn();
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());
@@ -161,7 +167,8 @@ Promise<> GameEntry::OnGameStart() {
     if (Game::User->Level() == 1 && !SaveChoice::IsOpen()) Game::StartLevel({});
 }
 
-/// With what the last level has left to show, or else with what comes by itself.
+/// Shows what follows a level that was interrupted by the end of the program, or by a reload. If there was
+/// none, shows the tutorials and windows that come by themselves.
 Promise<> GameEntry::GoOn() {
     const ThisLoad load;
     std::optional<LevelEndOperation::Request>& lastLevel = Game::DataLoader->LevelOfLastSession;

@@ -5,24 +5,27 @@
 
 class DataLoader;
 
-/// From the preloader into the game: runs the start-up chain, takes over when that is through, and leads the
-/// player past whatever waits at the door.
+/// Leads the player into the game: loads it behind the loading screen, then asks the questions of a start,
+/// such as that for consent, and shows the menu.
 class GameEntry {
 public:
     static constexpr const char* FADEOUT_LOCK = "Preloader.FadeOut.Lock";
 
-    /// What a hosting web page has handed over. Null, as it is on a phone, for the start without one.
+    /// Values that a hosting web page has passed to the game. Null if the game runs without one, as on a
+    /// phone.
     static inline Json HostVariables;
 
-    /// Ends the load that runs or ran, and begins another under the preloader.
+    /// Ends the present loading, and begins another one behind the loading screen.
     static void StartLoad(bool needChangeSsk);
-    /// After a load that couldn't go on.
+    /// Loads the game again after a loading that couldn't be finished.
     static void TryAgain();
-    /// The game counts as not loaded from here on, and whatever belongs to its last load ends.
+    /// Marks the game as not loaded, and ends all coroutines that are bound to the last loading (see
+    /// `ThisLoad`).
     static void OnStartReload();
     static void ShowPreloader();
 
-    /// Resolved when the player is in, and nothing of the entry is left to be shown.
+    /// Resolved when the loading screen is gone, and the player has seen the questions and presents of a
+    /// start.
     static inline Promise<> Entered;
 
 private:

@@ -16,7 +16,8 @@ namespace {
 constexpr ButtonTemplate Green = ButtonTemplate::GreenSquareButtonWithText,
                          Red = ButtonTemplate::RedSquareButtonWithText;
 
-/// Gives the number of the button that was pressed, and none if no window can open. Nothing else closes it.
+/// Opens a window that only its buttons can close. Returns the index of the pressed button, or nothing if no
+/// window can open.
 Promise<std::optional<int>> Ask(const std::string& title, const std::string& text,
                                 std::vector<std::pair<ButtonTemplate, std::string>> buttons) {
     const auto pressed = std::make_shared<std::optional<int>>();
@@ -62,7 +63,7 @@ const bool KNOWN[] = {
 std::optional<std::string> SavedGameCheck::FindClosed() {
     const std::string& folder = Folders::Persistent();
     if (Preferences::IsClosed()) return folder + "/preferences.json";
-    // All that lies directly in it: account, saved game, journal, the level that was cut off.
+    // These patterns find the account, the saved game, the journal, and a level that was interrupted.
     for (const char* pattern : {"*.json", "*.recent"})
         for (const std::string& name : Files::List(folder, pattern)) try {
                 Files::ReadBytes(folder + "/" + name);
@@ -90,7 +91,7 @@ Promise<> SavedGameCheck::AskToBeginAnew() {
                                {{Green, Game::Localize("save_again")}, {Red, Game::Localize("save_anew")}}));
     if (answer == 1) co_return;
     GameEntry::TryAgain();
-    co_await load.Step(Utils::NextFrame()); // ends this load
+    co_await load.Step(Utils::NextFrame()); // this coroutine ends here, because another loading has begun
 }
 
 Promise<> SavedGameCheck::TellOfLostAccount() {

@@ -5,19 +5,23 @@
 #include <optional>
 #include <string>
 
-/// Stands between the start and a new game that would take the place of an old one.
+/// Asks the player what to do if the saved game can't be read, or if the server refuses its account. Without
+/// that, a new game would replace the old one.
 class SavedGameCheck {
 public:
-    /// What lies in the folder and can't be opened now: it belongs to another user of the device, or the disk
-    /// fails. A start without it would begin anew, here and at the server. Gives the reason.
+    /// Looks for saved files that can't be opened now, because they belong to another user of the device, or
+    /// because the disk fails. Returns the reason. A start without these files would begin a new game, here
+    /// and on the server.
     static std::optional<std::string> FindClosed();
-    /// The player is told, and tries again.
+    /// Tells the player that saved files can't be opened, and tries again after each press of the button.
+    /// Resolved when they can be opened.
     static Promise<> WaitUntilOpen();
 
-    /// Every copy is damaged, and the server had nothing to offer in time.
+    /// Asks the player whether to try again or to begin a new game, because every copy of the saved game is
+    /// damaged, and the server hasn't sent one in time.
     static Promise<> AskToBeginAnew();
 
-    /// The server has lost the account, or doesn't let it in. To go on without it the game has to start
-    /// again, so it ends then.
+    /// Tells the player that the server has lost the account, or refuses it. If the player wants to go on
+    /// under a new account, the program quits, because that needs a new start.
     static Promise<> TellOfLostAccount();
 };
