@@ -29,7 +29,7 @@ struct CommandLine {
     int curves = 0;    ///< how often the bot plays a level for each of its win-rate curves
     int wander = 0;    ///< seed for a run in which the program taps at random
     int taps = 2000;   ///< with `wander`: number of random taps
-    int compare = 250; ///< with `wander`: taps between two comparisons of the game with itself
+    int compare = 250; ///< with `wander`: taps between two tests that a restart changes nothing
     std::string sheet; ///< picture to write, which shows all files in `pictures` side by side
     std::vector<std::string> pictures;
     std::string scene; ///< template or prepared moment to show; empty for the game itself

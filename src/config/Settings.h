@@ -49,7 +49,7 @@ public:
     int LevelStarsReward = 1;                ///< stars for a won level
     float SuperboomOneMoveMoney = 0;         ///< coins for each move that is left when a level is won
     int MOUSE_BONUS_LEVEL = 0;               ///< first level with the mouse bonus
-    int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9; ///< from this level on, the locked mouse bonus is shown
+    int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9; ///< from this level on, the bonus is shown as locked
     float LevelMoneyBonusPercent = 0; ///< share of a level's coins that the player gets again for an advert
     std::vector<BonusChestSettings> BonusChestOptions;
     bool AUTO_COMPLETION_LOCATION = false;

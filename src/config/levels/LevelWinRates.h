@@ -40,8 +40,9 @@ public:
     /// The win rate for this number of moves. Beyond the curve's end this is its last value; for an empty
     /// curve it is 0.
     float GetWinRateByMoves(int moves) const;
-    /// The smallest number of moves whose win rate comes closest to `winRate`. Entries of 0 are skipped,
-    /// because `TrimCurves` sets those entries to 0 that aren't needed.
+    /// The smallest number of moves whose win rate comes closest to `winRate`. Stores that win rate in
+    /// `outWinRate`. Entries of 0 are skipped, because `TrimCurves` sets those entries to 0 that aren't
+    /// needed.
     int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
@@ -93,7 +94,7 @@ public:
     void AddCurve(LevelWinRateCurve curve);
     void ClearCurves();
     /// Thins out all curves: keeps the win rates that come closest to the steps in `WINRATE_CURVES_STEPS`,
-    /// and sets those between them to 0.
+    /// and sets the others up to the last of these to 0.
     void TrimCurves();
     void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
     static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;

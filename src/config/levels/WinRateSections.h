@@ -28,7 +28,7 @@ public:
     /// How many of a section's easy levels (or hard levels) the player has won, and in how many attempts.
     struct Way {
         int levels = 0, attempts = 0;
-        int addAttempts = 0; ///< attempts that were missing to the previous section's minimum
+        int addAttempts = 0; ///< by how many attempts the last section stayed below its minimum
     };
 
     /// The win rate that the player should have in the rest of the section, and the numbers from which it was
@@ -36,7 +36,7 @@ public:
     struct Target {
         int minTry = 0, maxTry = 0;
         int levelsLeft = 0, attempts = 0;
-        int addAttempts = 0; ///< attempts that were missing to the previous section's minimum
+        int addAttempts = 0; ///< by how many attempts the last section stayed below its minimum
         float minWinRate = 0, maxWinRate = 0;
         std::string minLog, maxLog;
 

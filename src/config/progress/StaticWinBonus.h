@@ -12,7 +12,7 @@ struct StaticWinBonusData {
     RECORD(StaticWinBonusData);
 };
 
-/// The mouse bonus: the bombs with which a player starts a level after winning several levels in a row.
+/// The mouse bonus: the bombs with which a player starts a level after one or more wins in a row.
 class StaticWinBonus : public Counted {
 public:
     using Map = OrderedMap<int, StaticWinBonusData>;
