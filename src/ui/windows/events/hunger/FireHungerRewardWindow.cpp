@@ -10,13 +10,21 @@
 #include "platform/adverts/AdvertisingController.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/controls/lists/AbstractItemListWidget.h"
 #include "ui/framework/controls/texts/TextHolder.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/hud/drops/DropController.h"
-#include "ui/hud/profile/ProfileLists.h"
 #include "ui/hud/profile/UserAvatarView.h"
+
+/// The pictures of some players.
+class UserAvatarsList : public AbstractItemListWidget<Keep<UserData>, UserAvatarView> {
+    COMPONENT(UserAvatarsList, ItemListWidgetBase)
+protected:
+    void OnViewCreate(UserAvatarView* view, const Keep<UserData>& user) override { view->SetUser(user); }
+};
+COMPONENT_FIELDS(UserAvatarsList);
 
 COMPONENT_FIELDS(FireHungerRewardWindow, FIELD(_title), FIELD(_oneItemAnim).Optional(), FIELD(_rewardView),
                  FIELD(_userAvatar), FIELD(_otherPlayers), FIELD(_btnGet), FIELD(_btnDouble),

@@ -6,12 +6,24 @@
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/lists/AbstractItemListWidget.h"
 #include "ui/framework/windows/TextHint.h"
 #include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
-#include "ui/hud/profile/ProfileLists.h"
+#include "ui/hud/profile/ProfileItemView.h"
+#include "ui/hud/profile/UserAvatarView.h"
 #include "ui/windows/menu/profile/NameChangeWindow.h"
+
+/// Pictures or frames to choose from.
+class ProfileItemsList : public AbstractItemListWidget<Keep<StaticProfileItem>, ProfileItemView> {
+    COMPONENT(ProfileItemsList, ItemListWidgetBase)
+protected:
+    void OnViewCreate(ProfileItemView* view, const Keep<StaticProfileItem>& item) override {
+        view->Init(item);
+    }
+};
+COMPONENT_FIELDS(ProfileItemsList);
 
 COMPONENT_FIELDS(ChangeProfileWindow, FIELD(_title), FIELD(_username), FIELD(_userAvatarView),
                  FIELD(_editUsername), FIELD(_avatarsTab), FIELD(_framesTab), FIELD(_avatarList),

@@ -1,4 +1,0 @@
-#include "ui/hud/profile/ProfileLists.h"
-
-COMPONENT_FIELDS(ProfileItemsList);
-COMPONENT_FIELDS(UserAvatarsList);
