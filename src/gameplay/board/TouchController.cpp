@@ -18,15 +18,6 @@
 COMPONENT_FIELDS(TouchController);
 
 namespace {
-bool IsHittable(const ChipBaseView* chip) {
-    return chip && !chip->LockedForDestroying;
-}
-
-/// True if a booster would have an effect on the chip. The player must not pay for a hit that does nothing.
-bool FeelsBooster(const ChipBaseView& chip) {
-    return chip.TakesBoosters() && chip.IsHitUseful();
-}
-
 /// Finds the points where a straight line on the board crosses the borders between cells. Returns them in
 /// order, as shares of the line: 0 is its start, 0.5 its middle, and 1 its end. Two of them may be equal, as
 /// where the line begins on a border.
@@ -116,8 +107,8 @@ void TouchController::OnColliderUp() {
 
 bool TouchController::CanFire(const CellView& cell) const {
     const ChipBaseView* chip = cell.Chip();
-    return chip && chip->IsCollectOnClick() && !cell.ChipTop() && IsHittable(chip) && !chip->IsDestroyed() &&
-           !_concreteMove.passed.IsPending() && !_concreteRange.passed.IsPending();
+    return chip && chip->IsCollectOnClick() && !cell.ChipTop() && !chip->LockedForDestroying &&
+           !chip->IsDestroyed() && !_concreteMove.passed.IsPending() && !_concreteRange.passed.IsPending();
 }
 
 void TouchController::Hold(CellView* cell) {
@@ -186,22 +177,6 @@ bool TouchController::LetsThrough(const CellView& from, const CellView& to) {
         std::exchange(rule.passed, nullptr).Resolve();
     }
     return true;
-}
-
-bool TouchController::IsCellFitToType(const CellView* cell, SelectType type) {
-    if (!cell || cell->IsEmpty()) return false;
-    const ChipBaseView* chip = cell->Chip();
-    switch (type) {
-    case SelectType::CELL:
-        return true;
-    case SelectType::MOVING_CHIP:
-        return chip && chip->MovableByUser();
-    case SelectType::DESTROYABLE:
-        if (IsHittable(cell->ChipTop())) return FeelsBooster(*cell->ChipTop());
-        return chip ? IsHittable(chip) && FeelsBooster(*chip) : IsHittable(cell->ChipBottom());
-    default:
-        return false;
-    }
 }
 
 TouchController::CellPromise TouchController::OnCellClick(SelectType type) {

@@ -6,10 +6,10 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "gameplay/board/CellView.h"
-#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/level/boosts/BoostTargets.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/GameChecks.h"
@@ -24,29 +24,6 @@ COMPONENT_FIELDS(GameBoostsPanel, FIELD(_buttons));
 namespace {
 constexpr int SelectedOrder = 3; ///< over the screen's shade
 constexpr float LeaveSeconds = 0.15f;
-
-TouchController::SelectType TargetsOf(BoostType boost) {
-    if (boost == BoostType::GLOVE) return TouchController::SelectType::MOVING_CHIP;
-    return boost == BoostType::CHIP_REMOVE ? TouchController::SelectType::DESTROYABLE
-                                           : TouchController::SelectType::CELL;
-}
-
-/// A line in which nothing feels the knife or the fork is no aim.
-bool IsWorthIt(BoostType boost, const CellView& aim) {
-    const bool isRow = boost == BoostType::ROW_REMOVE;
-    if (!isRow && boost != BoostType::COLUMN_REMOVE) return true;
-    return std::ranges::any_of(aim.Grid()->Cells(), [&](const auto& cell) {
-        return (isRow ? cell->Y() == aim.Y() : cell->X() == aim.X()) &&
-               TouchController::IsCellFitToType(cell, TouchController::SelectType::DESTROYABLE);
-    });
-}
-
-/// Nor are two chips that nobody could tell apart once they were swapped.
-bool CanSwap(const ChipBaseView* one, const ChipBaseView* other) {
-    return one && other && one != other &&
-           (one->Type() != other->Type() || one->EffectiveState() != other->EffectiveState() ||
-            one->EffectiveParam() != other->EffectiveParam());
-}
 } // namespace
 
 void GameBoostsPanel::Init(PlayfieldView* level) {
@@ -98,15 +75,17 @@ Promise<GameBoostsPanel::Cells> GameBoostsPanel::Aim(const Item* item) {
         co_return Cells();
     }
     const Ref<TouchController> touches = _playFieldView->TouchController();
-    const auto targets = TargetsOf(item->BoostType());
+    const auto targets = BoostTargets::Of(item->BoostType());
     Ref<CellView> first = co_await touches->OnCellClick(targets);
-    while (!IsWorthIt(item->BoostType(), *first)) first = co_await touches->OnCellClick(targets);
+    while (!BoostTargets::IsWorthIt(item->BoostType(), *first))
+        first = co_await touches->OnCellClick(targets);
     if (item->BoostType() != BoostType::GLOVE) co_return Cells{first};
 
     if (Game::Sound) Game::Sound->PlaySoundBoostGloveSelect();
     _selectedParticle = Template("Effects/GloveSelection").Make(first->Owner());
     Ref<CellView> second = first;
-    while (!CanSwap(first->Chip(), second->Chip())) second = co_await touches->OnCellClick(targets);
+    while (!BoostTargets::CanSwap(first->Chip(), second->Chip()))
+        second = co_await touches->OnCellClick(targets);
     co_return Cells{first, second};
 }
 

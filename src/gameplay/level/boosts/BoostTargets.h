@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/BoostType.h"
+#include "gameplay/board/TouchController.h"
+
+/// At what the player may use a kitchen tool.
+struct BoostTargets {
+    /// The cells at which TouchController lets the player aim.
+    static TouchController::SelectType Of(BoostType boost);
+    /// False if the tool hits a whole line, and nothing in that line would feel the hit.
+    static bool IsWorthIt(BoostType boost, const CellView& aim);
+    /// False for two chips that look alike: the player wouldn't see that the oven mitt has swapped them.
+    static bool CanSwap(const ChipBaseView* one, const ChipBaseView* other);
+};
