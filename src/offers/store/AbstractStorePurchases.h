@@ -80,6 +80,8 @@ protected:
     virtual Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) = 0;
 
 private:
+    static constexpr float RetryPause = 1; ///< seconds until something that has failed is tried again
+
     Promise<> Initialise();
     Promise<> Refresh();
     std::vector<Store::Wanted> KnownProducts() const;
