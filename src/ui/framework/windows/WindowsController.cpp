@@ -2,26 +2,16 @@
 
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
-#include "core/Locker.h"
 #include "core/Util.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/InputField.h"
-#include "engine/ui/Keyboard.h"
-#include "gameplay/level/PlayfieldView.h"
 #include "net/ServerLogs.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
-#include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsHolder.h"
-#include "ui/hud/HUDContent.h"
-#include "ui/hud/HUDController.h"
-#include "ui/hud/TutorController.h"
-#include "ui/hud/level/HUDLoadingScreen.h"
-#include "ui/hud/location/LocationPreviewScreen.h"
 
 #include <algorithm>
 
@@ -30,13 +20,6 @@ COMPONENT_FIELDS(WindowsController, KEY("HOLDER", _holder));
 namespace {
 /// The player must choose between two saved games before anything else can happen.
 constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
-
-/// A level is on its way, or an advert.
-bool IsCurtainDown() {
-    const HUDContent* hud = Game::HUD ? Game::HUD->Content : nullptr;
-    return Game::LevelStartPromise.IsPending() ||
-           (hud && hud->LoadingScreen && hud->LoadingScreen->Owner()->Active());
-}
 } // namespace
 
 void WindowsController::OnCreated() {
@@ -314,36 +297,4 @@ Promise<> WindowsController::CheckRestartWindowQueue() {
         if (!factory) break;
         co_await AbstractWindow::WhenClosed(factory());
     }
-}
-
-// --- The back key ---
-
-void WindowsController::OnUpdate() {
-    if (Keyboard::Pressed(Key::Back)) CheckBackKey();
-}
-
-void WindowsController::CheckBackKey() {
-    const EventSystem* events = EventSystem::Current();
-    if (auto* field = dynamic_cast<InputField*>(events ? events->Selected() : nullptr))
-        return field->Deselect(); // who writes first ends that
-    AbstractWindow* current = CurrentScreen.Get();
-    if (current && (!current->CanClose || !current->CanCloseByBackButton)) return;
-    if (!Game::Locker || Game::Locker->IsLocked) return;
-    if (!Game::TutorController || Game::TutorController->IsAnyTutorLeading()) return;
-    if (current) {
-        if (!current->IsOpening()) current->Back();
-    } else if (IsCurtainDown()) {
-        return;
-    } else if (Game::IsInGame()) {
-        if (LevelMayBeLeft()) WindowsHolder::Open("LeaveLevelWindow");
-    } else if (auto* preview = Scene::First<LocationPreviewScreen>()) {
-        preview->Hide();
-    } else if (!Game::Loader || !Game::Loader->IsShowing()) {
-        WindowsHolder::Open("ExitWindow");
-    }
-}
-
-bool WindowsController::LevelMayBeLeft() {
-    const PlayfieldView* board = Game::PlayField;
-    return !board || (!board->IsLessonRunning() && !board->IsDecided());
 }
