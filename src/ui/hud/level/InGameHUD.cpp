@@ -1,10 +1,7 @@
 #include "ui/hud/level/InGameHUD.h"
 
-#include "config/SoundManager.h"
 #include "config/levels/LevelData.h"
-#include "core/TextFormatting.h"
 #include "engine/time/DelayedCall.h"
-#include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -31,11 +28,6 @@ COMPONENT_FIELDS(InGameHUD, FIELD(TopPanel), FIELD(BottomPanel), FIELD(TargetsPa
                  FIELD(_blockRaycastPanel), FIELD(_movesPanel), FIELD(_timePanel), FIELD(_movesCount),
                  FIELD(_time), FIELD(_timeRedBlinking), FIELD(_btnSettings), FIELD(_contextPanel),
                  FIELD(_cookNormal), FIELD(_cookBonus), FIELD(_cookFire));
-
-namespace {
-constexpr int TightMoves = 5;
-constexpr float BlinkAlpha = 0.4f, BlinkSeconds = 0.4f;
-} // namespace
 
 InGameHUD* InGameHUD::Current() {
     return Game::HUD && Game::HUD->Content ? Game::HUD->Content->InGamePanel.Get() : nullptr;
@@ -81,9 +73,7 @@ void InGameHUD::OnLevelChanged() {
     _movesSubscribe.End();
     _targetsSubscribe.End();
     _goalsSubscribe.End();
-    _blinkTween.Kill();
-    _timeRedBlinking->color.a = 0;
-    if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
+    StopBlinking();
     TargetsPanel->OnLevelChanged();
     if (!Game::CurrentLevelReactive.Get()) {
         AdBanner->DestroyBanner();
@@ -116,21 +106,6 @@ void InGameHUD::ChooseCook(PlayfieldView& level) {
 void InGameHUD::ShowGoals(const PlayfieldView& level) const {
     const int section = level.IsFinished() ? 0 : level.CurrentGridIndex();
     TargetsPanel->Init(level.Stats()->GetGoalsForGrid(section), section);
-}
-
-void InGameHUD::ShowMoves(const GameStats& stats) {
-    const int moves = stats.Moves;
-    const bool isTight = moves <= TightMoves && stats.Result != GameResult::WIN;
-    _movesCount->Set(std::to_string(moves));
-    Color::Parse(isTight ? "tomato" : "ink", _movesCount->color);
-    _bounce.Kill();
-    _bounce = ScaleTween(_movesCount->Owner(), 1, 0.3f).From(Vector3(1.25f, 1.25f, 1)).Ease(Easing::OutBack);
-    if (!stats.LevelData->TimeLevel) return;
-
-    _time->Set(TextFormatting::GetNumericTime(moves, false, true));
-    if (!isTight || _blinkTween.Active()) return;
-    _blinkTween = FadeTween(_timeRedBlinking.Get(), BlinkAlpha, BlinkSeconds).BackAndForth(Tween::Endless);
-    if (Game::Sound) Game::Sound->PlaySoundTimerLoopStart();
 }
 
 // --- What the level asks for ---

@@ -47,6 +47,7 @@ private:
     void OnLevelChanged();
     void ChooseCook(PlayfieldView& level);
     void ShowMoves(const GameStats& stats);
+    void StopBlinking();
     void ShowGoals(const PlayfieldView& level) const;
 
     Ref<Object> _blockRaycastPanel;
