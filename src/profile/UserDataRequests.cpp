@@ -9,22 +9,16 @@
 #include "engine/data/Unicode.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
-#include "engine/time/Streams.h"
-#include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/QueryErrors.h"
-#include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
 #include "platform/analytics/MobileAnalytics.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
-#include "profile/UserItems.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
-#include "profile/WaitingNews.h"
 #include "service/AccountDeletion.h"
-#include "service/MobileServiceProvider.h"
 
 static std::optional<int> IdOf(const StaticProfileItem* item) {
     return item ? std::optional(item->Id) : std::nullopt;
@@ -111,35 +105,4 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
 bool UserData::ValidateConfirmString(const std::string& confirm) {
     return !confirm.empty() &&
            confirm == ToLower(Game::Settings->GetDeleteConfirmStringForLang(GameLocalization::Locale));
-}
-
-static Promise<> TakeGift(ServerDrop gift, std::string id = "") {
-    const auto answer = co_await SendAndApply(AddServerDropOperation({.Drop = gift, .GiftId = id}));
-    if (const auto shown = answer->GetOnlyShowDrop(); !shown.empty() && Game::IsLoaded)
-        UserItems::DropItems(shown, {}, true);
-}
-
-static Promise<> TakeWaitingGift(WaitingNews::Gift gift) {
-    co_await TakeGift(gift.Drop, gift.Id);
-    if (MobileServiceProvider::WaitForDisk()) WaitingNews::RemoveGift(gift.Id);
-}
-
-void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
-    if (!Game::IsLoaded || !Items) {
-        LogMessage(Format("Got serv Drops, but: Game.Instance.IsLoaded - {}, Items == null - {}",
-                          Game::IsLoaded ? "True" : "False", Items ? "False" : "True"));
-        return WaitingNews::AddGifts(drops);
-    }
-    LogMessage("Got serv Drops: " + std::to_string(drops.size()));
-    for (const ServerDrop& drop : drops) TakeGift(drop);
-}
-
-void UserData::OnLoad() {
-    Inited.ResolveOnce();
-    WaitingNews::Apply();
-    // The game counts as loaded only after this call.
-    Streams::NextFrame().Then(this, [this] {
-        if (_isDisposed || !Game::IsLoaded) return;
-        for (const WaitingNews::Gift& gift : WaitingNews::Gifts()) TakeWaitingGift(gift);
-    });
 }
