@@ -60,13 +60,6 @@ bool ServerCommunityEventTeamChestData::TakedTh(int index) const {
     return own && !own->Get(index, true);
 }
 
-void ServerCommunityEventTeamChestData::ProgressAdd(int difficultyMultiplier) {
-    if (IsMax()) return;
-    UsersScore[CurrentUid()] += difficultyMultiplier;
-    GroupScore = GroupScore.value_or(0) + difficultyMultiplier;
-    UpdateChests();
-}
-
 void ServerCommunityEventTeamChestData::UpdateChests() {
     if (!Enabled() || !GroupScore) return;
     int number = 0;
@@ -75,10 +68,4 @@ void ServerCommunityEventTeamChestData::UpdateChests() {
         const bool beforeJoin = GroupScoreOnJoin && *GroupScoreOnJoin >= needed;
         if (*GroupScore >= needed && !beforeJoin && !TakedTh(number)) ChestsInfo[CurrentUid()][number] = true;
     }
-}
-
-void ServerCommunityEventTeamBattleData::ProgressAdd(int difficultyMultiplier, int communityId) {
-    CurrentCommunityUsersScore[CurrentUid()] += difficultyMultiplier;
-    CurrentCommunityScore = CurrentCommunityScore.value_or(0) + difficultyMultiplier;
-    Room.Make().CommunitiesScore[communityId] += difficultyMultiplier;
 }

@@ -16,9 +16,3 @@ RECORD_FIELDS(ServerEventData, KEY("id", Id), KEY("channels", Channel), KEY("roo
 bool ServerScheduleItem::HaveLevel() const {
     return Game::User && LevelNeed && CurrentLevel() >= *LevelNeed;
 }
-
-void ServerEventData::AddScores(int count) {
-    if (!Room) return;
-    Room->UsersScores[CurrentUid()] += count;
-    Room->LastActive[CurrentUid()] = GameTime::Now();
-}

@@ -34,10 +34,6 @@ int DrawLevel(const OrderedMap<int, int>& stack, int weight) {
 }
 } // namespace
 
-void ServerLeague::AddScores(int difficultyMultiplier) {
-    if (Room) Room->UsersScores[CurrentUid()] += difficultyMultiplier;
-}
-
 void ServerLeague::SetNextLevel(bool wasResetedSaved) {
     const ServerLeaguesData* league = Game::Static->StaticLeagues->GetByType(Type);
     if (!league || league->Rules.empty()) return LogError("[LEAGUES] levels rules was empty!");
@@ -80,10 +76,4 @@ void ServerLeague::SetNextLevel(bool wasResetedSaved) {
         LogWarning("[LEAGUES] next level Id was 0 (has no valid rule?), rules stack reset");
         Stack.Clear();
     }
-}
-
-void ServerCupEventData::ProgressAdd(int difficultyMultiplier) {
-    if (!Room) return;
-    const bool isListed = Room->UsersScores.Has(CurrentUid());
-    Room->UsersScores[CurrentUid()] += isListed ? difficultyMultiplier : 0;
 }

@@ -13,13 +13,6 @@ RECORD_FIELDS(ServerRaces, IF_SET("schedule", Schedule), IF_SET("delivery", Deli
               IF_SET("midnight", Midnight), IF_SET("tip", Tip), IF_SET("picnic", Picnic),
               IF_SET("mouse", Mouse));
 
-void ServerRaceEventData::AddScores(int count) {
-    if (!Room) return;
-    if (!NeedScores) return ServerEventData::AddScores(count);
-    const int left = *NeedScores - Room->UsersScores.Get(CurrentUid());
-    if (left > 0) ServerEventData::AddScores(std::min(count, left));
-}
-
 void ServerMidnightRaceData::ClearProgress() {
     if (Room) Room->UsersScores = {{CurrentUid(), 0}};
 }
