@@ -5,7 +5,7 @@
 #include "engine/data/Template.h"
 #include "engine/draw/Material.h"
 
-/// Looks and templates that the whole game shares.
+/// Materials, templates and pictures that many parts of the program use.
 class BaseTemplates : public Counted {
 public:
     Material DisableMaterial{"greyed"};

@@ -8,8 +8,8 @@
 enum class ServerTypeEnum { Release = 1, Test = 2 };
 enum class GameTypeEnum { Game = 1, Editor = 2 };
 
-/// What is decided when the game is built, from assets/build.json: which servers it talks to, whether it is
-/// the game or the level editor, and under which names and keys outside services know it.
+/// Settings that are fixed when the program is built, read from assets/build.json: its servers, whether it is
+/// the game or the level editor, and its names and keys for outside services.
 class BuildSettings {
 public:
     ServerTypeEnum serverType = ServerTypeEnum::Release;
@@ -17,25 +17,25 @@ public:
     int modelGroup = 99;
     bool isUsingObb = false;
 
-    std::string releaseServer; ///< base addresses, ending in "/"
+    std::string releaseServer; ///< the server's base address, which ends in "/"
     std::string developServer;
-    std::string releaseSigningSalt; ///< shared with the servers; never in the repository
+    std::string releaseSigningSalt; ///< secret for signing requests; must not be committed
     std::string developSigningSalt;
-    std::string storePage; ///< the application's id is added to it
+    std::string storePage; ///< address of a page in the app store, without the program's id
     std::string appId;
     std::string cloudMessagingNumber;
     std::string attributionKey;
     std::string storeLicenceKey;
-    std::string windowsStoreSalt; ///< signs that store's receipts; never in the repository
+    std::string windowsStoreSalt; ///< secret for signing receipts of the Windows store; must not be committed
     std::string googleClientId;
     std::string facebookAppId;
     int vkAppId = 0;
     OrderedMap<std::string, std::string>
-        socialSites; ///< base addresses by network, and of Facebook's "graph"
+        socialSites; ///< base addresses by the networks' codes, and "graph" for data requests to Facebook
 
     RECORD(BuildSettings);
 
-    /// Read at first use; tests may change it.
+    /// The settings, which the first call reads from the file. Tests may change them.
     static BuildSettings& Instance();
 
     static ServerTypeEnum ServerType() { return Instance().serverType; }
@@ -43,7 +43,8 @@ public:
     static int ModelGroup() { return Instance().modelGroup; }
     static bool IsTest() { return ServerType() == ServerTypeEnum::Test; }
     static bool IsRelease() { return ServerType() == ServerTypeEnum::Release; }
-    /// The variable GAME_SIGNING_SALT goes before what the build has.
+    /// The secret for signing requests. The environment variable GAME_SIGNING_SALT replaces the one of the
+    /// settings.
     static std::string SigningSalt();
     static bool IsEditor() { return GameType() == GameTypeEnum::Editor; }
 };

@@ -6,12 +6,13 @@
 
 enum class CardCollectionColor;
 
-/// The colours in which card collections are shown, and the letters that go with them.
+/// The colours of card collections, and the materials of the texts on them.
 class CardCollectionsColorFactory : public Counted {
 public:
-    /// White, with a log line, for an unknown one.
+    /// The `Color` of a card collection. White, with a warning in the log, if the collection's colour is
+    /// unknown.
     Color GetColor(CardCollectionColor collection) const;
-    /// Null, with a log line, for an unknown one.
+    /// The material of texts on a card collection. Null, with a warning in the log, if the colour is unknown.
     const Material* GetTextMaterial(CardCollectionColor collection) const;
 
 private:
@@ -21,7 +22,7 @@ private:
     };
     const Look* Find(CardCollectionColor collection) const;
 
-    /// By the number of the colour: not collected yet, fuchsia, turquoise, brown.
+    /// The looks by the number of the `CardCollectionColor`: not collected yet, fuchsia, turquoise, brown.
     OrderedMap<int, Look> _looks{
         {0, {{164 / 255.f, 164 / 255.f, 217 / 255.f}, Material("white_grey")}},
         {1, {{0.85f, 0.25f, 0.55f}, Material("white_red")}},

@@ -10,7 +10,7 @@ using enum ChipKind::Supply;
 using Place = ChipKind::Place;
 using Sound = ChipKind::Sound;
 
-// The words of the table.
+// Constants and functions that the rows of ChipKinds.def use.
 constexpr Place Nowhere{};
 constexpr Place Only(ChipLayer layer) {
     return {layer};
@@ -40,11 +40,11 @@ constexpr ChipKind table[] = {
 #include "core/ChipKinds.def"
 };
 
-// Whoever adds a member to ChipType and forgets its row is told here.
+// Stops the build if a member of ChipType has no row in ChipKinds.def.
 #pragma clang diagnostic push
 #pragma clang diagnostic error "-Wswitch"
 constexpr bool HasRow(ChipType type) {
-    switch (type) { // each has a row in ChipKinds.def
+    switch (type) { // each row of ChipKinds.def is a case
 #define CHIP(kind, ...) case ChipType::kind:
 #include "core/ChipKinds.def"
         return true;

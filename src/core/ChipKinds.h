@@ -6,19 +6,20 @@
 #include <array>
 #include <limits>
 
-/// What is true of every chip of one kind: a row of ChipKinds.def, which explains the columns.
+/// The properties that all chips of one kind share: a row of `ChipKinds.def`, which explains the columns.
 struct ChipKind {
-    /// How a chip gets onto the board beside being drawn in a level.
+    /// How chips of this kind get onto the board, apart from those that a level begins with.
     enum class Supply : std::uint8_t {
-        Placed,  ///< other chips make it, or nothing does
-        ComesIn, ///< also cells make it when they are empty
-        Movable, ///< the same, and ChipMovableType names it
+        Placed,  ///< only levels and other chips make chips of this kind
+        ComesIn, ///< empty cells make chips of this kind, too
+        Movable, ///< like ComesIn; also listed in `ChipMovableType`
     };
     struct Place {
         ChipLayer layer = ChipLayer::UNKNOWN;
         bool isOnlyOne = true;
     };
-    /// A clip for some states of the chip. "#" in its name stands for 1 or 2 by chance.
+    /// The sound of a hit, heard if the chip's state after the hit is from `first` to `last`. A "#" at the
+    /// end of the clip's name stands for 1 or 2, chosen at random.
     struct Sound {
         static constexpr int Least = std::numeric_limits<int>::min(), Most = std::numeric_limits<int>::max();
         constexpr Sound(const char* clip = "", int first = Least, int last = Most)
@@ -41,13 +42,13 @@ struct ChipKind {
     int state, param;
     std::array<Sound, 5> sounds;
 
-    /// In the order of their numbers.
+    /// The rows of all kinds, sorted by the kinds' numbers.
     static std::span<const ChipKind> All();
-    /// That of UNDEFINED for a number that is no kind.
+    /// The row of this kind, or the row of UNDEFINED if no kind has this number.
     static const ChipKind& Of(ChipType type);
 
     bool CanLieIn(ChipLayer layer) const { return place.layer == layer || !place.isOnlyOne; }
     bool IsGoal() const { return goalUnits > 0; }
-    /// The clip of a hit that leaves it in this state; "" for none.
+    /// The clip to play when a hit has left the chip in this state; "" if such a hit makes no sound.
     const char* SoundIn(int state) const;
 };

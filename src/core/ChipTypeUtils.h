@@ -6,12 +6,12 @@
 #include <array>
 #include <span>
 
-/// The colours of chips. A colour has the number of its plain chip.
+/// The colours of chips. Each colour has the same number as its plain chip.
 enum class ChipColor : std::int32_t { UNDEFINED = 0, BLUE = 1, GREEN = 2, RED = 3, YELLOW = 4, PINK = 5 };
 ENUM_NAMES(ChipColor, ENUM_NAME(UNDEFINED), ENUM_NAME(BLUE), ENUM_NAME(GREEN), ENUM_NAME(RED),
            ENUM_NAME(YELLOW), ENUM_NAME(PINK));
 
-/// Which kinds belong together by their numbers.
+/// Tells to which group a kind of chip belongs, such as the colours, the blinds or the bombs.
 class ChipTypeUtils {
 public:
     static constexpr int MIN_COLOR_CHIP = 1;
@@ -19,7 +19,7 @@ public:
     static constexpr int MIN_BLIND_CHIP = 51;
     static constexpr int MAX_BLIND_CHIP = 55;
 
-    /// Every choice among the colours goes through them in this order.
+    /// The plain chips of all colours, in the order in which every choice among colours goes through them.
     static constexpr std::array<ChipType, 5> ColorChips{ChipType::BLUE, ChipType::GREEN, ChipType::RED,
                                                         ChipType::YELLOW, ChipType::PINK};
 
@@ -27,7 +27,8 @@ public:
     static constexpr bool IsColor(ChipType chip) { return IsColor(static_cast<int>(chip)); }
     static constexpr bool IsBlind(int chip) { return chip >= MIN_BLIND_CHIP && chip <= MAX_BLIND_CHIP; }
     static constexpr bool IsBlind(ChipType chip) { return IsBlind(static_cast<int>(chip)); }
-    /// The bombs that matches make; those that exist only while a pair goes off are not counted.
+    /// True for the bombs that a match makes. False for combined bombs, which exist only while two swapped
+    /// bombs explode.
     static constexpr bool IsBomb(ChipType chip) {
         return chip >= ChipType::HORIZONTAL_BOMB && chip <= ChipType::LIGHTBALL;
     }
@@ -35,13 +36,13 @@ public:
         return static_cast<ChipType>(static_cast<int>(color) + MIN_BLIND_CHIP - MIN_COLOR_CHIP);
     }
 
-    /// May a level put it there? Most kinds have a usual layer, but may lie in any.
+    /// True if a level may put a chip of this kind into this layer. Most kinds may lie in any layer.
     static bool CanLieIn(ChipType chip, ChipLayer layer);
-    /// Can it be what a cell makes when it is empty? Not what needs more room, or more than its kind to be
-    /// made.
+    /// True if an empty cell can make a chip of this kind. False, for example, for chips that cover several
+    /// cells.
     static bool CanComeIn(ChipType chip);
 
-    /// What the player can swap, and what a goal may ask for.
+    /// The kinds with `Supply::Movable`, and the kinds that a goal can ask for.
     static const std::span<const ChipType> ChipMovableType;
     static const std::span<const ChipType> ChipGoalType;
 };

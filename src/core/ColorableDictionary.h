@@ -2,10 +2,10 @@
 
 #include "engine/draw/Picture.h"
 
-/// The colours of frames. Levels of each difficulty have one of their own.
+/// The colours of frames around windows and the board. Each difficulty of a level has a colour of its own.
 enum class FrameColor { Blue = 0, Red = 1, Purple = 2, Pink = 3, Violet = 4, Brown = 5 };
 
-/// One part of a frame in all colours.
+/// The pictures of one part of a frame, by the frame's colour.
 class ColorTemplateDictionary {
 public:
     explicit constexpr ColorTemplateDictionary(const char* name)
@@ -17,8 +17,8 @@ private:
     const char* _name;
 };
 
-/// The parts of coloured frames: of windows, and of what stands around the board. tools/make_frames.py draws
-/// them.
+/// The parts of coloured frames, for windows and for the panels around the board. tools/make_frames.py draws
+/// their pictures.
 struct ColorableDictionary {
     ColorTemplateDictionary PopupTop{"popup_top"};
     ColorTemplateDictionary PopupBack{"popup_back"};

@@ -4,9 +4,10 @@
 
 #include <string>
 
-// What the floors below the models may ask about the player. Who needs more has it handed in.
+// Facts about the player for code that must not include `UserData`. Other facts are passed to such code as
+// arguments.
 
-/// "-1" without a player. Rooms and answers list players by their uids.
+/// The player's uid, or "-1" if there is no player. The server's records list players by their uids.
 inline ModelCall<std::string()> CurrentUid;
-/// 1 without a player.
+/// The player's level, or 1 if there is no player.
 inline ModelCall<int()> CurrentLevel;

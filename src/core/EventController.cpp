@@ -41,7 +41,8 @@ void EventController::TriggerEvent(const Event& event) {
         const Keep<Counted> owner(listener->owner.Get());
         listener->action(event);
     }
-    // Ends the one-shot listeners that were called; one that joined meanwhile still waits for its event.
+    // Removes the listeners that wanted only one event. One that was added during this event isn't in the
+    // list, and waits for the next event.
     for (const auto& listener : listeners) listener->ended |= listener->once;
 }
 

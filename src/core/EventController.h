@@ -7,13 +7,13 @@
 #include <deque>
 #include <typeindex>
 
-/// The program's bus of typed events: whoever raises one knows nothing of those who listen.
+/// Delivers events of any type within the program. The code that raises an event needn't know who listens.
 ///
 ///     EventController::AddListener(this, &BankPanel::OnAdsUpdated);
 ///     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
 ///
-/// A listener is a method of an object, and hears events of exactly the type that it takes. It counts once
-/// however often it is added, and ends with its object.
+/// A listener is a member function of an object. It gets only events whose type is exactly that of its
+/// parameter. To add it twice has no effect, and it is removed when its object ends.
 class EventController : public Singleton<EventController> {
     COMPONENT(EventController, Component)
 public:
@@ -23,9 +23,10 @@ public:
     template <class Owner, class T>
     using EventDelegate = void (Owner::*)(const T&);
 
-    /// Warn when nobody listens.
+    /// Logs a warning for each event that has no listener.
     static inline bool LogNoListeners = false;
-    /// Deliver queued events only until the frames' time that they took reaches QueueProcessTime.
+    /// Limits how many queued events are delivered in one frame. Each event counts as the duration of that
+    /// frame, and the delivery stops when the sum is greater than `QueueProcessTime` seconds.
     bool LimitQueueProcesing = false;
     float QueueProcessTime = 0;
 
@@ -33,7 +34,7 @@ public:
     static void AddListener(Owner* owner, EventDelegate<Base, T> listener) {
         Create()->Add(Wrap(owner, listener), false);
     }
-    /// Goes after its first call.
+    /// Adds a listener that is removed after its first event.
     template <class Owner, class Base, class T>
     static void AddListenerOnce(Owner* owner, EventDelegate<Base, T> listener) {
         Create()->Add(Wrap(owner, listener), true);
@@ -48,9 +49,10 @@ public:
     }
     static void RemoveAll();
 
-    /// Calls the listeners now, in the order they were added. What one of them throws ends the delivery.
+    /// Calls all listeners of the event at once, in the order in which they were added. If one throws, the
+    /// later ones aren't called, and the exception goes to the caller.
     static void TriggerEvent(const Event& event);
-    /// Delivered in the next update; false, and forgotten, when nobody listens.
+    /// Delivers the event in the next update. If it has no listeners now, drops it and returns false.
     template <class T>
     bool QueueEvent(T event) {
         return Queue(std::make_unique<T>(std::move(event)));

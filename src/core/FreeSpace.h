@@ -2,5 +2,5 @@
 
 #include "core/UpCall.h"
 
-/// Whether the settings want files to be written only where the disk has room.
+/// True if the settings require a check of the free disk space before each write of a file.
 inline ModelCall<bool()> ChecksFreeSpace;

@@ -73,7 +73,8 @@ void Game::OnVersionError() {
         });
     };
     if (IsLoaded) return tellOutsideLevels();
-    // The preloader tells the player and the load stops, unless that is past its last look at the version.
+    // While the game loads, the preloader tells the player to update, and the load fails. Only a load that
+    // has already checked the version for the last time comes to its end; then a window tells the player.
     GameLoadingPromise.Then(MainCanvas, tellOutsideLevels);
 }
 

@@ -51,15 +51,15 @@ class UserData;
 class WindowsController;
 class WindowsQueueController;
 
-/// Which face the interface shows.
+/// Which interface the HUD shows: that of the menu, of a level, of the level editor, or none.
 enum class HudState { Menu = 0, Game = 1, Editor = 2, None = 3 };
 
-/// Where every part of the program finds the others: Game::Windows->…, Game::User->…. Whoever makes a service
-/// puts it in here; until then it tests false. So any part runs without the services that it doesn't need.
-/// Game has no rules of its own.
+/// The program's services and shared state, which any code reaches through this class: Game::Windows->…,
+/// Game::User->…. Whoever creates a service assigns it to its member here; until then the member tests false,
+/// so a test can run with only the services that it needs. This class decides nothing itself.
 class Game {
 public:
-    // --- Things of the scene; the scene owns them ---
+    // --- Objects and components of the scene, which owns them ---
 
     static inline Ref<GameRoot> Instance;
     static inline Ref<Canvas> MainCanvas;
@@ -74,13 +74,13 @@ public:
     static inline Ref<::SocialNetwork> Social;
     static inline Ref<::GameReloader> GameReloader;
     static inline Ref<::PlayfieldView> PlayField;
-    static inline Ref<Object> DebugConsole; ///< none until it is switched on
+    static inline Ref<Object> DebugConsole; ///< the developers' console; null until it is first switched on
 
     // --- Services for the whole run ---
 
     static inline Service<::BaseTemplates> BaseTemplates;
     static inline Service<::HudFactory> HudChipFactory;
-    static inline Service<::HudFactory> IngameGoalsChipFactory; ///< for the goals over the board
+    static inline Service<::HudFactory> IngameGoalsChipFactory; ///< icons of the goals on the table cloth
     static inline Service<::CardCollectionsColorFactory> CardCollectionsColorFactory;
     static inline Service<::GameLogger> GameLogger;
     static inline Service<::ServerLogs> ServerLogs;
@@ -89,7 +89,7 @@ public:
     static inline Service<::AdvertisingController> AdvertisingController;
     static inline Service<::WindowsQueueController> WindowsQueueController;
 
-    // --- Replaced by each run of the start-up chain ---
+    // --- Services that are made while the game loads ---
 
     static inline ObservableService<::UserData> User;
     static inline Service<::StaticData> Static;
@@ -106,96 +106,103 @@ public:
 
     // --- State ---
 
-    /// From the start of the root object until the player quits.
+    /// True from the start of the root object until the program quits.
     static inline bool Alive = false;
 
     static inline Observable<bool> IsLoaded;
-    /// Set by the HUD; without one it is the menu.
+    /// Which interface the HUD shows. Stays `Menu` if there is no HUD, as in some tests.
     static inline Observable<::HudState> HudState;
     static bool IsInGame();
-    /// And on no way into a level.
+    /// True if the menu is shown and no level is being started.
     static bool IsInMenu();
-    /// The level being played; none in the menu.
+    /// The level that is being played; null in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
-    /// A board was started in this run.
+    /// True after the first start of a level in this run of the program.
     static inline bool WasLevelPlayed = false;
-    /// The game is in the foreground.
+    /// False while the program is in the background.
     static inline bool IsActive = true;
-    /// Whether this player may use the console: the server says so.
+    /// True if the player may use the developers' console. The server decides that.
     static inline Observable<bool> IsDebugConsole;
-    /// The key that the server gave this run, sent with every request.
+    /// The session key that the server has given to this program. Every request sends it, so that the server
+    /// notices when the player's game runs on a second device.
     static inline std::optional<int> SessionKey;
 
-    /// Pending while the game loads; rejected when another load begins.
+    /// Pending while the game loads. Rejected if the load fails, or if another load begins before its end.
     static inline Promise<> GameLoadingPromise;
-    /// Pending until the board of the level that was asked for is played.
+    /// Pending from the start of a level until its board can be played.
     static inline Promise<> LevelStartPromise;
-    /// Pending from the start of a level until everything that follows it was shown.
+    /// Pending from the start of a level until the menu has shown everything that follows the level.
     static inline Promise<> AfterLevelStuffPromise;
-    /// This copy may no longer talk to the server: it is too old, was replaced by another one, or nobody
-    /// knows its player. Stays so for the whole run.
+    /// True if the server accepts no more requests of this program: its version is too old, the player's game
+    /// runs on another device, or the server doesn't know the account. Stays true until the program ends.
     static bool IsSskError() { return _wasSskError; }
 
     // --- Events ---
 
-    /// One frame after the screen has changed.
+    /// Raised one frame after the screen's size or orientation has changed, and when the banner of an advert
+    /// has been loaded.
     static inline Event<> OnScreenResize;
     static inline Event<> LevelStartLoadEvent;
     static inline Event<> ApplicationQuit;
-    /// The game has come back from the background, and goes there.
+    /// Raised when the program has come back to the foreground.
     static inline Event<> ApplicationFocus;
+    /// Raised when the program goes to the background.
     static inline Event<> ApplicationUnFocus;
-    /// This copy is too old for the server.
+    /// Raised when the server has refused this version of the program because it is too old.
     static inline Event<> VersionError;
-    /// The player must update the game, and no level is running.
+    /// Raised after `VersionError`, as soon as no level is being played. A window then tells the player to
+    /// update the program.
     static inline Event<> UpdateNeeded;
-    /// The player's game runs on another device. Whoever tells the player quits afterwards; when nobody
-    /// listens the game quits by itself.
+    /// Raised when the server reports that the player's game runs on another device. The listener tells the
+    /// player and then quits the program. Without a listener, the program quits at once.
     static inline Event<> SecondCopyFound;
-    /// The server doesn't know the player: no further requests.
+    /// Raised when the server doesn't know the player's account. No requests are sent after that.
     static inline Event<> UnknownAccount;
     static inline Event<> NoFreeSpace;
 
-    // --- What steers the game, for those who can't include it ---
+    // --- Calls into `flow/`, for code that must not include it ---
 
     using Boosters = const std::vector<const Item*>&;
-    /// The play button: opens the start window of the next level, or shows what must be done first.
+    /// Does what the play button does: opens the start window of the next level, or shows the player what
+    /// must be done first.
     static inline FlowCall<void()> TryStartLevel;
     static inline FlowCall<void(Boosters)> StartLevel;
     static inline FlowCall<void(Boosters)> RestartLevel;
-    /// The level is won, out of moves, or given up.
+    /// Ends an attempt at a level. Must be called when the level is won, out of moves, or given up.
     static inline FlowCall<void(GameStats*)> EndLevel;
-    /// Takes the board away.
+    /// Removes the board, and shows the menu if `needSetMenu` is true.
     static inline FlowCall<void(bool needSetMenu)> ExitGame;
-    /// Tears the game down and loads it anew; resolved when the new load has begun. Without `forceReload` the
-    /// answers under way are waited for. Does nothing while the game loads.
+    /// Closes the level and all windows, and loads the game again without ending the program. Resolved when
+    /// the new load has begun. Unless `forceReload` is true, requests that are under way are answered first.
+    /// Does nothing while the game is loading.
     static inline FlowCall<Promise<>(bool needChangeSsk, bool forceReload)> Reload;
-    /// Asks the server for the player's state, as soon as it can be reached.
+    /// Requests the player's present state from the server, as soon as there is a connection.
     static inline FlowCall<void()> GetServerUserInfo;
 
     // --- Operations ---
 
-    /// For callbacks that may come on any thread. On the main one the action runs now.
+    /// Runs the action on the main thread: at once if called there, else in the next frame. Callbacks that
+    /// may come on any thread use it.
     static void ExecuteOnMainThread(std::function<void()> action);
-    /// The text of this key in the player's language; the key itself while nobody knows texts. Good until the
-    /// game loads again.
+    /// The text with this key in the player's language, or the key itself if `Localization` isn't set. The
+    /// reference is valid until the game loads again.
     static const std::string& Localize(std::string_view key);
     static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
     static Camera& MainCamera();
-    /// Resolved when the game is in the foreground.
+    /// Resolved when the program is in the foreground: at once, or when the player comes back.
     static Promise<> WaitActivate();
 
     static void Quit();
-    /// Opens the game's page in the store.
+    /// Opens this program's page in the app store.
     static void UpdateBuild();
 
-    // What answers of the server may bring
+    // Functions to call when the server refuses this program: its version, its session key or its account.
     static void OnVersionError();
     static void OnSskError();
     static void OnBadUid();
 
-    /// Raises NoFreeSpace, the first time in a run.
+    /// Raises `NoFreeSpace`, but only once in each run of the program.
     static void TellNoFreeSpace();
 
     static void Reset();

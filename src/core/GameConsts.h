@@ -9,7 +9,7 @@ struct AttributionSettings {
     std::string DevKey;
 };
 
-/// Under which names and keys stores and other outside services know this build.
+/// The names, addresses and keys by which app stores and other outside services know this program.
 class GameConsts : public Counted {
 public:
     static constexpr const char* IAPPrefixDefault = "kx_";
@@ -18,19 +18,19 @@ public:
     GameConsts();
 
     std::string AppId;
-    std::string UpdateLink; ///< the application's page in the store
+    std::string UpdateLink; ///< address of this program's page in the app store
     std::string GCMProjectNumber;
     std::string GDPRUrl1;
     std::string GDPRUrl2;
     ::AttributionSettings AttributionSettings;
 
-    /// Of the game's server; "" for a build that is neither for tests nor for players.
+    /// The base address of the game's server; "" if the build is neither a test nor a release version.
     static std::string ServerEntryPoint();
     static std::string UpdateStaticEntryPoint();
     static std::string FacebookAppId();
     static int VkAppId();
     static std::string GoogleSignInClientId();
     static std::string GooglePlayPublicKey();
-    /// The network that players of this language are asked for first.
+    /// The code of the social network that players of this language are offered first.
     static std::string NeedSocialNetwork();
 };

@@ -6,13 +6,13 @@
 
 enum class AdUpdateStatus { None = 0, Closed = 1, Successed = 2, Failed = 3 };
 
-/// The events that the core's bus carries.
+/// The types of events that `EventController` delivers.
 struct GameEvents {
     using Event = EventController::Event;
 
-    /// The player's adverts, or whether any can be had, changed.
+    /// Raised when the player's adverts have changed, or when it has changed whether an advert can be shown.
     struct UserAdsUpdated : Event {};
-    /// A rewarded advert was loaded, seen, closed, or failed.
+    /// Raised when an advert for a reward was loaded, watched or closed, or has failed.
     struct UserAdsWatchStatusUpdate : Event {
         AdUpdateStatus Status = AdUpdateStatus::None;
 
@@ -23,7 +23,7 @@ struct GameEvents {
     struct SomeProductInintedEvent : Event {
         std::string ProductId;
     };
-    /// A soft reload begins.
+    /// Raised when the game is loaded again, before the player's old data is destroyed.
     struct DeleteDataOnGameReload : Event {};
     struct UserCommunityMembershipUpdated : Event {};
     struct UserDataUpdateEvent : Event {};

@@ -17,7 +17,7 @@ const std::vector<std::string> GameLocalization::RU_LANG_AVAILABLE{"ru", "be", "
                                                                    "ky", "tk", "uz", "tt", "ba", "hy", "az"};
 
 namespace {
-/// The number in a parameter, which may be written as 1,234 or between marks.
+/// Reads the last six digits of the number in a parameter, which may contain commas and tags: "<b>1,234</b>".
 long long NumberIn(std::string_view parameter) {
     long long number = 0;
     bool isMark = false;
@@ -28,7 +28,8 @@ long long NumberIn(std::string_view parameter) {
     return number;
 }
 
-/// "@1|move|moves" is the word that stands beside the number @1 in the player's language.
+/// Chooses the form of a word that goes with a number: "@1|move|moves" gives "move" if the first parameter is
+/// 1.
 std::string_view FormBeside(std::string_view choice, const std::vector<std::string>& parameters) {
     const auto which = static_cast<std::size_t>(choice[1] - '0');
     const long long number = which >= 1 && which <= parameters.size() ? NumberIn(parameters[which - 1]) : 0;
@@ -42,8 +43,8 @@ std::string_view FormBeside(std::string_view choice, const std::vector<std::stri
     return forms.substr(0, forms.find('|'));
 }
 
-/// Placeholders are an "@" and one digit; those without a parameter vanish. "{@1|move|moves}" takes the word
-/// that stands beside that number. Line breaks are written as <br> or \n.
+/// Replaces the placeholders @1 to @9 by the parameters, or removes them if there is none. "{@1|move|moves}"
+/// is replaced by the form that goes with the first parameter, and "<br>" or "\n" by a line break.
 std::string Fill(std::string_view text, const std::vector<std::string>& parameters) {
     std::string filled;
     filled.reserve(text.size());
@@ -67,7 +68,7 @@ std::string Fill(std::string_view text, const std::vector<std::string>& paramete
     return filled;
 }
 
-/// Most texts are shown as they are stored.
+/// True if the text has no placeholders or line breaks to replace.
 bool IsPlain(std::string_view text) {
     return text.find('@') == text.npos && text.find('\\') == text.npos && text.find("<br>") == text.npos;
 }

@@ -12,7 +12,7 @@
 #include <string_view>
 #include <vector>
 
-/// Codes of languages, as they are stored.
+/// The codes of languages, as settings and saved games store them.
 struct LOCALE {
     static constexpr const char *RU = "ru", *EN = "en", *DE = "de", *ES = "es", *FR = "fr", *PL = "pl",
                                 *PT = "pt", *NL = "nl", *BE = "be", *TG = "tg", *UA = "ua", *UK = "uk",
@@ -20,59 +20,62 @@ struct LOCALE {
                                 *BA = "ba", *HY = "hy", *AZ = "az", *JA = "ja", *IT = "it", *ZH = "zh",
                                 *KO = "ko", *TH = "th", *TR = "tr", *HI = "hi";
 
-    /// Written with letters that the game's own fonts don't have.
+    /// True if the language is written with letters that the program's own fonts lack.
     static bool NeedSpecialFont(std::string_view locale);
 };
 
-/// The texts of the player's language by key, and which language that is. The object is made anew whenever
-/// the game loads; the language belongs to the process.
+/// The texts of the player's language, found by their keys. Each load of the game makes a new object; the
+/// static members, such as the language, keep their values.
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
-    /// Once for each key without a text that is asked for.
+    /// Raised when code asks for a text whose key doesn't exist, once for each key.
     static inline Event<std::string_view> KeyMissed;
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",
                                                           "it", "pt", "pl", "tr", "hi"};
-    /// Who speaks one of these is given Russian.
+    /// Languages whose speakers get Russian texts.
     static const std::vector<std::string> RU_LANG_AVAILABLE;
     static inline std::string Locale = DEFAULT;
-    /// Set in the debug console; wins over every other choice when it isn't empty.
+    /// The language that was set by the console or on the command line. Unless it is empty, it is used in
+    /// place of any other choice.
     static inline std::string DEBUG_LOCALE_KEY;
 
     const Promise<> LocalizationLoaded = Promise<>::Pending();
 
     void Load(const OrderedMap<std::string, std::string>& data);
 
-    /// The text as it is shown; "@" and the key when there is none. Good until the texts are loaded again.
+    /// The text with this key, or "@" and the key if there is none. The reference is valid until the texts
+    /// are loaded again.
     const std::string& Localize(std::string_view key);
-    /// With @1, @2, … replaced by the parameters, which are taken as they are: a player's name may hold
-    /// anything.
+    /// The text with this key, in which the parameters replace @1, @2, …. A parameter is inserted unchanged,
+    /// even if it contains a placeholder itself, as a player's name may.
     std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
     bool ContainsKey(std::string_view key) const { return _texts.Has(key); }
-    /// How many keys "family_1", "family_2", … there are without a gap.
+    /// Counts the keys "family_1", "family_2", … up to the first number that is missing.
     int GetKeysCount(std::string_view startWith) const;
 
     static bool IsLocaleRU() { return Locale == LOCALE::RU; }
     static bool IsLocaleEN() { return Locale == LOCALE::EN; }
     static bool IsLocaleZH() { return Locale == LOCALE::ZH; }
-    /// The language whose texts are shown: the chosen one if there are texts for it.
+    /// The language in which texts are shown: the chosen one, or English if there are no texts for it.
     static std::string GetValidLocale();
     static void AddLangsFromServer(const std::vector<std::string>& codes);
-    /// The best language for this device, or for one that speaks `language`.
+    /// The language with texts that suits the device's language best, or, in the second function, suits a
+    /// speaker of `language`. English if there is none.
     static std::string GetLocaleByCapabilities();
     static std::string GetLocaleByCapabilities(const std::string& language);
-    /// The player's choice: closes all windows and loads the game again, in this language.
+    /// Changes the language: saves the player's choice, closes all windows, and then loads the game again.
     static Promise<> SetLocale(std::string locale);
-    /// Notes Locale on the device and for the player.
+    /// Saves `Locale` on the device, and sends it to the server as the player's language.
     static inline ModelCall<void()> SaveLocale;
 
 private:
     struct Text {
         std::string stored;
-        std::optional<std::string> shown; ///< without parameters; none when it is the stored text itself
+        std::optional<std::string> shown; ///< what is shown without parameters; absent if it equals `stored`
     };
     OrderedMap<std::string, Text> _texts;
-    std::map<std::string, std::string, std::less<>> _missing; ///< what was answered for unknown keys
+    std::map<std::string, std::string, std::less<>> _missing; ///< results of `Localize` for unknown keys
 };

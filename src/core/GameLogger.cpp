@@ -34,7 +34,7 @@ std::vector<std::string> SavedLogs() {
     }
 }
 
-/// Errors of libraries that break nothing.
+/// True for errors that libraries log although nothing is broken.
 bool IsHarmless(const std::string& message) {
     static const std::array harmless{Regex("Detected premature end of a FCM message buffer"),
                                      Regex("FCM buffer verification failed"),
@@ -86,7 +86,7 @@ void GameLogger::Unsubscribe() {
 }
 
 void GameLogger::Init(int maxCrashForSession, Keep<LogSender> sender) {
-    if (maxCrashForSession > 0) _maxCrashForSession = maxCrashForSession; // 0: the server has named none
+    if (maxCrashForSession > 0) _maxCrashForSession = maxCrashForSession; // 0 if the server sets no limit
     _sender = sender;
 }
 
@@ -105,11 +105,12 @@ void GameLogger::Add(GameLogMessage message) {
 void GameLogger::HandleLog(const LogLine& line) {
     Add({line.kind, static_cast<float>(Clock::UnscaledTime()), line.text, {}});
     if (line.kind != LogKind::Message && !line.place.empty()) _messages.back().Stacktrace = line.place;
-    // Sending writes lines of its own; they are no new crashes.
+    // An upload may write errors to the log, too. They must not start another upload.
     if (_sendingCrash || (line.kind != LogKind::Error && line.kind != LogKind::Exception)) return;
     if (IsHarmless(line.text)) return LogWarning("Send CrashLogs Blocked from Inner Dictionary");
     ++_curCrashesForSession;
-    ReportCrash(line.place + " " + line.text); // exceptions of all kinds are caught in the same few places
+    // The message's text tells errors apart, because most exceptions are logged by the same few source lines.
+    ReportCrash(line.place + " " + line.text);
 }
 
 void GameLogger::ReportCrash(const std::string& stacktrace) {
@@ -178,6 +179,6 @@ void GameLogger::Save() {
         if (MaxLogs > 0 && UtilsText::CheckAvailableSpace(text))
             Files::WriteBytes(LogFolder() + "/" + FileName(), text);
     } catch (const std::exception&) {
-        // The log is a help, never a reason to stop.
+        // The program goes on without this file, for example if the disk is full.
     }
 }

@@ -14,30 +14,31 @@
 
 struct GameLogMessage {
     LogKind Type = LogKind::Message;
-    float Time = 0; ///< seconds since the start
+    float Time = 0; ///< seconds from the program's start to this message
     std::string Message;
-    std::optional<std::string> Stacktrace; ///< where it was written; none for plain messages
+    /// The source line that wrote the message; absent for plain messages.
+    std::optional<std::string> Stacktrace;
 
     RECORD(GameLogMessage);
     std::string ToString() const;
 };
 
-/// Keeps what the log says while the game runs, writes it to a file when the player leaves, and sends it to
-/// the server when something broke. The first half of a full log stays for the whole run: the cause of a late
-/// fault often lies at the start.
+/// Collects the program's log messages. Saves them to a file when the program goes to the background or ends,
+/// and uploads them to the server when an error was logged. When the log is full, messages from its middle
+/// are deleted. The first half always stays, because it often shows the cause of a later error.
 class GameLogger : public Counted {
 public:
     static constexpr std::size_t Capacity = 4096;
 
-    /// Least seconds between two crash reports; the server may set another.
+    /// The least number of seconds between two uploads of the log. The server can set another number.
     static inline int CrashlogDelay = 60;
-    /// Most files kept; the settings may set another.
+    /// The number of log files that the device keeps at most. The settings can set another number.
     static inline int MaxLogs = 3;
 
-    /// Carries logs until Init gives the logger a sender of its own.
+    /// Uploads logs to the server. `SendLogs` uses it only if `Init` has set no other sender.
     Service<LogSender> Gateway;
 
-    /// Whether the server wants to hear of this player's crashes.
+    /// True if the server wants reports of the errors that this player's program logs.
     static inline ModelCall<bool()> SendsCrashes;
 
     void StartLogging() { _messageReceived.Subscribe(); }
@@ -46,12 +47,14 @@ public:
     void Dispose();
 
     void HandleLog(const LogLine& line);
-    /// False when nothing was sent: there is no sender, or the last log went just now. Requests of the server
-    /// are never held back.
+    /// Uploads the log of this run, and with `sendAll` the saved logs, too. False if there is no sender, or
+    /// if the last upload was less than `CrashlogDelay` seconds ago. An upload that the server has requested
+    /// (`byServer`) doesn't have to wait.
     bool SendLogs(bool sendAll, LogType logType, bool byServer);
     void SendGameLogs(bool sendAll, const std::string& name);
     void SendLastLogs();
-    /// Never fails; a full device gets no file.
+    /// Writes the log to a file, and deletes the oldest files if there are too many. Errors are ignored, for
+    /// example if the disk is full.
     void Save();
 
     const std::vector<GameLogMessage>& Messages() const { return _messages; }
@@ -70,7 +73,7 @@ private:
     Subscriber _messageReceived{[this] { Subscribe(); }, [this] { Unsubscribe(); }};
     Subscription _listening;
     Service<LogSender> _sender;
-    std::set<std::string> _exceptionsStacktrace; ///< crashes that were handled in this run
+    std::set<std::string> _exceptionsStacktrace; ///< errors that were already reported in this run
     int _maxCrashForSession = 20;
     int _curCrashesForSession = 0;
     bool _sendingCrash = false;

@@ -7,20 +7,22 @@
 
 #include <string>
 
-/// How chips and boosters look on the interface: for each kind an object to copy, an image in the size of a
-/// cell. Which picture belongs to which kind stands in assets/hud_chips.json.
+/// Makes the icons of chips and boosters for the interface. Each kind has one object with an image of a
+/// cell's size, which the caller copies. assets/hud_chips.json names the pictures.
 class HudFactory : public Counted {
 public:
     HudFactory();
 
-    /// Null, with a log line, for a kind without a picture.
+    /// The icon of this kind, which the caller copies. Null if the kind has no picture; the log has a warning
+    /// then.
     Object* GetChipTemplate(ChipType type);
     Object* GetBoostTemplate(BoostType type);
-    /// An image without a picture, for any item.
+    /// An icon without a picture, which the caller copies and gives the picture of any item.
     Object* GetItemChipTemplate() { return _itemChip; }
 
 private:
-    /// Made when it is first asked for: the first frame needn't wait for some eighty pictures.
+    /// The icon of one kind. Its object is made at the first request, because loading some eighty pictures
+    /// would delay the program's first frame.
     struct Icon {
         std::string picture;
         Object* object = nullptr;

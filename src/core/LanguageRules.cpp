@@ -17,7 +17,7 @@ std::size_t LanguageRules::FormFor(long long number, std::string_view locale) {
         const bool isNoneLikeOne = locale == LOCALE::FR || locale == LOCALE::PT || locale == LOCALE::HI;
         return count == 1 || (count == 0 && isNoneLikeOne) ? 0 : 1;
     }
-    const bool isTeen = count / 10 % 10 == 1; // 11 to 14 go with 15
+    const bool isTeen = count / 10 % 10 == 1; // 11 to 14 have the same form as 15
     if (locale == LOCALE::PL ? count == 1 : count % 10 == 1 && !isTeen) return 0;
     return count % 10 >= 2 && count % 10 <= 4 && !isTeen ? 1 : 2;
 }

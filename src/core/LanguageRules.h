@@ -4,15 +4,19 @@
 #include <string>
 #include <string_view>
 
-/// What no text can say by itself about its language. Dates, units and signs are texts like all others.
+/// Rules of languages that can't be stored as texts: plural forms, and upper and lower case. Formats of
+/// dates, units and signs are texts like any other.
 class LanguageRules {
 public:
-    /// Which of a word's forms stands beside a number, from 0 on: "1 день, 2 дня, 5 дней".
+    /// The index of a word's form that goes with the number. In Russian, "1 день" has form 0, "2 дня" form 1,
+    /// and "5 дней" form 2.
     static std::size_t FormFor(long long number, std::string_view locale);
-    /// How many forms there are.
+    /// The number of plural forms in this language, from 1 to 3.
     static std::size_t Forms(std::string_view locale);
-    /// In the player's language: the Turkish "i" keeps its dot, and "ß" has a capital.
+    /// Converts the text to upper case as the player's language does it: the Turkish "i" becomes "İ". In all
+    /// languages "ß" becomes "ẞ".
     static std::string ToUpper(std::string_view text);
-    /// For a caption. German keeps its capitals: every noun has one, and "gute helfer" is a mistake there.
+    /// Converts a caption to lower case. German texts stay as they are, because German nouns begin with a
+    /// capital.
     static std::string ToLower(std::string_view text);
 };

@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// Gives the Text beside it a wording that never changes, in the player's language:
+/// Shows a fixed text in the player's language, in the `Text` component of the same object:
+///
 ///     <Text also="Localized" key="loading"/>
 class Localized : public Component {
     COMPONENT(Localized, Component)

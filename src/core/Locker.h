@@ -8,8 +8,8 @@
 
 class Locker;
 
-/// Holds a key of the input lock for as long as it lives, whatever way its scope ends. As a variable of a
-/// coroutine it lets go when the chain ends, fails, or is dropped.
+/// Locks the player's input under a key for as long as this object exists. As a local variable of a
+/// coroutine, it also unlocks when the coroutine fails or is abandoned.
 class LockHold {
 public:
     LockHold() = default;
@@ -24,18 +24,21 @@ private:
     std::string _key;
 };
 
-/// Keeps the player's touches from the game while something runs that must not be interrupted. Each flow
-/// holds the lock under a key of its own; input is free when no key is held. The component's object is a
-/// shade over the interface, active only while locked.
+/// Blocks the player's touches while something runs that must not be interrupted. Each flow locks under a key
+/// of its own; input is free when no key is locked. The component's object covers the interface and catches
+/// all touches. It is active only while input is locked.
 class Locker : public Component {
     COMPONENT(Locker, Component)
 public:
     static inline bool ENABLE_LOG = true;
 
-    /// const LockHold lock = Locker::Hold("Shuffle"); holds nothing while there is no HUD.
+    /// Locks input for as long as the returned object exists. Does nothing if there is no HUD.
+    ///
+    ///     const LockHold lock = Locker::Hold("Shuffle");
     [[nodiscard]] static LockHold Hold(std::string key);
 
-    /// While one lives, input is free whatever keys are held; they go on being taken and given back.
+    /// Frees the player's input for as long as this object exists, whatever keys are locked. Keys can be
+    /// locked and unlocked meanwhile, and take effect again afterwards.
     class Suspension {
     public:
         explicit Suspension(Locker* locker);
@@ -48,7 +51,7 @@ public:
 
     Observable<bool> IsLocked;
 
-    /// A key that is locked twice must be unlocked twice.
+    /// Locks input under this key. A key that is locked twice must be unlocked twice.
     void Lock(const std::string& key);
     void Lock(const std::vector<std::string>& keys);
     void LockOnce(const std::string& key);

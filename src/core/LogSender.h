@@ -6,7 +6,7 @@
 
 enum class LogType { COMMON = 0, CRASH = 1 };
 
-/// Whoever can carry a log to the game's server. The upload is not waited for, and nobody hears how it went.
+/// Uploads logs to the game's server. The caller can't wait for the upload, and isn't told if it fails.
 class LogSender : public Counted {
 public:
     virtual void SendLog(LogType type, const std::string& logText, const std::string& name = "") = 0;

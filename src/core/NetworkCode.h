@@ -2,7 +2,8 @@
 
 #include <string>
 
-/// The codes of social networks, as the server knows them, and which one the game runs with.
+/// The codes by which the server knows social networks, app stores and websites, and the code for this
+/// program.
 struct NetworkCode {
     static constexpr const char *ODNOKLASSNIKI = "ok", *VKONTAKTE = "vk", *YANDEX = "yg", *FACEBOOK = "fb",
                                 *FACEBOOK_2 = "fb_2", *MOJMIR = "mm", *NK = "nk", *DRAUGIEM = "dg",
@@ -15,6 +16,7 @@ struct NetworkCode {
                                 *OKMM = "mscode", *GOOGLE_PLAY_GAMES = "gpg", *GOOGLE_SIGN_IN = "gsi",
                                 *HUAWEI_SIGN_IN = "hsi", *LOCAL = "local", *NONE = "none";
 
-    /// Goes with every request; contents of the bank differ by it. Only a hosting page changes it.
+    /// The code of the network or store that this program belongs to. Every request sends it, and the shop
+    /// sells what its tables list for this code.
     static inline std::string Network = AND_RU;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-/// What the windows that are open do when a new one comes.
+/// What happens to the open windows when a new window opens.
 enum class OtherWindows {
-    Close,    ///< While the top one may not close, nothing opens.
-    Minimize, ///< The top one fades out, and comes back after the new one.
-    Stay,     ///< The top one is still seen below the new one.
+    Close,    ///< the open windows close; if the top one must not close, the new window doesn't open
+    Minimize, ///< the top window is hidden, and appears again after the new one has closed
+    Stay,     ///< the top window stays visible below the new one
 };

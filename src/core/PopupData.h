@@ -6,29 +6,30 @@
 #include <string>
 #include <vector>
 
-/// What windows and their queue know of an offer or a live event: whether it wants to show itself, and how.
-/// The models of both derive from it.
+/// An offer or an event, as windows and their queue see it: whether it wants to be shown, and how. The models
+/// of offers and events derive from this class.
 class PopupData : public Counted {
 public:
-    /// The code of its kind, such as "king" or "pb2".
+    /// The code of the kind of offer or event, such as "king" or "pb2".
     virtual std::string Type() const = 0;
     virtual bool NeedShowIcon() const = 0;
-    /// Its window was not shown yet, or is due again.
+    /// True if the window wasn't shown yet, or must be shown again.
     virtual bool NeedWindowShow() const = 0;
-    /// Events only: over, and whether the window comes up once more then.
+    /// True if the event is over. Always false for offers.
     virtual bool IsOver() const { return false; }
+    /// True if the event's window is shown once more when the event is over.
     virtual bool NeedWindowShowOnEnd() const { return false; }
-    /// The window comes by itself when the icon appears.
+    /// True if the window opens by itself when the icon appears.
     virtual bool NeedShowWindowOnAdd() const { return true; }
 
-    /// Notes that the window was shown.
+    /// Notes that the window was shown, so that the queue doesn't open the window again.
     virtual void OnWindowShow() {}
-    /// What a tap on its icon does: usually opens its window, perhaps after asking the server. The parameters
-    /// go into the analytics: {"user": 1} when it was the player who tapped.
+    /// Does what a tap on the icon does: usually opens the window, perhaps after a request to the server. The
+    /// parameters are sent to the analytics; {"user": 1} says that the player has tapped.
     using LogParams = Json::Map;
     virtual void OnIconClick(const LogParams& addLogParams) = 0;
 
-    /// Offers only: what they sell in the bank.
+    /// The ids of the shop's packs that an offer sells. Empty for events.
     virtual std::vector<int> BankPositionIds() const { return {}; }
 };
 

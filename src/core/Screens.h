@@ -7,28 +7,32 @@
 
 class Object;
 
-/// What any model may ask of the screen. A call that belongs to one feature is declared by that feature.
-/// Promises are resolved when the window has closed, and at once when there is none.
+/// Calls by which any model can show something to the player. A call that belongs to one feature is declared
+/// by that feature instead. The promises are resolved when the window has closed, or at once if there is no
+/// window system.
 class Screens {
 public:
     using String = const std::string&;
 
     // --- Dialogs ---
 
-    /// With one button.
+    /// Opens a window with a title, a text and one button.
     static inline ScreenCall<Promise<>(String title, String text, String button)> ShowInfo;
-    /// See InfoWindow::OfError.
+    /// Opens a window about an error: with the text that belongs to `key`, or with `message` while no texts
+    /// are loaded.
     static inline ScreenCall<Promise<>(String key, String message)> ShowError;
     static inline ScreenCall<Promise<>()> ShowNoConnection;
-    /// In the browser. Where none opens, the player may copy the address. The title is a key.
+    /// Opens a web page in the browser. If that fails, a window shows the address, and the player can copy
+    /// it. `title` is the key of that window's title.
     static inline ScreenCall<Promise<>(std::string title, std::string address)> OpenPage;
 
     // --- Where the player is ---
 
-    /// The top window, the level or the menu's tab; null on the way from one to another.
+    /// The window, level or tab of the menu that the player sees in front. Null while a level is being
+    /// started.
     static inline ScreenCall<Counted*()> InFront;
-    /// Who lets the player go on while the server is asked notes where they were, and tells of a failure only
-    /// there.
+    /// True if `place`, an earlier result of `InFront`, is still in front. Code that lets the player go on
+    /// during a request asks this before it reports a failure.
     static bool IsStillIn(const Ref<Counted>& place) {
         return !InFront.IsAnswered() || (place && place == InFront());
     }
@@ -39,7 +43,8 @@ public:
     static inline ScreenCall<Promise<>()> WhenAllClosed;
     static inline ScreenCall<int()> OpenedWindowsCount;
     static inline ScreenCall<bool()> IsAnyTutorActive;
-    /// One that only waits for its window doesn't count: it may wait for ever.
+    /// True if a tutorial guides the player now. False if each active tutorial only waits for its window,
+    /// because that window may never open.
     static inline ScreenCall<bool()> IsAnyTutorLeading;
 
     // --- Over the windows ---

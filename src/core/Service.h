@@ -2,8 +2,9 @@
 
 #include "engine/core/Observable.h"
 
-/// Holds a service that others reach through Game, and keeps it alive. Its class need only be known to
-/// whoever puts it in or uses it. Tests false while there is none; using none throws MissingObject.
+/// Keeps a service in memory that other code reaches through `Game`. Only code that assigns or uses the
+/// service needs the definition of its class. Tests false if there is no service; using it then throws
+/// `MissingObject`.
 template <class T>
 class Service {
 public:
@@ -30,7 +31,7 @@ private:
     T* _service = nullptr;
 };
 
-/// A service that is replaced during the run. Followers get the new one each time, or null.
+/// A service that can be replaced while the program runs. Subscribers get each new service, or null.
 template <class T>
 class ObservableService : public Observable<Service<T>> {
 public:

@@ -113,7 +113,8 @@ void SoundPlayer::PlaySound(const std::string& soundClass, int repeats, float vo
         .Then(
             this,
             [this, soundClass, repeats, volumeScale](const AudioClip& clip) {
-                // Another request for the same clip may have been answered first.
+                // If the effect was requested twice, the other request may have started it while this clip
+                // was loading.
                 if (IsNotPlayThisSoundNow(soundClass)) PlaySoundClip(soundClass, clip, repeats, volumeScale);
             },
             [](const Failure& error) { LogWarning(error.Text()); });
@@ -151,7 +152,8 @@ void SoundPlayer::PlayLoopSound(const std::string& soundClass) {
 }
 
 void SoundPlayer::StartLoopPlay(const std::string& soundClass, const AudioClip& clip) {
-    // Stopped while it was loading, or switched off: then the name waits for its StopLoopSound.
+    // `StopLoopSound` may have been called while the clip was loading. If effects were switched off
+    // meanwhile, the name stays in `_loopedSoundLoading` until `StopLoopSound` removes it.
     if (IsSoundOff() || !clip || !_loopedSoundLoading.count(soundClass)) return;
     _loopedSoundLoading.erase(soundClass);
     EndLoop(soundClass);
@@ -221,7 +223,8 @@ std::string SoundPlayer::GetSoundUrl(std::string_view soundClass) {
     return "sound/sfx/" + std::string(soundClass);
 }
 
-/// What is packaged is there at once.
+/// Resolved at once for a clip that belongs to the installed program. Clips of the downloadable catalogues
+/// may have to be fetched first. Rejected if there is no such clip.
 Promise<AudioClip> SoundPlayer::LoadClip(const std::string& address) {
     const auto clip = AssetsManager::HasCatalogKey(address)
                           ? AssetsManager::Create()->Loader->LoadAndCache<AudioClip>(address)

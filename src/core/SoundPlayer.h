@@ -12,9 +12,9 @@
 
 class AudioSource;
 
-/// Plays one piece of music at a time, and effects by the names of their clips. The rules that keep it
-/// pleasant stand here: an effect that was just heard is not started again at once, and nothing sounds that
-/// the player has switched off. SoundManager adds which clip belongs to which event.
+/// Plays one piece of music at a time, and sound effects by the names of their clips. Plays nothing that the
+/// player has switched off, and doesn't start the same effect twice within a tenth of a second.
+/// `SoundManager` chooses the clips for the events of the game.
 class SoundPlayer : public Component {
     COMPONENT(SoundPlayer, Component)
 public:
@@ -23,27 +23,29 @@ public:
     static constexpr float MinVolume = 0;
     static constexpr float MaxVolume = 1;
     static constexpr float FadeDuration = 0;
-    static constexpr double LoopSoundLengthOffset = 0.1; ///< repeats begin this much before the clip's end
+    /// The number of seconds before a clip's end at which its repetition begins.
+    static constexpr double LoopSoundLengthOffset = 0.1;
     static constexpr double MinDelayBetweenSameSounds = 0.1;
 
     struct Switches {
         bool music = false;
         bool sound = false;
-        bool isAdvertOn = false; ///< all is silent until it has ended
+        bool isAdvertOn = false; ///< true while an advert is shown: music and effects are silent
     };
-    /// The player's. Without a player everything is off.
+    /// The player's sound settings. Music and effects are off if there is no player.
     static inline ModelCall<Switches()> ReadSwitches;
     bool IsMusicOff() const { return !ReadSwitches().music || ReadSwitches().isAdvertOn; }
     bool IsSoundOff() const { return !ReadSwitches().sound || ReadSwitches().isAdvertOn; }
 
-    /// From now on the music follows the current level.
+    /// Starts the music of the menu or the level, and changes it whenever a level begins or ends.
     void Init();
 
-    /// It stays, also past an advert, until a level begins or ends. Without a name: what fits the place, the
-    /// menu or a level.
+    /// Plays the music of this name until a level begins or ends; an advert only interrupts it. Without a
+    /// name, plays the music that was chosen last, for example after the player has switched music on again.
     void PlayMusic(std::string_view soundClass = {});
     void StopMusic(bool doItInstantly);
-    /// Also for the music to come. The duration is that of a fade over the whole range.
+    /// Sets the volume of the present music and of all later music. `duration` is the number of seconds that
+    /// a change from silence to full volume takes; a smaller change takes less.
     void SetMusicVolume(float volume, float duration);
 
     void PlaySound(const std::string& soundClass, int repeats = 1, float volumeScale = 1);
@@ -51,13 +53,15 @@ public:
     void StopLoopSound(const std::string& soundClass);
     void StopAllLoopedSounds();
     void StopAllPlayingSounds();
-    /// False while the effect may not start again.
+    /// True if this effect can be started now. False if effects are switched off, or if the same effect was
+    /// started a moment ago.
     bool IsNotPlayThisSoundNow(std::string_view soundClass) const;
 
     void ChangeSound(bool isSound);
     void ChangeMusic(bool isMusic);
     void OnActivate();
-    /// Looped effects are heard again when it is activated, unless they were stopped meanwhile.
+    /// Stops music and effects while an advert is shown. `OnActivate` starts the music again, and also each
+    /// looped effect that `StopLoopSound` hasn't ended meanwhile.
     void OnDeactivate();
 
     static std::string GetMusicUrl(std::string_view soundClass);
@@ -82,9 +86,9 @@ private:
     Ref<AudioSource> _soundSource;
     float _limitedMusicVolume = MaxVolume;
     Promise<> _musicIPromise;
-    int _musicTurn = 0; ///< counts switches and stops, so that a late clip of an earlier one stays silent
+    int _musicTurn = 0; ///< number of changes and stops; a clip that was loaded for an older one isn't played
     std::string _musicOfPlace = DefaultMusic;
-    std::string _currentMusicSoundClass; ///< empty while none is heard
+    std::string _currentMusicSoundClass; ///< the music that was started last; empty after a stop
     std::map<std::string, double, std::less<>> _playingSoundsEndTime;
     std::set<std::string, std::less<>> _loopedSoundLoading;
     std::map<std::string, Ref<AudioSource>, std::less<>> _loopedSoundAudioSources;

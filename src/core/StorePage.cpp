@@ -9,7 +9,8 @@ std::string StorePage::GetPackageName() {
 }
 
 Promise<> StorePage::GoToStore(std::string packageName) {
-    // Only phones have a program for the store's own addresses, and not each of them.
+    // Addresses that begin with "market:" can only be opened on Android, and only if a store program is
+    // installed.
     if (Device::About().platform == "Android" &&
         co_await Device::OpenAddress("market://details?id=" +
                                      (packageName.empty() ? GetPackageName() : packageName)))

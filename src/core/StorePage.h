@@ -4,11 +4,13 @@
 
 #include <string>
 
-/// The page of this game, or of another one, in the store.
+/// The pages of programs in the app store: of this program, or of another one that is given by its package
+/// name.
 class StorePage {
 public:
     static std::string GetPackageName();
-    /// Without a name: of this game.
+    /// Opens the page in the store's own program, or else in the browser. Without a name, opens the page of
+    /// this program.
     static Promise<> GoToStore(std::string packageName = "");
     static std::string ShareUrl(const std::string& packageName = "");
 };

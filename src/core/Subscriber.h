@@ -3,7 +3,7 @@
 #include <functional>
 #include <utility>
 
-/// Pairs a subscribing with an unsubscribing action, so that neither runs twice in a row.
+/// Calls a subscribing and an unsubscribing function, but never the same one twice in a row.
 class Subscriber {
 public:
     Subscriber(std::function<void()> subscribeAction, std::function<void()> unsubscribeAction)

@@ -11,13 +11,13 @@
 #include <limits>
 
 namespace {
-/// Longer times are written with letters, shorter ones as on a clock.
+/// The number of seconds from which `GetSmartCharNumericTime` writes units ("4d 4h") in place of "99:59:59".
 constexpr std::int64_t LongestClockTime = 100 * 3600;
 
 struct Split {
     std::int64_t days, hours, minutes, seconds;
 
-    /// What is over counts as now.
+    /// Splits a number of seconds into units. A negative number counts as 0.
     explicit Split(std::int64_t time) {
         time = std::max<std::int64_t>(time, 0);
         days = time / 86400;
@@ -31,7 +31,8 @@ std::string TwoDigits(std::int64_t number) {
     return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
-/// Two decimals at most, cut off; bigger amounts are rounded, unless they end in .99.
+/// Shortens a price. Below 100, it keeps two decimals, which aren't rounded. From 100 on, it is rounded to a
+/// whole number, except for one from 100 to 999 that ends in ".99".
 std::string WithFraction(const std::string& amount) {
     const std::size_t point = amount.find('.');
     if (amount.size() <= 3 || point == std::string::npos) return amount;

@@ -5,16 +5,19 @@
 #include <string>
 #include <string_view>
 
-/// Times, prices and counted things as the player reads them.
+/// Writes times, prices, percentages and counted things as texts for the player.
 class TextFormatting {
 public:
-    /// In words: "1d 4h". The first `groupCount` parts of days, hours, minutes and seconds, or all for -1.
+    /// Writes a number of seconds with units, such as "1d 4h". Shows only the `groupCount` largest units, or
+    /// all of them for -1.
     static std::string GetCharNumericTime(std::int64_t time, bool needSeconds, int groupCount = -1,
                                           bool needZeroSeconds = false,
                                           bool needSecondsIfLessThanHour = false);
-    /// As on a clock: "01:05:09". "∞" for the time that stands for no end.
+    /// Writes a number of seconds as "01:05:09". The largest 32-bit number means "without end", and gives
+    /// "∞".
     static std::string GetNumericTime(std::int64_t time, bool needHours, bool needSeconds);
-    /// As on a clock below the threshold (100 hours), in words from there on.
+    /// Writes a number of seconds as "01:05:09" if it is below the threshold (by default 100 hours), and else
+    /// with units, such as "5d 4h".
     static std::string GetSmartCharNumericTime(std::int64_t time, bool needSeconds, bool needHours,
                                                int groupCount, bool needZeroSeconds,
                                                bool needSecondsIfLessThanHour,
@@ -25,11 +28,12 @@ public:
     static float GetCurrencyExchanged(float val, float userCurrencyExchange) {
         return val * userCurrencyExchange;
     }
-    /// "12.5%" for 0.125.
+    /// Writes a share as a percentage with at most one decimal: 0.125 gives "12.5%".
     static std::string Percent(double share);
-    /// Replaces "&#36;" and its like by the letter of that number.
+    /// Replaces HTML character references such as "&#36;" by their characters.
     static std::string AsciiToUnicode(std::string_view inputString);
 
-    /// "21 day" or "day", in the form that the language has for this number.
+    /// Chooses the text for a counted thing by the Russian plural rule: `key` + "_one" for 21, "_four" for 3,
+    /// "_many" for 5. With `showCount`, the number stands before it.
     static std::string CountText(const std::string& key, int count, bool showCount);
 };

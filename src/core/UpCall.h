@@ -5,17 +5,17 @@
 #include <functional>
 #include <utility>
 
-/// Who answers a call that goes upwards.
+/// Which part of the program answers an `UpCall`, and from when on it does.
 enum class Upstairs {
-    Model,  ///< the models, for the floors below them: always there, also while there is no player
-    Screen, ///< `ui/`: there while the window system stands
-    Flow,   ///< `flow/`: there while the root object stands
+    Model,  ///< the models, such as `UserData`: they always answer, even if there is no player
+    Screen, ///< `ui/`: answers while the window system exists
+    Flow,   ///< `flow/`: answers while the root object exists
 };
 bool IsSomebodyThere(Upstairs who);
 
-/// The one way to ask for something of a folder that may not be included: a request that wants the player's
-/// uid, a model that wants a window or a fly-out, a window that wants a level started. Who asks declares the
-/// call; who can do it answers, in its own source:
+/// A function that a lower folder declares and a higher folder implements. Code calls it when it must not
+/// include the folder that can answer: a request needs the player's uid, a model opens a window, or a window
+/// starts a level. The caller's class declares the call; the source that implements it registers the answer:
 ///
 ///     static inline ScreenCall<Promise<>(UserWheel*)> ShowWindow;                     // UserWheel.h
 ///
@@ -23,7 +23,7 @@ bool IsSomebodyThere(Upstairs who);
 ///         return AbstractWindow::WhenClosed(WheelWindow::Of(wheel));
 ///     });
 ///
-/// With nobody there the call gives "nothing": a promise is resolved at once, a value is empty, false or 0.
+/// If nobody answers, the call returns an empty result: a resolved promise, an empty value, false or 0.
 template <Upstairs Who, class Signature>
 class UpCall;
 
@@ -50,7 +50,7 @@ public:
             return R::Resolved(typename R::Value());
     }
 
-    /// Answers in the place of whoever is upstairs, as long as it lives: for tests of those who ask.
+    /// Replaces the registered answer for as long as this object exists. Tests of the calling code use it.
     class StandIn {
     public:
         StandIn(UpCall& call, std::function<R(Args...)> answer)

@@ -10,32 +10,35 @@
 #include <utility>
 #include <vector>
 
-/// Searches and walks through the scene's tree, and a few values as texts. Missing objects are passed over.
+/// Functions that search or change trees of scene objects, and some for texts and lists. Null objects are
+/// ignored.
 class Util {
 public:
     static void SetActive(Component* m, bool active);
     static void SetActive(Object* object, bool active);
 
     static bool IsNullOrEmpty(std::string_view s) { return s.empty(); }
-    /// "1,234,567"
+    /// Writes an amount with commas between the thousands: "1,234,567".
     static std::string FormatLikeMoney(int amount);
-    /// The word for so many whole days, without the number.
+    /// The word "day" in the form that goes with this number of whole days, but without the number.
     static std::string DaysAgo(std::int64_t seconds);
 
-    /// Direct children whose names the expression finds something in, with all it finds; when recursive, each
-    /// child is followed by the results below it.
+    /// The children whose names match the expression, each with all its matches. If `recursive` is true, each
+    /// child is followed by the matching objects below it.
     static std::vector<std::pair<Object*, std::vector<Regex::Match>>>
     FindInChildrenByName(const Object* t, const Regex& regularEx, bool recursive = false);
-    /// The nearest descendant that a name, or names joined by "/", lead to.
+    /// The nearest descendant with this name, or with this path, such as "Panel/Icon". Null if there is none.
     static Object* FindInChildrenRecursively(Object* t, std::string_view name);
-    /// The object and all below it whose names, as `nameChanger` gives them, match.
+    /// The object itself and all its descendants whose names match the expression. If `nameChanger` is given,
+    /// the expression is compared with its result for the name.
     static std::vector<std::pair<Object*, Regex::Match>> FindAllInChildrenRecursivelyByRegEx(
         Object* t, const Regex& regularEx,
         const std::function<std::string(const std::string&)>& nameChanger = {});
 
-    /// The action may destroy or move children.
+    /// Calls the function for each child. The function may destroy or move children.
     static void ForeachChild(Object* t, const std::function<void(Object*)>& a);
-    /// The object itself first, then depth first.
+    /// Calls the function for the object itself and for all its descendants, each one before its own
+    /// children.
     static void ForeachChildrenRecursively(Object* t, const std::function<void(Object*)>& action);
     static void ForeachParentRecursively(Object* t, const std::function<void(Object*)>& action);
     static std::vector<Object*> GetChildren(const Object* t);
@@ -43,14 +46,15 @@ public:
 
     // --- The pointer ---
 
-    /// Whether a touch belongs to the interface and not to the board or the map.
+    /// True if the pointer is over the interface, so that a touch isn't meant for the board or the map.
     static bool CheckIfUIBlocksControls();
-    /// The same, but hints and the like on the layer that doesn't block let it through.
+    /// True if the pointer is over the interface. Objects on the layer that lets touches through, such as
+    /// hints, don't count.
     static bool CheckIfUIBlocksControlsIgnoreNonBlocking() { return IsPointerOverUIObject(true); }
     static bool IsPointerOverUIObject(bool ignoreNonBlocking);
-    /// Front to back.
+    /// The interface objects under the pointer, front to back.
     static std::vector<Object*> RaycastAllAtMousePos();
-    /// In the world.
+    /// The pointer's position in the world.
     static Vector3 MousePosition();
 
     template <class T>
@@ -66,8 +70,8 @@ public:
     static bool Has(const std::vector<T>& target, const std::type_identity_t<T>& element) {
         return std::find(target.begin(), target.end(), element) != target.end();
     }
-    /// Calls the action with the elements that stand at the same place. Where one list is shorter, its empty
-    /// value stands in, or with `invokeIfNone` off nothing is called.
+    /// Calls the action with each pair of elements that have the same index in both lists. The rest of the
+    /// longer list is left out, or with `invokeIfNone` paired with default values.
     template <class T, class V, class F>
     static void Pairwise(const std::vector<T>& listT, const std::vector<V>& listV, F action,
                          bool invokeIfNone = false) {

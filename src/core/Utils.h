@@ -6,8 +6,7 @@
 #include "foundation/UtilsPromises.h"
 #include "foundation/UtilsRecords.h"
 
-/// What the whole program calls: waits, texts, picks from lists, looks of scene objects. Each base is one of
-/// these subjects.
+/// Functions that the whole program uses. Each base class has those for one subject.
 class Utils : public UtilsCollections,
               public UtilsPromises,
               public UtilsRecords,

@@ -26,15 +26,15 @@ void List(const Object& node, std::vector<Object*>& list) {
     }
 }
 
-/// The object comes last.
+/// Lists all descendants of the object, and then the object itself.
 std::vector<Object*> Tree(Object* object) {
     auto tree = UtilsScene::GetAllObjectsInTransformList(object);
     tree.push_back(object);
     return tree;
 }
 
-/// What has an opacity of its own in a tree. Figures are changed through their controllers; `bareFigures` are
-/// those that have none.
+/// Everything in a tree that has an opacity, except for particles. A skeleton with an animation controller is
+/// changed through that controller. Skeletons without one are left out unless `bareFigures` is true.
 class Faded {
 public:
     explicit Faded(Object* object, bool bareFigures) {
@@ -82,7 +82,7 @@ private:
     bool _equal = true;
 };
 
-/// The appearing or disappearing that an object is in.
+/// Stores the fade of an object that `FadeAndDisable` has begun, so that a second call can end or reverse it.
 class RunningFade : public Component {
     COMPONENT(RunningFade, Component)
 public:
@@ -98,7 +98,8 @@ Promise<> CompletionOf(const Tween& tween, Counted* owner) {
     return done;
 }
 
-/// Texts keep their material: it is the look of their letters.
+/// Gives this material to all pictures and skeletons in the tree. Texts keep theirs, because it defines the
+/// look of their letters.
 void SetMaterial(Object* object, bool includeInactive, const Material& material) {
     if (!object) return;
     for (Graphic* graphic :
@@ -206,7 +207,7 @@ void UtilsScene::ShowFloatingText(const Component* component, const std::string&
 
 void UtilsScene::RemoveAllChilds(Object* node) {
     while (Object* child = node->Child(0)) {
-        child->SetActive(false); // or it would be seen once more, somewhere else
+        child->SetActive(false); // else the child would be drawn once more, at another position
         child->SetParent(nullptr);
         child->Destroy();
     }

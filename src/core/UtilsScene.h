@@ -14,48 +14,53 @@ class Component;
 class Object;
 class Text;
 
-/// The part of Utils that changes how whole trees of the scene look: fades, tints, the greyed look of what
-/// can't be used. What a tree shows are its pictures, texts and figures; a figure with an animation
-/// controller is faded through that.
+/// The functions of `Utils` that change how whole trees of scene objects look: fades, tints, and the grey
+/// look of disabled controls. They change pictures, texts and skeletons. A skeleton with an animation
+/// controller is faded through that controller.
 class UtilsScene {
 public:
-    /// All descendants, depth first, without the object itself.
+    /// All descendants of the node, each one before its own children. The node itself isn't in the list.
     static std::vector<Object*> GetAllObjectsInTransformList(const Object* node);
 
-    /// Brings everything in the tree to this opacity. Abandoned when the object ends first.
+    /// Fades everything in the tree to this opacity. The promise is abandoned if the object is destroyed
+    /// before the end.
     static Promise<> Fade(Object* object, float toAlpha, float duration);
-    /// Like SetColor, this leaves figures without a controller alone.
+    /// Sets the opacity of everything in the tree. Skeletons without an animation controller stay unchanged,
+    /// as in `SetColor`.
     static void SetTreeAlpha(Object* object, float alpha);
-    /// Say which: of everything in the tree, or of the object's group (SetGroupAlpha).
+    /// Deleted because the name doesn't say what changes: `SetTreeAlpha` sets the opacity of everything in
+    /// the tree, `SetGroupAlpha` that of the object's `CanvasGroup`.
     static void SetAlpha(Object* object, float alpha) = delete;
     static void SetColor(Object* object, const Color& color);
     static void SetMaskInteraction(Object* object, MaskInteraction mode);
 
-    /// Fades the object's group while it appears, or until it disappears. Asked for the other state
-    /// meanwhile, it turns round from where it is; who waited for the first one goes on at once.
+    /// Activates the object and fades it in, or fades it out and then deactivates it. If a fade in the other
+    /// direction is running, it turns round at its present opacity, and its promise is resolved at once.
     static Promise<> FadeAndDisable(Object* object, bool active, float duration = 0.5f,
                                     bool createCanvas = true);
 
-    /// Of the object's group, which it gets when it has none.
+    /// Fades the object's `CanvasGroup`, which is added if there is none. The fade begins at `start`, or at
+    /// the present opacity.
     static Tween DOFade(Object* node, float end, float duration, std::optional<float> start = {});
     static void SetGroupAlpha(Object* node, float alpha);
     static Promise<> AlphaTween(Text* text, float end, float duration);
 
-    /// The greyed look of what can't be used, and back. `alpha` is the half clear variant.
+    /// Gives everything in the tree its usual look, or the grey look of disabled controls. With `alpha`, the
+    /// grey look is half transparent.
     static void SetEnabled(Object* object, bool enabled, bool alpha = true, bool includeInactive = false);
     static void SetEnabled(Button* button, bool enabled);
     static void SetDisabled(Object* object, bool alpha = true, bool includeInactive = false);
     static void SetDisableState(Object* object, bool disabled);
 
-    /// A short message that drifts off and fades: as a child of the node, or over everything at a place of
-    /// the world.
+    /// Shows a short message that floats away and fades: as a child of the node, or above everything at a
+    /// position in the world.
     static void ShowFloatingText(Object* node, const std::string& text, bool fadeIn = false);
     static void ShowFloatingText(Vector3 position, const std::string& text, bool fadeIn = false);
     static void ShowFloatingText(const Component* component, const std::string& text);
 
-    /// The node has no children on return.
+    /// Destroys all children, and takes them out of the node before the function returns.
     static void RemoveAllChilds(Object* node);
     static void ForceRebuildLayoutOnNextFrame(Object* node);
-    /// The rectangle stays where it is on the screen.
+    /// Changes the pivot without moving the rectangle on the screen.
     static void SetPivot(Object* node, Vector2 pivot);
 };

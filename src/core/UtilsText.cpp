@@ -14,7 +14,8 @@
 #include <stdexcept>
 
 namespace {
-// By Device::LanguageNumber. The numbers 40 to 42 have no code of their own, and count as English.
+// The codes of languages by `Device::LanguageNumber`. The numbers 40 to 42, which are Chinese and unknown
+// languages, count as English.
 constexpr const char* LanguageCodes[] = {
     "AF", "AR", "EU", "BY", "BG", "CA", "ZH", "CS", "DA", "NL", "EN", "ET", "FO", "FI", "FR",
     "DE", "EL", "IW", "HU", "IS", "IN", "IT", "JA", "KO", "LV", "LT", "NO", "PL", "PT", "RO",

@@ -7,12 +7,12 @@
 #include <string_view>
 #include <vector>
 
-/// The part of Utils that makes and reads texts: the player's language, digests, addresses, versions.
+/// The functions of `Utils` for texts: translations, hashes, URLs, version numbers and dates.
 class UtilsText {
 public:
-    /// The text of this key in the player's language, with @1, @2, … replaced by the parameters. Without any
-    /// it costs no copy, and is good until the game loads again.
+    /// The text with this key in the player's language. The reference is valid until the game loads again.
     static const std::string& Localize(std::string_view key);
+    /// The text with this key in the player's language, in which the parameters replace @1, @2, ….
     template <std::convertible_to<std::string>... Args>
         requires(sizeof...(Args) > 0)
     static std::string Localize(std::string_view key, Args&&... parameters) {
@@ -20,29 +20,33 @@ public:
     }
     static std::string LocalizeWith(std::string_view key, const std::vector<std::string>& parameters);
 
-    /// A large prize, easy to read: "1,000" or "1.000", as the player's language writes it.
+    /// Writes the number with the thousands separator of the player's language, such as "1,000" or "1.000".
     static std::string LocalizeNumber(int number);
 
-    /// The code of a language by its number in the order that devices report it; "EN" for any other number.
+    /// The two-letter code of a language, given the number by which the device reports it. "EN" for an
+    /// unknown number.
     static std::string To2LetterISOCode(int language);
 
-    /// MD5 of the text, in small letters.
+    /// The MD5 hash of the text, as 32 lower-case hexadecimal digits.
     static std::string Hash(std::string_view text);
     static std::string Escape(std::string_view text);
-    /// Names are taken as they are, values are escaped.
+    /// Appends the parameters to the address as a URL query. Escapes their values, but not their names.
     static std::string GetURL(std::string_view address,
                               const OrderedMap<std::string, std::string>& parameters);
 
-    /// The first three parts from the left: "1.2" is 1002000. What is wrong is logged and counts as missing.
+    /// Converts a version of up to three parts to a number that can be compared: "1.2" gives 1002000. A part
+    /// that isn't a number is logged, and counts as 0 with all parts after it.
     static int ConvertVersion(std::string_view version);
-    /// All parts from the right: "1.2" is 1002. A bad part throws std::invalid_argument. Its numbers must not
-    /// be compared with those of ConvertVersion.
+    /// Converts a version to a number with three digits for each part: "1.2" gives 1002. Throws
+    /// std::invalid_argument if a part isn't a number. The result can't be compared with that of
+    /// `ConvertVersion`.
     static int GetIntVersion(std::string_view version);
 
-    /// The device's date and time, such as "yyyy-MM-dd HH:mm:ss".
+    /// The device's local date and time in this pattern, such as "yyyy-MM-dd HH:mm:ss".
     static std::string LocalTimeText(std::string_view pattern);
 
-    /// Whether so much may be written. When not, the player hears of it once in a run.
+    /// True if the disk has room for the text, or if the settings don't require this check. If there is no
+    /// room, a window tells the player, but only once in a run of the program.
     static bool CheckAvailableSpace(std::string_view text, bool showWindow = true);
     static bool CheckAvailableSpace(std::int64_t bytes, bool showWindow = true);
 };
