@@ -12,7 +12,7 @@ Promise<> AbstractAnimationController::PlaySequence(std::vector<std::string> ani
         Promise<> play = Play(animations[i], loopLast && i + 1 == animations.size());
         const std::uint32_t count = _plays;
         co_await std::move(play);
-        if (count != _plays && !Gone()) co_return; // something newer plays
+        if (count != _plays && !Gone()) co_return; // another animation was started
     }
 }
 
@@ -40,8 +40,9 @@ void AbstractAnimationController::EndPlay() {
     const Promise<> play = currentPlayAnimationPromise;
     if (!play.IsPending()) return;
     play.ResolveOnce();
-    // Code that waited for the end may have begun another play by now. The coming play replaces that one,
-    // too, but doesn't end it: an idle that starts anew at each end would go round for ever.
+    // Code that waited for the end may have started another animation by now. The next animation replaces
+    // that one, too, but doesn't resolve its promise: an idle animation that is started again at each end
+    // would keep this function busy for ever.
     if (currentPlayAnimationPromise.IsPending()) _displaced.push_back(currentPlayAnimationPromise);
 }
 

@@ -7,32 +7,34 @@
 #include <string>
 #include <vector>
 
-/// How the game plays animations: by name, waiting for a promise, without knowing whether a figure, a state
-/// machine or plain sprites are behind it. AnimationControllerFactory finds or makes the fitting one.
+/// Plays animations by their names. The caller needn't know whether a skeleton, a state machine or plain
+/// sprites show them: AnimationControllerFactory finds or makes the controller that fits an object.
 ///
-/// What Play answers is a rule of the game, because hits, cells and turns wait for it. A one-time play is
-/// over at its end, when another play replaces it, or when the controller is hidden or destroyed. Over at
-/// once are a looping play and one that can't start.
+/// The rules of the game depend on the promise of `Play`, because hits, cells and turns wait for it. If the
+/// animation is played once, the promise is resolved at its end, when another animation replaces it, or when
+/// the controller is hidden or destroyed. If the animation is repeated or can't start, the promise is
+/// resolved at once.
 ///
-/// What a kind of controller has no use for does nothing and answers 0, false or nothing.
+/// Functions that a kind of controller has no use for do nothing, and return 0, false or an empty value. Only
+/// the functions for state machines throw if the controller plays a skeleton.
 class AbstractAnimationController : public Component {
     COMPONENT(AbstractAnimationController, Component)
 
 public:
-    /// The last one that was really started.
+    /// The name of the animation that was started last.
     std::string LastPlayingAnimation;
-    /// The last one that was current.
+    /// The last name that `CurrentPlayingAnimation` has returned, apart from "".
     std::string LastPlayedAnimation;
-    /// Seconds in which figures go over from one animation to the next.
+    /// Seconds in which a skeleton blends from one animation into the next.
     float DefaultMixDuration = 0;
     Promise<> currentPlayAnimationPromise;
 
-    /// "" when none plays.
+    /// The name of the animation that is playing; "" if there is none.
     const std::string& CurrentPlayingAnimation() const { return _current; }
 
     virtual Promise<> Play(const std::string& animation, bool loop = false) = 0;
-    /// One after another; with `loopLast` the last one repeats, and the sequence is over when it has started.
-    /// Another play in between ends the sequence.
+    /// Plays the animations one after another. With `loopLast`, the last one is repeated, and the promise is
+    /// resolved when that one has started. Another call of `Play` ends the sequence.
     Promise<> PlaySequence(std::vector<std::string> animations, bool loopLast = false);
     virtual Promise<> OnCompleteCurrentAnimation() = 0;
 
@@ -40,19 +42,19 @@ public:
     virtual void Resume() {}
     virtual bool Enabled() const = 0;
     virtual void SetEnabled(bool enabled) = 0;
-    /// Whether it goes on while no camera sees it. Lengths hold either way.
+    /// A flag without an effect: animations always go on, even if no camera shows them.
     bool PlayOnInvisible() const { return _playOnInvisible; }
     void SetPlayOnInvisible(bool value) { _playOnInvisible = value; }
 
     virtual bool HasAnimation(const std::string& animation) const { return false; }
     virtual std::vector<std::string> GetAnimations() const { return {}; }
-    /// Seconds into the current one.
+    /// Seconds since the beginning of the current animation.
     virtual float CurrentAnimationTime() const { return 0; }
     virtual void GoToDirectTime(float seconds) {}
-    /// To a share of the current one's length.
+    /// Jumps to a share of the current animation's length, from 0 to 1.
     virtual void GoToTime(float share) {}
     void StopOnTime(float share);
-    /// So that idles of like things don't go in step.
+    /// Jumps to a random time of the current animation, so that similar objects don't move in step.
     void GoToRandomTime();
 
     virtual float Alpha() const = 0;
@@ -60,18 +62,19 @@ public:
     virtual void SetColor(const Color& color) {}
     Tween AlphaTween(float endAlpha, float duration);
 
-    /// Bones of a figure; for the others the objects of that name.
+    /// Functions for the bones of a skeleton. Other controllers use the objects with these names.
     virtual bool HasBone(const std::string& boneName) const { return false; }
     virtual Vector2 GetBoneLocalPosition(const std::string& boneName) const { return {}; }
     virtual void SetChildVisible(const std::string& boneName, bool visible) {}
-    /// Every bone whose name begins like this.
+    /// Shows or hides each bone whose name begins with this text.
     virtual void SetChildVisibleByPattern(const std::string& boneNamePattern, bool visible) {}
 
     virtual void SetTrigger(const std::string& trigger) {}
     virtual void SetInteger(const std::string& name, int value) {}
     virtual void SetBoolean(const std::string& name, bool value) {}
 
-    /// Skins are gathered first and put on together by UpdateSkin.
+    /// Adds a skin to those that the next `UpdateSkin` puts on the skeleton. If `customName` is given,
+    /// `RemoveSkin` needs that name.
     virtual void AddSkin(const std::string& value, const std::string& customName = "") {}
     virtual void RemoveSkin(const std::string& value) {}
     virtual void ClearSkin() {}
@@ -83,18 +86,19 @@ public:
 
 protected:
     void SetCurrent(const std::string& animation);
-    /// Ends the running play, so that who waits for it goes on.
+    /// Resolves the promise of the running animation, so that code that waits for its end goes on.
     void EndPlay();
     bool Gone() const { return _gone || !Exists(); }
 
-    /// The answer for a play that can't start. A caller that starts the next play at each end would never
-    /// come back, so after a few such answers within a frame the next one comes a frame later.
+    /// The result of `Play` for an animation that can't start: a promise that is resolved at once. After
+    /// eight of them within one frame, the next one is resolved a frame later. Otherwise, code that starts an
+    /// animation again at each end would never return.
     Promise<> OverAtOnce();
 
 private:
     std::string _current;
     std::vector<Promise<>> _displaced;
-    std::uint32_t _plays = 0; ///< plays that ended the one before
+    std::uint32_t _plays = 0; ///< calls of `EndPlay`, by which `PlaySequence` notices another animation
     std::int64_t _frame = -1;
     int _overInFrame = 0;
     bool _playOnInvisible = false;

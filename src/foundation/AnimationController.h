@@ -4,7 +4,8 @@
 
 class SpriteRenderer;
 
-/// For things without any animation: they still take part in fades and tints. Every play is over at once.
+/// The controller of objects that have no animation. Their sprites can be faded and tinted, and the promise
+/// of `Play` is resolved at once.
 class AnimationController final : public AbstractAnimationController {
     COMPONENT(AnimationController, AbstractAnimationController)
 

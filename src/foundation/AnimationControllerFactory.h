@@ -3,11 +3,11 @@
 class AbstractAnimationController;
 class Object;
 
-/// Gives an object the controller for whatever animates it.
+/// Gives an object the controller for what animates it: a state machine, a skeleton or nothing.
 class AnimationControllerFactory {
 public:
-    /// The one it has; or, also when forced, a new one for what is found on the target object (or the object
-    /// itself).
+    /// The object's controller. If there is none, or if `force` is true, adds the controller that fits the
+    /// animation of `targetObject`, which is the object itself by default.
     static AbstractAnimationController* CreateAnimationController(Object* obj, bool force = false,
                                                                   Object* targetObject = nullptr);
     static AbstractAnimationController* InitController(Object* objForSearch, Object* objForAdd);

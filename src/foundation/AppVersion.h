@@ -2,8 +2,9 @@
 
 #include <string_view>
 
-/// What the server asks of the application's version.
+/// Compares this program's version with one that the server requires.
 struct AppVersion {
-    /// Their first three parts are compared, one by one. A text that is no version asks for nothing.
+    /// True if this program is older than the version `least`. Only the first three parts count, and each is
+    /// compared as a number. False if `least` isn't a version.
     static bool IsBefore(std::string_view least);
 };

@@ -5,10 +5,11 @@
 #include <any>
 #include <string>
 
-/// Loaded assets by their paths. An entry may hold nothing: then the asset is known to be missing.
+/// Stores loaded assets by their paths. An empty entry means that the asset is known to be missing.
 class AssetManagerCache {
 public:
-    /// Null when the path is unknown; nothing, an empty T, when it holds something else.
+    /// The asset with this path. Null if the path isn't in the cache; an empty T if the asset is missing or
+    /// of another type.
     template <class T>
     const T* Find(const std::string& path) const {
         static const T nothing{};
@@ -21,7 +22,7 @@ public:
     void Set(const std::string& path, T asset) {
         _entries[path] = std::move(asset);
     }
-    /// Leaves out what is missing.
+    /// Stores these assets, apart from empty ones.
     template <class T>
     void Add(const OrderedMap<std::string, T>& assets) {
         for (const auto& [path, asset] : assets)

@@ -3,7 +3,7 @@
 #include "foundation/AssetsManager.h"
 #include "foundation/UtilsCollections.h"
 
-/// Loads for one screen or feature, and remembers what, so that all of it can go together.
+/// Loads assets for one screen or feature, and remembers their paths, so that they can be unloaded together.
 class AssetManagerLocal : public Counted {
 public:
     using Progress = AssetsLoader::Progress;
@@ -12,7 +12,7 @@ public:
     Promise<Ref<T>> Create(const std::string& path, Object* parent = nullptr) {
         return Remember(path, AssetsManager::Create()->Create<T>(path, parent));
     }
-    /// One path, or a list of them.
+    /// Loads one path, or a list of paths.
     template <class T, class Paths>
     auto Load(const Paths& paths, const Progress& onProgress = {}) {
         return Remember(paths, AssetsManager::Create()->Loader->Load<T>(paths, onProgress));
@@ -26,11 +26,12 @@ public:
     void AddPath(const std::vector<std::string>& paths) {
         for (const std::string& path : paths) AddPath(path);
     }
-    /// For everybody: the loader's cache is shared.
+    /// Removes the assets from the loader's cache. The whole program shares that cache, so other code must
+    /// load them again, too.
     void Unload() { AssetsManager::Create()->Loader->UnloadCatalogAsset(std::exchange(_paths, {})); }
 
 private:
-    /// Only what has arrived can be unloaded.
+    /// Remembers the paths when they have been loaded, because only then can they be unloaded.
     template <class Paths, class T>
     Promise<T> Remember(const Paths& paths, const Promise<T>& load) {
         load.Then(this, [this, paths](const T&) { AddPath(paths); });

@@ -10,12 +10,13 @@
 #include <string>
 #include <vector>
 
-/// Gives assets by path: pictures, sounds, animations, templates. What a registered catalogue lists is
-/// fetched from its server first; everything else is packaged. A missing asset is nothing, never a failure:
-/// callers test what they get. Loads of one path that overlap share one promise.
+/// Loads assets by their paths: pictures, sounds, animations and templates. An asset that a registered
+/// catalogue lists is downloaded first; all others are packaged with the program. A missing asset isn't an
+/// error but gives an empty result, which the caller must test. Loads of the same path that overlap share one
+/// promise.
 class AssetsLoader : public Counted {
 public:
-    /// Gets shares from 0 to 1.
+    /// A function that is called with the finished share of the load, from 0 to 1.
     using Progress = std::function<void(float)>;
 
     AssetManagerCache Cache;
@@ -45,7 +46,7 @@ public:
     Promise<std::pair<std::string, T>> LoadWithName(std::string path) {
         co_return std::pair(path, co_await Load<T>(path));
     }
-    /// All of them by path; missing ones are nothing.
+    /// Loads several assets, and returns them by their paths. Missing ones are empty.
     template <class T>
     Promise<OrderedMap<std::string, T>> Load(std::vector<std::string> paths, Progress onProgress = {}) {
         OrderedMap<std::string, T> assets;
@@ -67,7 +68,7 @@ public:
         Cache.Add(assets);
         co_return assets;
     }
-    /// What is here already, at once.
+    /// Loads an asset at once, without a download. Empty if it isn't on the device.
     template <class T>
     static T LoadSync(const std::string& path) {
         if constexpr (std::is_same_v<T, Picture>)
@@ -78,34 +79,36 @@ public:
             return T::Load(path);
     }
 
-    /// Frees what nobody uses any more.
+    /// Empties the cache, and frees all pictures and animations that nothing uses any more.
     Promise<> UnloadAll();
     void UnloadCatalogAsset(const std::string& path) { Cache.Remove(path); }
     void UnloadCatalogAsset(const std::vector<std::string>& paths);
 
-    /// One after another, from the address that the server has given; the first failure ends it.
+    /// Downloads catalogues one after another, from the address that the server has given. Rejected when the
+    /// first one fails.
     Promise<> LoadAdditionContentCatalog(std::vector<std::string> names, Progress onProgress = {});
     Promise<> LoadAdditionContentCatalog(std::string name, Progress onProgress = {}, bool isLocal = false);
 
-    /// Notes what the catalogues hold by now, and which of it are windows.
+    /// Fills `CatalogKeys` with the paths of all assets that the catalogues list, and `CatalogWindows` with
+    /// those of windows.
     Promise<> CatalogInit(Callback<> onComplete = {});
     std::set<std::string> CatalogKeys;
-    OrderedMap<std::string, std::string> CatalogWindows; ///< keys by the name of the class
+    OrderedMap<std::string, std::string> CatalogWindows; ///< paths of windows by their classes' names
     const std::string* TryGetPathByType(const std::string& windowClass) const {
         return CatalogWindows.Find(windowClass);
     }
 
-    /// A picture from http or https; rejected when there is none.
+    /// Downloads a picture from an http or https address. Rejected if there is no picture at the address.
     Promise<Picture> LoadURLImage(std::string address);
 
 private:
-    /// False when a catalogue lists it and it can't be fetched.
+    /// Downloads the asset, if a catalogue lists it. False if the download fails.
     Promise<bool> Fetch(std::string path, Progress onProgress);
     void EndLoading(const std::string& path, int number);
 
     struct Running {
         std::any promise;
-        int number; ///< a load of another type may have taken the place of this one
+        int number; ///< tells this load from a later one of the same path, but of another type
     };
     OrderedMap<std::string, Running> _nowLoading;
     int _lastNumber = 0;

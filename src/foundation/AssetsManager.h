@@ -6,26 +6,26 @@
 
 class AbstractAnimationController;
 
-/// The front through which the game gets its content: copies of templates, animated things, and the settings
-/// of further content that the server sends.
+/// Loads content for the game: copies of templates, and animated objects. Also stores the addresses of
+/// downloadable content, which the server sends.
 class AssetsManager : public Singleton<AssetsManager> {
     COMPONENT(AssetsManager, Component)
 public:
-    // What the answer "server" says
+    // Settings that the server sends when the program connects
     static inline std::string PARTS_URL;
-    static inline std::string ResourcesLoadServerPath; ///< below it lie the catalogues
+    static inline std::string ResourcesLoadServerPath; ///< address of the folder with the catalogues
     static inline std::vector<std::string> PreloadCatalogs;
 
-    /// For debugging: the loader tells the log of every step.
+    /// True if the loader writes each of its steps to the log, for debugging.
     static inline bool NeedLog = false;
-    /// The folder of this platform's catalogues. The desktop game takes the phone's.
+    /// The server's folder with the catalogues for this platform. Desktop computers use that of the phones.
     static constexpr const char* BuildTarget = "Android";
 
     const Keep<AssetsLoader> Loader = Make<AssetsLoader>();
 
     using Singleton::Create;
-    /// A new copy of the template, seen as a T, or nothing: when it is missing, has no T, or the parent has
-    /// gone meanwhile.
+    /// Makes a copy of the template, and returns its component T. Null if there is no such template or
+    /// component, or if the parent has ended during the load.
     template <class T = Object>
     Promise<Ref<T>> Create(std::string path, Object* parent = nullptr, bool needCache = false) {
         const Ref<Object> under(parent);
@@ -38,25 +38,26 @@ public:
         if (!original || (under.WasSet() && !under)) co_return nullptr;
         co_return As<T>(original.Make(under));
     }
-    /// The same at once, of what is packaged.
+    /// Makes a copy of a packaged template at once, and returns its component T. Null if there is none.
     template <class T = Object>
     static T* CreateSync(const std::string& path, Object* parent = nullptr) {
         const Template original(path);
         return original ? As<T>(original.Make(parent)) : nullptr;
     }
 
-    /// The controller of a new copy; it lies below this manager's object until somebody takes it.
+    /// Makes a copy of an animated template, and returns its controller. The copy is a child of this
+    /// manager's object until the caller gives it another parent.
     Promise<Ref<AbstractAnimationController>> CreateAnimation(std::string path);
-    /// A figure in the interface, as large as its pictures or fitted into its parent. Plays the animation
-    /// over and over if there is one of this name.
+    /// Makes a skeleton in the interface. It has the size of its pictures, or with `fit` is scaled to fit
+    /// into its parent. Repeats the animation `animName`, if the skeleton has it.
     Promise<Ref<AbstractAnimationController>> CreateSkeletonGraphic(std::string path, Object* parent,
                                                                     std::string animName, bool fit);
-    /// A figure in the world.
+    /// Makes a skeleton in the world, and returns its controller.
     Promise<Ref<AbstractAnimationController>> CreateSkeletonAnimation(std::string path, Object* parent);
 
     static bool HasCatalogKey(const std::string& path);
     static std::vector<std::string> GetAssetsPath(const std::string& pathPart);
-    /// Bytes that are still to be fetched for it.
+    /// The number of bytes that must still be downloaded for this asset.
     static Promise<std::int64_t> GetDownloadSizeAsync(const std::string& path);
     static std::string GetGlobalURL(const std::string& relativePath) { return PARTS_URL + relativePath; }
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Colours at places from 0 to 1, in order, mixed in between.
+/// A colour gradient: colours at positions from 0 to 1, in ascending order, which are mixed in between.
 struct ColorGradient {
     struct Key {
         float place = 0;

@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-/// Colours with some of their channels changed. What is left out stays as it is.
+/// Changes single channels of colours. A channel that is left out stays unchanged.
 class ColorUtils {
 public:
     using Channel = std::optional<float>;
@@ -18,19 +18,21 @@ public:
     static constexpr Color Add(Color c, Channel r, Channel g, Channel b, Channel a = {}) {
         return {c.r + r.value_or(0), c.g + g.value_or(0), c.b + b.value_or(0), c.a + a.value_or(0)};
     }
-    /// Of a picture, a text or a sprite, which it gives back.
+    /// Changes the colour of a picture, a text or a sprite, and returns that object.
     template <class T>
     static T* SetColor(T* i, Channel r, Channel g, Channel b, Channel a = {}) {
         i->color = Set(i->color, r, g, b, a);
         return i;
     }
 
-    /// The four bytes, from the highest, as they are: 0 to 255.
+    /// Makes a colour of the number's four bytes, from the highest to the lowest. Its channels go from 0 to
+    /// 255, and not from 0 to 1 as in other colours.
     static constexpr Color NumberToColor(std::uint32_t number) {
         return {static_cast<float>(number >> 24), static_cast<float>(number >> 16 & 255),
                 static_cast<float>(number >> 8 & 255), static_cast<float>(number & 255)};
     }
-    /// Throws for a text that is no such number.
+    /// Makes a colour of a hexadecimal number, as `NumberToColor` does. Throws std::invalid_argument if the
+    /// text doesn't begin with such a number.
     static Color HexToColor(const std::string& hexColor) {
         return NumberToColor(static_cast<std::uint32_t>(std::stoul(hexColor, nullptr, 16)));
     }

@@ -9,7 +9,7 @@ class Currencies {
 public:
     struct Sign {
         std::string text;
-        bool before = false; ///< the amount
+        bool before = false; ///< true if the sign stands before the amount
     };
     static const OrderedMap<std::string, Sign>& Info();
 };

@@ -10,7 +10,8 @@ struct RegionalSign {
     const char* sign;
     const char* code;
 };
-/// As devices write them in their regions. Those that the font can draw do no harm here.
+/// Currency signs as devices write them in their regions. `StringBySymbol` leaves out those that the font
+/// has.
 constexpr RegionalSign RegionalSigns[] = {
     {"د.إ.\u200f", "AED"}, {"د.إ.", "AED"},       {"؋", "AFN"},          {"֏", "AMD"},
     {"դր.", "AMD"},        {"₼", "AZN"},          {"৳", "BDT"},          {"د.ب.\u200f", "BHD"},
@@ -31,7 +32,7 @@ constexpr RegionalSign RegionalSigns[] = {
 } // namespace
 
 bool CurrencyCodeMapper::IsNormalSymbol(char32_t c) {
-    static const std::string SymbolsInAtlas = "$€č￥ł₽ë₴₹¥£"; // what the font has beyond plain letters
+    static const std::string SymbolsInAtlas = "$€č￥ł₽ë₴₹¥£"; // other characters that the font has
     static const Regex normal("^[A-Za-z\\x{410}-\\x{44F}\\p{Nd}\\p{P}\\p{Z}\\s" + SymbolsInAtlas + "]$");
     std::string letter;
     AppendLetter(letter, c);
@@ -46,7 +47,7 @@ const OrderedMap<std::string, std::string>& CurrencyCodeMapper::StringBySymbol()
             for (std::string_view rest = sign; !rest.empty();) drawable &= IsNormalSymbol(TakeLetter(rest));
             if (!drawable && !result.Has(sign)) result[sign] = code;
         }
-        // The longer one first, or its point would stay behind.
+        // "грн." is replaced before "грн", or else its point would remain.
         for (const char* sign : {"грн.", "грн"}) result[sign] = "₴";
         return result;
     }();

@@ -5,13 +5,14 @@
 #include <string>
 #include <string_view>
 
-/// Makes the store's price texts drawable: signs that the game's font lacks become the currency's code.
+/// Replaces currency signs that the game's font lacks by the currency's code, in the prices that the app
+/// store writes.
 class CurrencyCodeMapper {
 public:
     static std::string CheckCurrencies(std::string_view inputString);
-    /// Letters, digits, punctuation, and the currency signs that the font has.
+    /// True if the font has this character: letters, digits, punctuation and some currency signs.
     static bool IsNormalSymbol(char32_t c);
-    /// The replacement of a sign; an unknown one throws std::out_of_range.
+    /// The text that replaces this currency sign. Throws std::out_of_range if the sign isn't replaced.
     static const std::string& GetSymbol(const std::string& sign);
 
 private:

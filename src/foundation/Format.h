@@ -2,8 +2,8 @@
 
 #include "engine/core/Kind.h"
 
-/// Puts each value in the place of the next "{}": Format("Unknown quest {}", id). For logs and error texts;
-/// what the player reads goes through Game::Localize.
+/// Replaces each "{}" by the next value: Format("Unknown quest {}", id). Used for logs and error messages;
+/// texts for the player come from `Game::Localize`.
 template <class... Values>
 std::string Format(std::string_view pattern, const Values&... values) {
     std::string text;

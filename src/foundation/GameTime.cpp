@@ -12,7 +12,7 @@
 
 static const bool KNOWN = RegisterReset(&GameTime::Reset);
 static constexpr std::int64_t LatestTime =
-    253'402'300'799; // of the year 9999; nothing that is added runs over
+    253'402'300'799; // end of the year 9999; sums with such a time can't overflow
 
 std::int64_t GameTime::Now() {
     if (!_isActual) {
@@ -32,7 +32,7 @@ void GameTime::UpdateFromServer(std::int64_t serverNow) {
     if (serverNow <= std::numeric_limits<std::int32_t>::max())
         Preferences::SetNumber(SRV_NOW_KEY, static_cast<std::int32_t>(serverNow));
     else
-        Preferences::SetText(SRV_NOW_KEY, std::to_string(serverNow)); // numbers have 32 bits there
+        Preferences::SetText(SRV_NOW_KEY, std::to_string(serverNow)); // stored numbers have 32 bits
     Preferences::Flush();
     _serverDelta = serverNow - Clock::Utc();
 }
@@ -51,7 +51,7 @@ Subscription GameTime::EverySecond(Counted* owner, std::function<void()> action)
         try {
             action();
         } catch (...) {
-            LogException("A tick of the clock", Failure::Current()); // the others still get theirs
+            LogException("A tick of the clock", Failure::Current()); // other listeners are still called
         }
     });
 }

@@ -5,28 +5,33 @@
 #include <cstdint>
 #include <functional>
 
-/// The one clock of the game: whole seconds since 1970 as the server counts them. Every countdown, event and
-/// timed item reads Now. It is worked out at most once a second, so that all who ask within one tick agree.
+/// The game's clock: the server's time as a Unix time stamp in seconds. All countdowns, events and timed
+/// items use `Now`. Its value changes with the tick of one second, so that all code sees the same time
+/// between two ticks.
 class GameTime {
 public:
     static constexpr const char* SRV_NOW_KEY = "srv_tm";
     static constexpr int ONE_DAY_SECONDS = 86400;
 
     static std::int64_t Now();
-    /// Seconds left until then; 0 for what is past.
+    /// The number of seconds until this time, or 0 if it has passed.
     static std::int64_t Until(std::int64_t time) { return time > Now() ? time - Now() : 0; }
-    /// The last time that a server told, also in an earlier run; 0 if none did.
+    /// The last time stamp that a server has sent, perhaps in an earlier run of the program; 0 if there was
+    /// none.
     static std::int64_t ServerTime();
-    /// Shows in Now from the next tick on. 0 is an answer without a time.
+    /// Sets the clock by the server's time stamp. `Now` follows at the next tick. 0 means that the server's
+    /// answer had no time stamp, and changes nothing.
     static void UpdateFromServer(std::int64_t serverNow);
+    /// Makes the next call of `Now` compute the time anew, without waiting for the tick.
     static void MarkNotActual() { _isActual = false; }
-    /// Starts the refresh, once in a run.
+    /// Starts the tick of one second. Must be called once in a run of the program.
     static void Init();
 
-    /// The one-second tick: it comes just when Now has moved on, so all countdowns change in the same frame.
+    /// Calls the action every second, just when `Now` has changed, so that all countdowns change in the same
+    /// frame.
     static Subscription EverySecond(Counted* owner, std::function<void()> action);
     static Subscription NowAndEverySecond(Counted* owner, std::function<void()> action);
-    /// Calls every so many milliseconds, first after one interval.
+    /// Calls `callBack` every `interval` milliseconds, for the first time after one interval.
     static Subscription Subscribe(Counted* owner, std::function<void()> callBack, std::int64_t interval);
 
     static void Reset();

@@ -5,18 +5,19 @@
 
 #include <cmath>
 
-/// Named after the side that the movement brings into view: a finger that goes left swipes Right.
+/// The direction of a swipe, named after the side that comes into view: a finger that moves to the left makes
+/// a swipe to the right.
 enum class SwipeDirection { Up = 0, Down = 1, Left = 2, Right = 3 };
 
 struct GestureEvent {
     SwipeDirection Direction;
-    float Distance; ///< pixels from where the finger is back to the start, along the swipe
+    float Distance; ///< pixels from the finger back to its start; negative for Left and Down
 
     float AbsDistance() const { return std::abs(Distance); }
 };
 
-/// Recognises swipes and reports them while the finger moves and when it lifts. A press becomes a swipe once
-/// it has gone farther than the threshold, and stays one.
+/// Recognises swipes, and reports them while the finger moves and when it is lifted. A touch becomes a swipe
+/// when the finger is more than `threshold` pixels away from its start, and stays one until its end.
 class GesturesController : public Counted {
 public:
     GesturesController(float threshold, bool horizontal, bool vertical);

@@ -2,7 +2,8 @@
 
 #include "engine/draw/ScreenEffect.h"
 
-/// A lens at the object's place, over everything that was drawn. It grows with the object's parent.
+/// Bends the finished frame like a lens at the object's position. The lens grows with the scale of the
+/// object's parent.
 class LensEffect : public ScreenEffect {
     COMPONENT(LensEffect, ScreenEffect)
 public:
@@ -10,5 +11,5 @@ public:
 
 private:
     float _power = 0.5f;
-    float _radius = 0.037f; ///< a share of the picture's width
+    float _radius = 0.037f; ///< share of the frame's width
 };

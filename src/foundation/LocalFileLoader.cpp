@@ -9,7 +9,7 @@
 #include "foundation/AssetsManager.h"
 
 namespace {
-/// Without the steps "." and "..". The path begins with a slash.
+/// Resolves the steps "." and ".." of a path, which must begin with a slash.
 std::string WithoutDots(std::string_view path) {
     std::string plain;
     while (!path.empty()) {

@@ -7,21 +7,25 @@
 #include <string>
 #include <string_view>
 
-/// Pictures by their web addresses, such as the players' faces. Each is downloaded once and kept as a PNG in
-/// the folder "img_cache". Addresses come from other players: only http and https ones are asked.
+/// Loads pictures from web addresses, such as photos of players. Each is downloaded once, and then stored as
+/// a PNG file in the folder "img_cache". Other players choose the addresses, so only those with http or https
+/// are allowed.
 class LocalFileLoader {
 public:
     static std::string Folder();
 
-    /// Nothing for a missing or bad address; rejected when the download fails.
+    /// Loads the picture from the cache, or else from the web. Empty if the address is missing or invalid;
+    /// rejected if the download fails.
     static Promise<Picture> GetTexture(std::string address, bool useCache);
-    /// The same, but nothing for a picture of 8 by 8 pixels: servers send that where there is none.
+    /// Loads a picture as `GetTexture` does. Empty also if it has 8 by 8 pixels, because servers send such a
+    /// picture in place of a missing one.
     static Promise<Picture> GetSprite(std::string address, bool useCache);
 
-    /// In capital letters, with a "?" for every letter that ASCII doesn't have. Files in the cache are named
-    /// so.
+    /// The MD5 hash of the text in capital letters, after which files in the cache are named. Each character
+    /// outside ASCII counts as a "?".
     static std::string CreateMD5(std::string_view text);
-    /// One form for every way to write the same address; nothing when it is no http or https one.
+    /// Converts an address to its normal form, so that all spellings of it lead to the same file. Absent if
+    /// it is no valid http or https address.
     static std::optional<std::string> AbsoluteForm(std::string_view address);
 
     static Picture LoadSpriteFrom(const std::string& path);

@@ -6,7 +6,7 @@
 #include <numeric>
 
 namespace {
-/// A draw of 0 to the total, whole ones without the total itself.
+/// Draws a random number from 0 to the total. An integer is always less than the total.
 int Draw(int total) {
     return Random::Whole(0, total);
 }

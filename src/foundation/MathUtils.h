@@ -8,16 +8,16 @@
 #include <type_traits>
 #include <vector>
 
-/// Numbers: ranges, draws between bounds, choice by weight, curves, and how much to scale one thing so that
-/// it fits or fills another.
+/// Functions for numbers: ranges, random choices, Bézier curves, and the scale with which one thing fits into
+/// another or fills it.
 class MathUtils {
 public:
-    /// The lower bound wins when the bounds are crossed.
+    /// Limits the number to the range from `min` to `max`.
     template <class T>
     static constexpr T Clamp(T target, std::type_identity_t<T> min, std::type_identity_t<T> max) {
         return target < min ? min : max < target ? max : target;
     }
-    /// Both ends included.
+    /// True if the number lies in the range, or is one of its ends.
     template <class T, class Bound>
     static constexpr bool Between(T target, Bound min, Bound max) {
         return target >= min && target <= max;
@@ -27,12 +27,13 @@ public:
         return Between(target, val1, val2) || Between(target, val2, val1);
     }
     static float ClampBetween(float target, float val1, float val2);
-    /// The step from one number towards another, no longer than |max|.
+    /// The step that leads from one number towards the other, but is no longer than the absolute value of
+    /// `max`.
     static float FloatTowards(float from, float towards, float max);
     static bool CloseTo(float val1, float val2, std::optional<float> maxDist = {});
 
     static float RandomBetween(float val1, float val2);
-    /// The larger one is never drawn, unless they are equal.
+    /// A random integer between the two. The larger one itself is never chosen, unless both are equal.
     static int RandomBetween(int val1, int val2);
     template <class T>
     static T RandomFromCollection(const std::vector<T>& target) {
@@ -40,8 +41,9 @@ public:
         return target[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(target.size())))];
     }
 
-    /// An index drawn by weight; elements beyond the weights weigh 1. Nothing to draw from, a negative weight
-    /// and weights that are all 0 throw.
+    /// Chooses a random index, with chances in proportion to the weights; a missing weight counts as 1.
+    /// Throws std::invalid_argument if there are no elements, if a weight is negative, or if all weights are
+    /// 0.
     template <class T>
     static int GetRandomWeightedElementIndex(const std::vector<T>& target, std::vector<int> weights = {}) {
         return WeightedIndex(target.size(), std::move(weights));
@@ -58,10 +60,12 @@ public:
     static Vector3 Bezier2(Vector3 start, Vector3 control, Vector3 end, float t);
     static Vector3 Bezier3(Vector3 start, Vector3 control1, Vector3 control2, Vector3 end, float t);
 
-    /// What to scale the target by so that it lies inside the bounds, or covers them.
+    /// The scales with which the target just fits into the bounds.
     static Vector2 GetScalesToFit(Vector2 target, Vector2 bounds, bool keepAspectRatio = true);
+    /// The scales with which the target just covers the bounds.
     static Vector2 GetScalesToFill(Vector2 target, Vector2 bounds, bool keepAspectRatio = true);
-    /// The smallest scale with which the inner zone fits and the outer zone leaves no gap.
+    /// The scale with which the inner zone (`targetMin`) just fits into the bounds, or a larger one if the
+    /// outer zone (`targetMax`) would leave a gap.
     static Vector2 GetScalesToFillWithMinZone(Vector2 targetMin, Vector2 targetMax, Vector2 bounds);
 
 private:

@@ -2,11 +2,12 @@
 
 #include "engine/scene/Component.h"
 
-/// For putting scenes together: completes its object to a full circle of copies, as the rays of a star.
+/// Copies its object and rotates the copies, so that all of them form a full circle, such as the rays of a
+/// star. Helps to build scenes.
 class ObjectRotateInstantiator : public Component {
     COMPONENT(ObjectRotateInstantiator, Component)
 public:
-    int totalObjects = 0; ///< with this one
+    int totalObjects = 0; ///< number of objects in the circle, with the original
 
     std::vector<Object*> CreateClones();
     void Clone() { CreateClones(); }

@@ -12,7 +12,7 @@
 #include <algorithm>
 
 namespace {
-/// Tells presses and releases of its object to those who listen.
+/// Lets other code listen for releases of the pointer that was pressed on this object.
 class PressEvents : public Component, public PressHandler {
     COMPONENT(PressEvents, Component)
 public:
@@ -35,7 +35,7 @@ void Call(const ObservableUtils::Action& action) {
     if (action) action();
 }
 
-/// Once a frame while the object exists.
+/// Calls the action in each frame, until the object or the owner ends.
 template <class F>
 Subscription Watch(Object* t, Counted* owner, F action) {
     return Streams::EveryFrame(owner, [t, action] { action(*t); }).Tie(t);
@@ -131,7 +131,7 @@ Subscription ObservableUtils::DoOnceWhenPredicateTrue(Counted* owner, std::funct
 Subscription ObservableUtils::SetupGameTimer(Object* obj, std::int64_t dueTime, Action onTimer,
                                              Action onTimerDone) {
     const Keep<Object> keep(obj);
-    const auto isOver = std::make_shared<bool>(); // it doesn't hold its own subscription, which would hold it
+    const auto isOver = std::make_shared<bool>(); // a captured subscription would keep itself in memory
     const auto tick = [isOver, dueTime, onTimer, onTimerDone] {
         if (*isOver) return;
         Call(onTimer);

@@ -11,11 +11,11 @@
 class Component;
 class Object;
 
-/// Recurring checks as subscriptions: a press outside a panel, a tap on a picture, a condition that comes
-/// true, a countdown. Each ends with its owner, with the object it watches, or by its Subscription.
+/// Subscriptions to the pointer, to conditions and to countdowns: for example, to a press outside a panel.
+/// Each ends with its owner, with the object that it watches, or by `Subscription::End`.
 ///
-/// "Outside" means outside the object's rectangle on the screen. "Over the interface" means that anything of
-/// the interface that catches touches lies under the pointer.
+/// "Outside" means outside the object's rectangle on the screen. "Over UI" means that an interface object
+/// which catches touches is under the pointer.
 class ObservableUtils {
 public:
     using Action = std::function<void()>;
@@ -24,27 +24,31 @@ public:
     // --- The pointer, asked once a frame ---
 
     static Subscription DoWhenClickedOutside(Object* t, Counted* owner, Action a);
-    /// Outside all of them.
+    /// Calls the action when the pointer is pressed outside all of these objects.
     static Subscription DoWhenClickedOutside(std::vector<Object*> transforms, Counted* owner, Action a);
     static Subscription DoWhenMouseDown(Object* t, Counted* owner, Action a);
     static Subscription DoWhenMouseScroll(Object* t, Counted* owner, NumberAction a);
     static Subscription DoWhenMouseUpOutside(Object* t, Counted* owner, Action a);
-    /// For a panel that opens by the very press whose release comes next.
+    /// Calls the action when the pointer is released outside the object, but not the first time. A panel that
+    /// a press opens needs this, because the release of that same press must not close the panel.
     static Subscription DoWhenMouseUpOutsideSkipOne(Object* t, Counted* owner, Action a);
     static Subscription DoWhenMouseDownOutsideOfRectOrNotOverUI(Object* t, Counted* owner, Action a);
-    /// On the release of a press that moved too little for a drag; the action gets the distance.
+    /// Calls the action after a tap outside the object, or where nothing of the interface catches touches.
+    /// The action gets the distance that the pointer has moved during the tap.
     static Subscription DoWhenMouseClickOutsideOfRectOrNotOverUI(Object* t, Counted* owner, NumberAction a);
 
     // --- Taps on a picture or whatever else catches touches ---
 
-    /// Released within so many seconds, wherever the pointer is then.
+    /// Calls the action if a press of the object is released within `threshold` seconds, wherever the pointer
+    /// is then.
     static Subscription OnTapAsObservable(Component* o, Counted* owner, Action action, float threshold);
-    /// Released over the same object or something inside it.
+    /// Calls the action if a press of the object is released over the same object, or over one below it.
     static Subscription OnClickAsObservable(Component* o, Counted* owner, Action action);
 
     // --- Conditions and countdowns ---
 
-    /// Asked once a frame, from the next one on; the action runs once.
+    /// Calls `canDoFunc` in each frame, beginning with the next one. The first time that it returns true,
+    /// calls the action and ends.
     static Subscription TryEachFrame(Counted* owner, std::function<bool()> canDoFunc, Action onCanDoAction);
     template <class F, class A>
     static Subscription TryGetEachFrame(Counted* owner, F canDoFunc, A onCanDoAction) {
@@ -55,7 +59,7 @@ public:
     }
     static Subscription DoOnceWhenPredicateTrue(Counted* owner, std::function<bool()> predicate,
                                                 Action doAction);
-    /// Calls onTimer now and every second, and once onTimerDone when the game clock has reached the time,
-    /// perhaps now.
+    /// Calls `onTimer` at once and then every second. When the game's clock has reached `dueTime`, perhaps at
+    /// once, calls `onTimerDone` and stops.
     static Subscription SetupGameTimer(Object* obj, std::int64_t dueTime, Action onTimer, Action onTimerDone);
 };

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-/// Where the game may keep documents and temporary files. What is joined has forward slashes only.
+/// The folders for documents, temporary files and packaged assets. Paths of files have forward slashes only.
 class PathUtil {
 public:
     static std::string GetDocumentFolderPath() { return Folders::Persistent(); }
@@ -15,7 +15,7 @@ public:
     static std::string GetTemporaryCacheFilePath(const std::string& fileName) {
         return Join(GetTemporaryCacheFolderPath(), fileName);
     }
-    /// Phones have no folder beside the application that may be written.
+    /// The folder for temporary files, because a phone's program can't write to its own folder.
     static std::string GetApplicationPath() { return GetTemporaryCacheFolderPath(); }
     static std::string GetApplicationFilePath(const std::string& fileName) {
         return GetTemporaryCacheFilePath(fileName);

@@ -4,6 +4,7 @@ class Object;
 
 class RectFitter {
 public:
-    /// Scales an interface object so that it lies inside another one, in its middle.
+    /// Scales an interface object so that it fits into another one, and puts it in the middle. `border` is
+    /// the space that stays free in each direction.
     static Object* FitRectTransformScale(Object* target, const Object* constraints, float border = 0);
 };

@@ -6,20 +6,20 @@
 class Button;
 class ScrollRect;
 
-/// The two arrows beside a scroll area that goes sideways. Each shows while there is more on its side, and
-/// glides the content on by a step.
+/// The two arrow buttons beside a horizontal scroll area. Each is visible while there is more content on its
+/// side, and scrolls by one step.
 class ScrollBtnsController : public Component {
     COMPONENT(ScrollBtnsController, Component)
 public:
     void OnCreated() override;
-    /// With isInit the content also goes to its left end.
+    /// Shows or hides the two buttons. With `isInit`, also scrolls the content to its left end.
     void UpdateButtons(bool isInit);
     void OnValueChange(Vector2) { UpdateButtons(false); }
     void OnLeftBtnClick();
     void OnRightBtnClick();
 
 private:
-    /// The content's places at its two ends.
+    /// The content's x position when it is scrolled to its left end; `RightEnd` is the one at its right end.
     float LeftEnd() const;
     float RightEnd() const;
     float Place() const;

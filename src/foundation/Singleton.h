@@ -3,13 +3,13 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 
-/// The base of components of which there is one for the whole run:
-/// class EventController : public Singleton<EventController>. The one that a scene already holds is taken;
-/// otherwise it gets an object of its own, which survives scene changes.
+/// Base class of components that exist only once in the program: class EventController : public
+/// Singleton<EventController>. `Create` uses the component that the scene contains, or else makes an object
+/// for a new one, which survives changes of the scene.
 template <class T>
 class Singleton : public Component {
 public:
-    /// Null until Create, and again once its object is gone.
+    /// The component. Null before `Create` was called, and after the component's object has ended.
     static T* Instance() { return _instance; }
 
     static T* Create() {

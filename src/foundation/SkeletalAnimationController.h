@@ -5,12 +5,14 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/core/OrderedMap.h"
 
-/// Plays a figure made of parts. The two kinds below are for the world and for the interface.
+/// Plays the animations of a skeleton. The two classes below are for skeletons in the world and in the
+/// interface.
 class SkeletalAnimationController : public AbstractAnimationController {
     COMPONENT(SkeletalAnimationController, AbstractAnimationController)
 
 public:
-    /// The figure it plays: the given one, or the first on its object or below.
+    /// The skeleton that this controller plays: the one given to `Init`, or else the first on its object or
+    /// below.
     Skeleton* GetAnimator() const;
     void Init(Skeleton* skeleton);
 
@@ -32,7 +34,7 @@ public:
     void SetChildVisible(const std::string& boneName, bool visible) override;
     void SetChildVisibleByPattern(const std::string& boneNamePattern, bool visible) override;
 
-    /// Figures have no state machine: these throw.
+    /// Throws std::logic_error, as do the next two functions, because a skeleton has no state machine.
     void SetTrigger(const std::string& trigger) override;
     void SetInteger(const std::string& name, int value) override;
     void SetBoolean(const std::string& name, bool value) override;
@@ -53,10 +55,10 @@ private:
     mutable Ref<Skeleton> _skeleton;
     Subscription _ending;
     float _alpha = 1;
-    OrderedMap<std::string, std::string> _skins; ///< by the name they are taken off again
+    OrderedMap<std::string, std::string> _skins; ///< names of skins by the names that `RemoveSkin` needs
 };
 
-/// For figures in the world.
+/// The controller of skeletons in the world.
 class SkeletonAnimationController final : public SkeletalAnimationController {
     COMPONENT(SkeletonAnimationController, SkeletalAnimationController)
 
@@ -66,23 +68,24 @@ public:
     void AddSkin(const std::string& value, const std::string& customName = "") override;
 };
 
-/// A bone of a figure in the interface, to be read and moved; it stays where it was put.
+/// A bone of a skeleton in the interface, whose position can be read and set. Once it is set, animations
+/// don't move the bone any more.
 struct SkeletonBone {
     Ref<Skeleton> skeleton;
     std::string name;
 
     explicit operator bool() const { return skeleton; }
-    /// As the whole figure sees it.
+    /// The bone's position relative to the whole skeleton.
     Vector2 Position() const { return skeleton->BonePlace(name); }
     void SetPosition(Vector2 position) const { skeleton->SetBonePlace(name, position); }
 };
 
-/// For figures in the interface.
+/// The controller of skeletons in the interface.
 class SkeletonGraphicAnimationController final : public SkeletalAnimationController {
     COMPONENT(SkeletonGraphicAnimationController, SkeletalAnimationController)
 
 public:
-    /// Tests false when there is none.
+    /// The bone with this name. Tests false if the skeleton has none.
     SkeletonBone GetBone(const std::string& boneName) const;
     void SetColor(const Color& color) override;
 };

@@ -108,7 +108,8 @@ void StateMachineAnimationController::SetAlpha(float alpha) {
     _alphaIsValid = false;
     _alpha = alpha;
     if (Gone() || !Owner()) return;
-    // The animator may switch objects on and off, so after it has started or stopped we look again.
+    // When the animator starts or stops, it may activate other objects, whose opacity is set in a second
+    // round.
     for (bool again = true; again;) {
         Collect(Owner(), _renderers, _renderersKnown);
         for (const auto& renderer : _renderers)

@@ -7,20 +7,24 @@
 class Skeleton;
 class SpriteRenderer;
 
-/// Plays the states of an Animator. A one-time play is over when its state has run once or was left.
+/// Plays the states of an `Animator`. A state that isn't repeated is over when it was played once, or when
+/// the animator has left it.
 class StateMachineAnimationController final : public AbstractAnimationController {
     COMPONENT(StateMachineAnimationController, AbstractAnimationController)
 
 public:
-    /// The animator it plays: the given one, or the first on its object or below.
+    /// The animator that this controller plays: the one given to `Init`, or else the first on its object or
+    /// below.
     Animator* GetAnimator() const;
     void Init(Animator* animator);
 
     Promise<> Play(const std::string& animation, bool loop = false) override;
-    /// The running play's end; without one, the next change of state.
+    /// Resolved when the animation that was started last is over. If none was ever started, resolved at the
+    /// next change of state.
     Promise<> OnCompleteCurrentAnimation() override;
     Promise<> OnChangeStage();
-    /// Undone by a running one-time play.
+    /// Stops the animator. A running animation that isn't repeated starts the animator again in the next
+    /// frame.
     void Pause() override { SetEnabled(false); }
     void Resume() override { SetEnabled(true); }
     bool Enabled() const override;
@@ -30,7 +34,8 @@ public:
     float CurrentAnimationTime() const override;
 
     float Alpha() const override { return _alpha; }
-    /// Of the sprites and figures below. Anything less than fully seen also stands still, particles too.
+    /// Sets the opacity of all sprites and skeletons of the object and below it. Unless it is 1, also stops
+    /// the animator and all particles.
     void SetAlpha(float alpha) override;
     bool IsAnimatorNeedToBeActive() const { return _alpha == 1; }
     bool HasBone(const std::string& boneName) const override;

@@ -13,7 +13,7 @@ void TextColorEvalute::OnStart() {
 
 void TextColorEvalute::OnLateUpdate() {
     if (!_target) return;
-    constexpr double ahead[] = {0, 0.15, 0.1, 0}; // the upper corners run before the lower ones
+    constexpr double ahead[] = {0, 0.15, 0.1, 0}; // the gradient reaches a letter's upper corners first
     const double time = Clock::Time() * TimeMultiplier;
     for (TextLetter& letter : _target->Letters().Letters())
         for (std::size_t corner = 0; corner < letter.corners.size(); ++corner) {

@@ -5,19 +5,19 @@
 
 class Text;
 
-/// Lets a gradient run along the letters of a text, over and over.
+/// Moves a colour gradient along the letters of a text, again and again.
 class TextColorEvalute : public Component {
     COMPONENT(TextColorEvalute, Component)
 public:
     ::ColorGradient ColorGradient;
-    float TimeMultiplier = 0.85f; ///< runs a second
-    Color ColorBefore;            ///< the text's own, for when the gradient ends
+    float TimeMultiplier = 0.85f; ///< how often the gradient repeats in a second
+    Color ColorBefore;            ///< the text's colour before the gradient, to which it returns
 
     void OnStart() override;
     void OnLateUpdate() override;
     void OnDestroyed() override;
 
 private:
-    Ref<Text> _target; ///< the text beside it when not set
+    Ref<Text> _target; ///< by default the text of the same object
     float _evalute = -0.001f;
 };

@@ -14,7 +14,7 @@ Promise<> TextUtils::MakeGoldenShineText(Text* target) {
     auto* shine = target->Owner()->Add<TextColorEvalute>();
     shine->ColorGradient = GoldenGradient();
     shine->ColorBefore = target->color;
-    target->color = Color{1, 1, 1, target->color.a}; // it would darken the gold
+    target->color = Color{1, 1, 1, target->color.a}; // the former colour would darken the gold
     return Promise<>::Resolved();
 }
 

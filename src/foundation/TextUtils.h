@@ -5,12 +5,12 @@
 
 class Text;
 
-/// The moving golden shine on the names of players who own it.
+/// Lets a golden shine move over the name of a player who owns this decoration.
 class TextUtils {
 public:
     static const ColorGradient& GoldenGradient();
-    /// Resolved when the letters have their golden material.
+    /// Starts the golden shine on a text. The promise is resolved at once.
     static Promise<> MakeGoldenShineText(Text* target);
-    /// The material stays.
+    /// Ends the golden shine. The text gets its former colour back, but not its former material.
     static void RemoveGoldenShineText(Text* target);
 };

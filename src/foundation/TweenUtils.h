@@ -10,17 +10,19 @@ class Component;
 class Graphic;
 class Object;
 
-/// Ready-made movements: panels that appear, things that squash, flash, fade or fly on a curve. All end with
-/// the object they move.
+/// Ready-made tweens: panels that appear, and objects that are squashed, flash, fade or fly along a curve.
+/// Each tween ends with the object that it changes.
 class TweenUtils {
 public:
     // --- Panels that grow and show; the group's own object is scaled ---
 
     static Tween GetScaleFadeAnim(CanvasGroup* target, Vector3 startScale, Vector3 finishScale,
                                   float startAlpha, float finishAlpha, float duration);
-    /// From nothing to full size or back. Kept, to be rewound and played again.
+    /// Scales and fades the panel from nothing to its full size, or back. The tween isn't destroyed at its
+    /// end, so the caller can play it again.
     static Tween GetScaleFadeAnim(CanvasGroup* target, float duration, bool appear);
-    /// Size and opacity to one value, from another one or from what they are. Kept.
+    /// Changes the panel's scale and opacity to the same value `finish`, from `changeStartValue` or from what
+    /// they are. The tween isn't destroyed at its end, so the caller can play it again.
     static Tween GetScaleFadeAnim(CanvasGroup* target, float finish, float duration,
                                   std::optional<float> changeStartValue = {}, Easing ease = {});
     static Tween AddAppearAnimation(CanvasGroup* target, Vector3 endScale, float duration, Easing ease = {},
@@ -32,14 +34,15 @@ public:
 
     // --- Small effects ---
 
-    /// A short squash, 0.2 s.
+    /// Squashes the object several times within 0.2 seconds.
     static Tween OnSelectAnimation(Object* target);
     static Tween BounceSequence(Object* t, float duration, float magnitude);
-    /// Up to the full flash and back, or at once into it.
+    /// Makes the graphic flash: in the first half of the duration up to full strength, and back in the second
+    /// half. With `instantFlash`, it has its full strength for the whole first half.
     static Tween FlashImageTween(Graphic* img, float duration, bool instantFlash = false,
                                  Easing ease = Easing::Linear);
-    /// Everything seen of the object and below it. Where there is nothing to fade, the object is switched on
-    /// or off.
+    /// Fades all pictures, texts and skeletons of the object and below it. If there are none, activates the
+    /// object, or deactivates it if `alpha` is 0.
     static Promise<> SetAlphaTween(Object* o, float alpha, float dur);
     static Promise<> SetAlphaTween(Component* component, float alpha, float dur);
 

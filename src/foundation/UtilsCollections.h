@@ -10,8 +10,8 @@
 #include <optional>
 #include <vector>
 
-/// The part of Utils that picks, searches and changes lists and maps. Where there is nothing to give, the
-/// element type's empty value is given.
+/// The functions of `Utils` that search and change lists and maps, or pick from them. If there is no result,
+/// they return a default-constructed value.
 class UtilsCollections {
 public:
     template <class List>
@@ -35,12 +35,13 @@ public:
     static bool NotNull(const T& object) {
         return static_cast<bool>(object);
     }
-    /// The elements are copied too, unless they are pointers.
+    /// Copies the list and its elements. Copied pointers point to the same objects as before.
     template <class List>
     static List Clone(const List& list) {
         return list;
     }
-    /// action(element), or action(element, index), which may make the list longer or shorter.
+    /// Calls action(element) for each element, or action(element, index). An action with an index may add and
+    /// remove elements.
     template <class List, class F>
     static void ForEach(List& list, F action) {
         if constexpr (std::is_invocable_v<F, decltype(*list.begin()), int>)
@@ -62,7 +63,7 @@ public:
         const auto found = std::find_if(list.begin(), list.end(), predicate);
         return found == list.end() ? -1 : static_cast<int>(found - list.begin());
     }
-    /// The n-th elements from `start` on; what is not there throws.
+    /// The `count` elements from the index `start` on. Throws std::out_of_range if the list is too short.
     template <class T>
     static std::vector<T> GetRange(const std::vector<T>& list, std::size_t start, std::size_t count) {
         if (start > list.size() || count > list.size() - start)
@@ -70,13 +71,14 @@ public:
         const auto first = list.begin() + static_cast<std::ptrdiff_t>(start);
         return {first, first + static_cast<std::ptrdiff_t>(count)};
     }
-    /// Equally long, and everything in the first is somewhere in the second; how often doesn't matter.
+    /// True if both lists have the same length, and the second contains each element of the first. How often
+    /// they contain it isn't compared: {1, 1, 2} is identical to {1, 2, 2}.
     template <class T>
     static bool IsIdenticalContent(const std::vector<T>& first, const std::vector<T>& second) {
         return first.size() == second.size() &&
                std::all_of(first.begin(), first.end(), [&](const T& item) { return Contains(second, item); });
     }
-    /// The element with the smallest key, the earliest of equal ones.
+    /// The element for which `key` returns the smallest value. If there are several, the first one.
     template <class List, class F>
     static auto MinBy(const List& list, F key) {
         using T = std::remove_cvref_t<decltype(*list.begin())>;
@@ -96,8 +98,8 @@ public:
             if (predicate(key, value)) return value;
         return V();
     }
-    /// The entry of the highest key that the value has reached; null below all of them. Tables of thresholds
-    /// are read this way.
+    /// The entry with the highest key that isn't greater than `forValue`, as in a table of thresholds. Null
+    /// if all keys are greater.
     template <class K, class V>
     static const std::pair<K, V>* TryGetDictionaryValueMoreOrEqual(const OrderedMap<K, V>& map,
                                                                    std::type_identity_t<K> forValue) {
@@ -118,7 +120,8 @@ public:
         if (list.empty()) return T();
         return TakeOut(list, static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()))));
     }
-    /// An element of weight 0 is drawn only as the first one, when the draw is exactly 0.
+    /// Picks a random element, with chances in proportion to the weights. An element with weight 0 is never
+    /// picked, except for the first one if the random number is exactly 0.
     template <class List, class F>
     static auto RandomElementByWeight(const List& list, F weight) {
         using T = std::remove_cvref_t<decltype(*list.begin())>;
@@ -141,7 +144,8 @@ public:
         return list;
     }
 
-    /// A step's own progress (0 to 1), told as that of the whole, which the step takes from min to max.
+    /// Converts the progress of one step (0 to 1) to that of the whole process, which this step takes from
+    /// `minProgress` to `maxProgress`.
     static float GetPercent(float curProgress, float minProgress, float maxProgress) {
         return std::clamp(minProgress + (maxProgress - minProgress) * curProgress, minProgress, maxProgress);
     }

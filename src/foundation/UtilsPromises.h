@@ -11,11 +11,11 @@ class Component;
 class Object;
 class Routine;
 
-/// The part of Utils that waits: seconds, frames, endings. Most of it runs on a host, the root object, and
-/// stops with it.
+/// The functions of `Utils` that wait: for seconds, for frames, or for the end of an animation. Some run on a
+/// host, which is the root object, and stop when it ends.
 class UtilsPromises {
 public:
-    /// For promises that more than one way may end: they do nothing once it has ended.
+    /// Resolves a promise that other code may have settled before. In that case, the function does nothing.
     static void ResolveOnce(const Promise<>& promise) { promise.ResolveOnce(); }
     template <class T>
     static void ResolveOnce(const Promise<T>& promise, std::type_identity_t<T> value) {
@@ -26,21 +26,25 @@ public:
         promise.RejectOnce(std::move(error));
     }
 
-    /// Seconds of game time. Resolved already for 0; never resolved while there is no active host.
+    /// Resolved after this many seconds of scaled time, or at once for 0. Never resolved if there is no
+    /// active host.
     static Promise<> Wait(float seconds);
-    /// Abandoned once the linked object is gone. With 0 seconds it still comes in a later step.
+    /// Resolved after this many seconds, but never within this call, even for 0 seconds. Abandoned if `link`
+    /// isn't null and ends before.
     static Promise<> Wait(float seconds, OwnerRef link, bool ignoreTimeScale = false);
-    /// Resolved at the count-th frame after this one; already for a count below 1.
+    /// Resolved after this number of frames, or at once if `count` is below 1.
     static Promise<> NextFrame(int count = 1);
 
     static Subscription ForEachFrame(OwnerRef owner, std::function<void()> action);
-    /// First after one period.
+    /// Calls the action every `period` seconds, for the first time after one period.
     static Subscription ForEachTime(float period, OwnerRef owner, std::function<void()> action);
     static Subscription ForEachSecond(OwnerRef owner, std::function<void()> action);
 
-    /// Resolved on completion, rejected without an error when it is killed before. Its callbacks stay.
+    /// Resolved when the tween completes; rejected without an error if the tween is killed before. The
+    /// tween's callbacks are called, too.
     static Promise<> ToPromise(const Tween& tween) { return tween.Ending(); }
-    /// Plays a state and is over when it has run once, was left, or the animator is gone.
+    /// Plays a state of the animator. Resolved when the state was played once or was left, when the animator
+    /// is gone, or at once if there is no such state.
     static Promise<> PlayAnimation(Animator* animator, const std::string& stateName);
 
     static void SetMainContainer(Component* host);

@@ -5,17 +5,17 @@
 #include <cmath>
 #include <limits>
 
-/// The part of Utils that deals with JSON.
+/// The functions of `Utils` for JSON.
 class UtilsRecords {
 public:
-    /// The record as the journal keeps it: members that are hidden in logs are null.
+    /// Writes the record as JSON for the journal, in which members that are hidden in logs are null.
     template <class T>
     static RawJson ToJTokenForLogs(const T& record) {
         return {WriteJsonForLogs(record)};
     }
 
-    /// A value of a kind that nobody promised, as a T; the empty T when it can't be one. Decimals have a
-    /// point, whatever the device's language is. Whole numbers are rounded, halves to the even neighbour.
+    /// Converts any JSON value to a T, or to a default-constructed T if that is impossible. Decimals have a
+    /// point in all languages. For an integer, they are rounded, and halves go to the even number.
     template <class T>
     static T Parse(const Json& value) {
         if constexpr (std::is_enum_v<T>) {

@@ -5,13 +5,13 @@
 #include <array>
 #include <optional>
 
-/// Cells and their neighbours, and places with some of their numbers changed. Up is y + 1. A number that is
-/// left out stays as it is.
+/// Finds neighbours of cells, and changes single coordinates of vectors. Up is y + 1. A coordinate that is
+/// left out stays unchanged.
 class VectorUtils {
 public:
     using Number = std::optional<float>;
 
-    /// Left, up, right, down.
+    /// The neighbours of a cell: left, up, right and down.
     static constexpr std::array<Vector2Int, 4> GetNear(Vector2Int v) {
         return {GetLeft(v), GetUp(v), GetRight(v), GetDown(v)};
     }
@@ -39,7 +39,7 @@ public:
 
     static Vector2 Clamp(Vector2 vector, Vector2 minBounds, Vector2 maxBounds);
     static Vector3 Clamp(Vector3 vector, Vector3 minBounds, Vector3 maxBounds);
-    /// Edges included, in all of these.
+    /// True if the point lies within these bounds or on their edge.
     static bool IsInside(Vector2 vec, Vector2 min, Vector2 max);
     static bool IsInside(Vector3 vec, Vector3 min, Vector3 max);
     static bool IsInside(Vector2 vec, const Rect& rect);

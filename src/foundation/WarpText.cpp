@@ -13,7 +13,7 @@ void WarpTextUpdate::OnEnabled() {
 
 void WarpTextUpdate::OnLateUpdate() {
     if (!_text) return;
-    _text->Letters(); // lays out what has changed
+    _text->Letters(); // lays out the text again if it has changed
     if (_layout != _text->LayoutCount() || _oldScale != CurveScale || !(_oldCurve == VertexCurve))
         UpdateWarp();
 }

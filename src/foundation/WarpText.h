@@ -5,14 +5,14 @@
 
 class Text;
 
-/// Bends the text beside it along a curve, for titles on ribbons: each letter is lifted by the curve's height
-/// at its place and turned to the slope there. The curve spans the letters themselves. It bends anew whenever
-/// the text, its look or the curve is another.
+/// Bends the text of the same object along a curve, for titles on ribbons. Each letter is raised by the
+/// curve's height at that point, and rotated by the curve's slope. The curve reaches from the first letter to
+/// the last. The text is bent again when its letters, its look or the curve have changed.
 class WarpTextUpdate : public Component {
     COMPONENT(WarpTextUpdate, Component)
 public:
     Curve VertexCurve{{0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}};
-    float CurveScale = 1; ///< canvas units for a height of 1
+    float CurveScale = 1; ///< canvas units for a curve's height of 1
 
     void UpdateWarp();
     void OnEnabled() override;
@@ -20,7 +20,7 @@ public:
     void OnRectChanged() override { UpdateWarp(); }
 
 protected:
-    /// The curve goes from its left edge to its right one; in the text's own units.
+    /// The rectangle whose width the curve spans, in the text's coordinates.
     virtual Rect Extent() const;
 
     Ref<Text> _text;
@@ -31,7 +31,8 @@ private:
     Curve _oldCurve;
 };
 
-/// The curve spans the whole rectangle, so that a short word lies on a part of the arc.
+/// Bends a text along a curve that spans the object's whole rectangle, so that a short word covers only a
+/// part of the curve.
 class WarpTextUpdate2 : public WarpTextUpdate {
     COMPONENT(WarpTextUpdate2, WarpTextUpdate)
 public:
