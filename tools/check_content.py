@@ -27,7 +27,7 @@ STATIC = ASSETS / "Static"
 GROUP = STATIC / "grp_1"
 PICTURES = ASSETS / "img"
 LANGUAGES = sorted((path.stem.removeprefix("lang_") for path in GROUP.glob("lang_*.json")), key="en".__ne__)
-# How many forms a word has beside a number; elsewhere two. As in src/core/LanguageRules.cpp.
+# How many forms a word has beside a number; elsewhere two. As in src/core/WordForms.cpp.
 FORMS = {"ja": 1, "tr": 1, "ru": 3, "pl": 3}
 # These may be the same as in English, beside single words such as "Bonus" where those are written with Latin letters.
 ENGLISH_ANYWHERE = re.compile(r"language_|(game_name|ok|reg_date_format|mm|vk|fb|fb_2|gsi|apple|hsi)$")

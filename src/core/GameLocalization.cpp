@@ -1,11 +1,11 @@
 #include "core/GameLocalization.h"
 
 #include "core/Game.h"
-#include "core/LanguageRules.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "core/Util.h"
 #include "core/Utils.h"
+#include "core/WordForms.h"
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
@@ -34,7 +34,7 @@ std::string_view FormBeside(std::string_view choice, const std::vector<std::stri
     const auto which = static_cast<std::size_t>(choice[1] - '0');
     const long long number = which >= 1 && which <= parameters.size() ? NumberIn(parameters[which - 1]) : 0;
     std::string_view forms = choice.substr(3);
-    for (std::size_t form = LanguageRules::FormFor(number, GameLocalization::GetValidLocale()); form > 0;
+    for (std::size_t form = WordForms::FormFor(number, GameLocalization::GetValidLocale()); form > 0;
          --form) {
         const std::size_t end = forms.find('|');
         if (end == forms.npos) break;

@@ -65,7 +65,7 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd) {
     if (reports && !reports->HasServerAll()) co_await reports->SendAhead();
     if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
     if (reports) {
-        if (reports->Levels.HasLastWordOn(timeEnd)) co_return; // that was written when it was over
+        if (reports->Levels.HasFinalPointsOf(timeEnd)) co_return; // that was written when it was over
         // What came too late may no longer count, and the others may have won more than was told.
         co_await RefreshPlayer();
     }

@@ -3,7 +3,7 @@
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "net/records/ServerUser.h"
-#include "profile/OnlyNews.h"
+#include "profile/WhatPushesMayChange.h"
 
 static constexpr std::array FAKE_FN{"Nora", "Milo", "Greta", "Otto", "Lena", "Bruno"};
 static constexpr std::array FAKE_LN{"Crumble", "Pepper", "Baker", "Plum", "Honey", "Ladle"};
@@ -47,7 +47,7 @@ Keep<UserData> GlobalUsers::CreateUser(const std::string& uid, const ServerUser*
         if (needCache) All[uid] = user;
     }
     if (record && byServer && user->IsCurrent()) {
-        const ServerUser news = OnlyNews::Of(*record);
+        const ServerUser news = WhatPushesMayChange::Of(*record);
         user->Update(&news, byServer);
     } else {
         user->Update(record, byServer);

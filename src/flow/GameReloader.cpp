@@ -277,7 +277,7 @@ Promise<bool> GameReloader::RefreshNow() {
     const PushesMeanwhile pushes;
     const auto answer = co_await load.Step(Game::ServiceProvider->RequestPromise(
         ServerUserInfoOperation(true, MobileServiceProvider::Current()->Local->History().Saves), false));
-    if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
+    if (knowsLevels) reports->Levels.NoteAnswer(answer->TimeStamp);
     pushes.HaveOvertaken(*answer);
     if (const ServerCommunity* team = answer->Global ? answer->Global->Community.Get() : nullptr)
         Game::User->Community->Chat->OnSoftGameReload(*team, answer->TimeStamp);

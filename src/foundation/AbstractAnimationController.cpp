@@ -8,11 +8,11 @@ COMPONENT_FIELDS(AbstractAnimationController, FIELD(DefaultMixDuration));
 
 Promise<> AbstractAnimationController::PlaySequence(std::vector<std::string> animations, bool loopLast) {
     for (std::size_t i = 0; i < animations.size(); ++i) {
-        if (Gone()) throw ExpectedError("No animated object");
+        if (CannotPlay()) throw ExpectedError("No animated object");
         Promise<> play = Play(animations[i], loopLast && i + 1 == animations.size());
         const std::uint32_t count = _plays;
         co_await std::move(play);
-        if (count != _plays && !Gone()) co_return; // another animation was started
+        if (count != _plays && !CannotPlay()) co_return; // another animation was started
     }
 }
 

@@ -88,7 +88,7 @@ protected:
     void SetCurrent(const std::string& animation);
     /// Resolves the promise of the running animation, so that code that waits for its end goes on.
     void EndPlay();
-    bool Gone() const { return _gone || !Exists(); }
+    bool CannotPlay() const { return _gone || !Exists(); }
 
     /// The result of `Play` for an animation that can't start: a promise that is resolved at once. After
     /// eight of them within one frame, the next one is resolved a frame later. Otherwise, code that starts an

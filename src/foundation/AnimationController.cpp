@@ -15,7 +15,7 @@ void AnimationController::SetAlpha(float alpha) {
     if (alpha == _alpha && _alphaIsValid) return;
     _alphaIsValid = false;
     _alpha = alpha;
-    if (Gone() || !Owner()) return;
+    if (CannotPlay() || !Owner()) return;
     for (const auto& renderer : Renderers())
         if (renderer) renderer->color.a = alpha;
     for (ParticleSystem* particles : Owner()->AllBelow<ParticleSystem>())
@@ -23,7 +23,7 @@ void AnimationController::SetAlpha(float alpha) {
 }
 
 void AnimationController::SetColor(const Color& color) {
-    if (Gone() || !Owner()) return;
+    if (CannotPlay() || !Owner()) return;
     for (const auto& renderer : Renderers())
         if (renderer) renderer->color = color;
 }

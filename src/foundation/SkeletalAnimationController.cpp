@@ -48,7 +48,7 @@ bool SkeletalAnimationController::CanPlay(const std::string& animation) const {
 }
 
 Promise<> SkeletalAnimationController::Play(const std::string& animation, bool loop) {
-    if (Gone() || !Owner()) return OverAtOnce();
+    if (CannotPlay() || !Owner()) return OverAtOnce();
     if (currentPlayAnimationPromise.IsPending() && animation == CurrentPlayingAnimation())
         return currentPlayAnimationPromise;
     EndPlay();

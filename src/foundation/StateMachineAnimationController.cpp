@@ -31,7 +31,7 @@ void StateMachineAnimationController::Init(Animator* animator) {
 }
 
 Promise<> StateMachineAnimationController::Play(const std::string& animation, bool loop) {
-    if (Gone()) return OverAtOnce();
+    if (CannotPlay()) return OverAtOnce();
     EndPlay();
     _watch.End();
     Animator* animator = GetAnimator();
@@ -107,7 +107,7 @@ void StateMachineAnimationController::SetAlpha(float alpha) {
     if (alpha == _alpha && _alphaIsValid) return;
     _alphaIsValid = false;
     _alpha = alpha;
-    if (Gone() || !Owner()) return;
+    if (CannotPlay() || !Owner()) return;
     // When the animator starts or stops, it may activate other objects, whose opacity is set in a second
     // round.
     for (bool again = true; again;) {

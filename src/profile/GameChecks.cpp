@@ -2,7 +2,7 @@
 
 #include "config/Settings.h"
 #include "config/items/Item.h"
-#include "config/items/OwnedItems.h"
+#include "config/items/ItemOwner.h"
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "net/GameNetwork.h"
@@ -38,7 +38,7 @@ bool GameChecks::EnoughItems(const ItemCount& needItem, bool needOpenBank, bool 
     return false;
 }
 
-static const bool KNOWN = OwnedItems::IsEnough.Answer([](const Item* item, int count, bool needOpenBank) {
+static const bool KNOWN = ItemOwner::IsEnough.Answer([](const Item* item, int count, bool needOpenBank) {
     return Game::Checks->EnoughItems(item, count, needOpenBank);
 });
 bool GameChecks::EnoughItems(const Item* item, int count, bool needOpenBank, bool real) const {

@@ -20,7 +20,6 @@
 #include "platform/MobileInstallRef.h"
 #include "platform/PlatformMobile.h"
 #include "profile/Guarded.h"
-#include "profile/OnlyNews.h"
 #include "profile/PushesMeanwhile.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerCommand.h"
@@ -29,6 +28,7 @@
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/WaitingNews.h"
+#include "profile/WhatPushesMayChange.h"
 #include "profile/adverts/UserAds.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
@@ -255,7 +255,7 @@ void ServerDataUpdater::Update(const BaseApiResponse& response) {
 
 void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response, bool isSenderProved) {
     PushesMeanwhile::Hear(response);
-    const bool hasGoods = OnlyNews::HasMoreThan(response);
+    const bool hasGoods = WhatPushesMayChange::HasMoreThan(response);
     if (isSenderProved && !(hasGoods && HeardGoods::Has(response))) {
         BaseApiResponse whole = response;
         whole.Profiles = {};
@@ -263,7 +263,7 @@ void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response, bool isSen
         Apply(whole, true);
         if (hasGoods) HeardGoods::Note(response);
     } else {
-        Apply(OnlyNews::Of(response), true);
+        Apply(WhatPushesMayChange::Of(response), true);
     }
     if (OffersAnotherAccount(response) || (hasGoods && !isSenderProved)) Game::GetServerUserInfo();
 }

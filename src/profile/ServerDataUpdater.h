@@ -16,8 +16,8 @@ public:
     /// For answers to our own requests.
     void Update(const BaseApiResponse& response);
     /// For what was pushed. An encrypted channel to the server's address proves the sender, as it does for an
-    /// answer. A push over any other channel counts only as news (see OnlyNews), and the server is asked for
-    /// the rest. When a push offers another account, the server is asked in any case.
+    /// answer. A push over any other channel counts only as news (see WhatPushesMayChange), and the server is
+    /// asked for the rest. When a push offers another account, the server is asked in any case.
     void UpdatePushed(const BaseApiResponse& response, bool isSenderProved);
 
     /// For each player record of an answer.

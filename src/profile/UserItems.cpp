@@ -2,8 +2,8 @@
 
 #include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/items/ItemOwner.h"
 #include "config/items/Items.h"
-#include "config/items/OwnedItems.h"
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "gameplay/level/boosts/StartBoostsCreator.h"
@@ -34,10 +34,9 @@ UserItems::UserItems(UserData* user)
 // --- Reading ---
 
 static const bool KNOWN[] = {
-    OwnedItems::Amount.Answer(
+    ItemOwner::Amount.Answer(
         [](const Item* item) { return Game::User && Game::User->Items ? (*Game::User->Items)[item] : 0; }),
-    OwnedItems::Reactive.Answer(
-        [](const Item* item) { return Game::User->Items->GetReactiveProperty(item); }),
+    ItemOwner::Reactive.Answer([](const Item* item) { return Game::User->Items->GetReactiveProperty(item); }),
     StartBoostsCreator::Book.Answer([](int levelId, int itemId, bool isFree) {
         return SendAndApply(LevelStartUseBoostOperation(levelId, itemId, isFree)).WithoutValue();
     }),

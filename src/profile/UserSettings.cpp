@@ -1,7 +1,7 @@
 #include "profile/UserSettings.h"
 
 #include "config/SoundManager.h"
-#include "config/items/OwnedItems.h"
+#include "config/items/ItemOwner.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Util.h"
@@ -80,10 +80,10 @@ void UserSettings::SetTutorWatchedOnLevel(int levelId) {
     Set(TutorKey(levelId), 1);
 }
 
-static const bool isViewedKnown = OwnedItems::IsNotViewed.Answer([](int id) {
+static const bool isViewedKnown = ItemOwner::IsNotViewed.Answer([](int id) {
     return Game::User && Game::User->Settings && !Util::Has(Game::User->Settings->ViewedItems(), id);
 });
-static const bool viewedKept = OwnedItems::SetViewed.Answer([](int id, bool viewed) {
+static const bool viewedKept = ItemOwner::SetViewed.Answer([](int id, bool viewed) {
     if (Game::User && Game::User->Settings) Game::User->Settings->SetViewedItem(id, viewed);
 });
 const std::vector<int>& UserSettings::ViewedItems() const {

@@ -28,7 +28,7 @@ std::string ListPath() {
 std::string RecentPath() {
     return ListPath() + ".recent";
 }
-std::string GonePath() {
+std::string UploadedPath() {
     return ListPath() + ".gone";
 }
 
@@ -46,16 +46,17 @@ int SequenceOf(std::string_view record) {
 
 /// How many records at the beginning of the files the server has, and the number of the last one: a list that
 /// was written since begins with others.
-struct Gone {
+struct UploadedRecords {
     std::size_t Count = 0;
     int Last = 0;
 };
 
-std::optional<Gone> ReadGone() {
-    const std::optional<std::string> text = Files::TryReadText(GonePath());
-    Gone gone;
-    if (!text || std::sscanf(text->c_str(), "%zu %d", &gone.Count, &gone.Last) != 2) return std::nullopt;
-    return gone;
+std::optional<UploadedRecords> ReadUploaded() {
+    const std::optional<std::string> text = Files::TryReadText(UploadedPath());
+    UploadedRecords uploaded;
+    if (!text || std::sscanf(text->c_str(), "%zu %d", &uploaded.Count, &uploaded.Last) != 2)
+        return std::nullopt;
+    return uploaded;
 }
 
 /// Unlike statistics, and what was refused.
@@ -117,7 +118,7 @@ void Journal::ReadFiles() {
     for (RawJson& record : list)
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
     ReadRecent();
-    LeaveOutWhatIsGone();
+    LeaveOutUploaded();
 }
 
 void Journal::ReadRecent() {
@@ -137,13 +138,13 @@ void Journal::ReadRecent() {
     }
 }
 
-void Journal::LeaveOutWhatIsGone() {
-    _gone = 0;
-    const std::optional<Gone> gone = ReadGone();
-    if (!gone || gone->Count < 1 || gone->Count > Count()) return;
-    if (SequenceOf(_records[gone->Count - 1]) != gone->Last) return;
-    _records.erase(_records.begin(), _records.begin() + static_cast<std::ptrdiff_t>(gone->Count));
-    _gone = gone->Count;
+void Journal::LeaveOutUploaded() {
+    _uploaded = 0;
+    const std::optional<UploadedRecords> uploaded = ReadUploaded();
+    if (!uploaded || uploaded->Count < 1 || uploaded->Count > Count()) return;
+    if (SequenceOf(_records[uploaded->Count - 1]) != uploaded->Last) return;
+    _records.erase(_records.begin(), _records.begin() + static_cast<std::ptrdiff_t>(uploaded->Count));
+    _uploaded = uploaded->Count;
 }
 
 void Journal::StrikeOutChangesAfter(int savedSequence) {
@@ -183,9 +184,9 @@ std::vector<RawJson> Journal::Oldest(std::size_t most) const {
 void Journal::RemoveOldest(std::size_t count) {
     count = std::min(count, Count());
     if (count == 0) return;
-    _lastGone = SequenceOf(_records[count - 1]);
-    _gone += count;
-    _hasNewGone = true;
+    _lastUploaded = SequenceOf(_records[count - 1]);
+    _uploaded += count;
+    _hasNewUploaded = true;
     for (; count > 0; --count) {
         _bytes -= _records.front().size();
         _records.pop_front();
@@ -194,11 +195,11 @@ void Journal::RemoveOldest(std::size_t count) {
 
 void Journal::Save() {
     const bool isCheap = _bytes <= CheapToWrite;
-    if (!_isBehind && !_hasNewGone && !(_hasRecent && isCheap)) return;
+    if (!_isBehind && !_hasNewUploaded && !(_hasRecent && isCheap)) return;
     Preferences::Flush(); // they take over the last number from the records that are about to go
     if (!_isBehind && !isCheap) {
-        if (FileResourcesLoader::WriteTextToFile(GonePath(), Format("{} {}", _gone, _lastGone)))
-            _hasNewGone = false;
+        if (FileResourcesLoader::WriteTextToFile(UploadedPath(), Format("{} {}", _uploaded, _lastUploaded)))
+            _hasNewUploaded = false;
         return;
     }
     std::string list;
@@ -211,9 +212,9 @@ void Journal::Save() {
     }
     untaken.reset();
     TryDelete(RecentPath());
-    TryDelete(GonePath());
-    _gone = 0;
-    _isBehind = _hasRecent = _hasStruck = _hasNewGone = false;
+    TryDelete(UploadedPath());
+    _uploaded = 0;
+    _isBehind = _hasRecent = _hasStruck = _hasNewUploaded = false;
 }
 
 void Journal::Clear() {
@@ -221,5 +222,5 @@ void Journal::Clear() {
     untaken.reset();
     TryDelete(ListPath());
     TryDelete(RecentPath());
-    TryDelete(GonePath());
+    TryDelete(UploadedPath());
 }

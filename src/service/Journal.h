@@ -48,14 +48,14 @@ public:
 private:
     void ReadFiles();
     void ReadRecent();
-    void LeaveOutWhatIsGone();
+    void LeaveOutUploaded();
 
     std::deque<std::string> _records;
     std::size_t _bytes = 0;
-    std::size_t _gone = 0;    ///< records that the files still begin with
-    int _lastGone = 0;        ///< the number of the last of them
-    bool _hasNewGone = false; ///< the third file doesn't know of all
-    bool _hasRecent = false;  ///< records stand in the second file
-    bool _isBehind = false;   ///< the files together don't say what the list does
-    bool _hasStruck = false;  ///< the files still hold what was struck out
+    std::size_t _uploaded = 0;    ///< records that the files still begin with
+    int _lastUploaded = 0;        ///< the number of the last of them
+    bool _hasNewUploaded = false; ///< the third file doesn't know of all
+    bool _hasRecent = false;      ///< records stand in the second file
+    bool _isBehind = false;       ///< the files together don't say what the list does
+    bool _hasStruck = false;      ///< the files still hold what was struck out
 };

@@ -7,7 +7,7 @@
 #include "net/GameNetwork.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManagerAsync.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
@@ -67,8 +67,8 @@ void KeepGame() {
 /// The next load goes on with these, and nobody is signed in.
 void ChangeKeys(const RegisterDataFile& keys) {
     if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
-    KeptPurchases::ChangeOwner(CurrentUid(),
-                               keys.Uid); // without a uid, of whoever this install belongs to next
+    CreditedPurchases::ChangeOwner(CurrentUid(),
+                                   keys.Uid); // without a uid, of whoever this install belongs to next
     using Data = UserRegisterData;
     Preferences::SetText(Data::UID_KEY, keys.Uid);
     Preferences::SetText(Data::AUTH_KEY_KEY, keys.AuthKey);

@@ -12,7 +12,7 @@ public:
         None,
         /// The server knows the install by another account: this one was deleted on another device, or is
         /// lost.
-        Gone,
+        ReplacedByOther,
         /// It refuses the install, too: it knows neither, or lets nobody in for a while.
         Refused,
     };

@@ -9,8 +9,8 @@
 #include "net/operations/EventOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManager.h"
-#include "net/rules/SavedGames.h"
-#include "offers/store/KeptPurchases.h"
+#include "net/rules/SavedGameComparison.h"
+#include "offers/store/CreditedPurchases.h"
 #include "platform/PlatformMobile.h"
 #include "platform/analytics/AttributionPartner.h"
 #include "platform/analytics/MobileAnalytics.h"
@@ -145,7 +145,7 @@ Promise<> MobileServiceProvider::GetProfile() {
         co_return co_await GetProfile();
     }
     if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
-    KeptPurchases::ChangeOwner("", answer->Uid);
+    CreditedPurchases::ChangeOwner("", answer->Uid);
     Game::User->RegisterData->ChangeUid(answer->Uid, answer->AuthKey);
     LogMessage(TAG + "Info User " + answer->Uid);
 }
@@ -166,9 +166,9 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     if (ProfileStore::IsUsable(saved)) {
         if (!ProfileStore::IsUsable(own) ||
             (!SaveChoice::IsForerunner(*saved) &&
-             (Local->History().Saves.empty() || SavedGames::HasMore(*saved, *own)))) {
+             (Local->History().Saves.empty() || SavedGameComparison::HasMore(*saved, *own)))) {
             // What is left of a damaged game, an old copy, or a new player.
-            if (own && !SavedGames::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
+            if (own && !SavedGameComparison::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
             if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
                 Game::Reload(true, true);
         } else {
@@ -238,7 +238,8 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");
         const bool isGone = !answer->Uid.empty() && answer->Uid != account.Uid;
-        if (isGone && !AccountDeletion::WasAsked()) LostAccount::NoteFound(LostAccount::Finding::Gone);
+        if (isGone && !AccountDeletion::WasAsked())
+            LostAccount::NoteFound(LostAccount::Finding::ReplacedByOther);
         co_return isGone;
     } catch (const UnreadableAnswer&) {
         throw;
@@ -256,7 +257,7 @@ Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const bool knowsLevels = Profile->Levels.AreAll();
     const auto answer = co_await AskWhileConnecting(ServerUserInfoOperation(relogin, Local->History().Saves),
                                                     "GetServerProfile Error");
-    if (knowsLevels) Profile->Levels.NoteWord(answer->TimeStamp);
+    if (knowsLevels) Profile->Levels.NoteAnswer(answer->TimeStamp);
     if (Game::User) ApplyServerProfile(answer, pushes, askedAt);
 }
 

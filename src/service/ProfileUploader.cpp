@@ -10,8 +10,8 @@
 #include "net/query/QueryManagerAsync.h"
 #include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
+#include "service/PurchasesInSavedGame.h"
 #include "service/SaveChoice.h"
-#include "service/SentPurchases.h"
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
@@ -24,7 +24,7 @@ SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     Maybe<ServerGlobalData> global;
     if (profile.Global) global = profile.Global->CloneToSend();
     Maybe<ServerUser> user = profile.User;
-    if (user) SentPurchases::AddTo(*user, profile);
+    if (user) PurchasesInSavedGame::AddTo(*user, profile);
     return {std::move(user), std::move(global)};
 }
 } // namespace

@@ -2,7 +2,7 @@
 
 #include "engine/time/DelayedCall.h"
 #include "net/IServiceProvider.h"
-#include "service/HeardLevels.h"
+#include "service/LevelsKnownToServer.h"
 
 class MobileServiceProvider;
 
@@ -16,7 +16,7 @@ public:
 
     /// The names of those actions. Without any the server doesn't want profiles.
     std::vector<std::string> ProfileUpdateActions;
-    HeardLevels Levels;
+    LevelsKnownToServer Levels;
 
     /// For each that the device has answered.
     void CheckActionToSendUserProfile(const Operation& operation);

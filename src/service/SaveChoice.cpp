@@ -9,7 +9,7 @@
 #include "gameplay/level/GameStats.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
-#include "net/rules/SavedGames.h"
+#include "net/rules/SavedGameComparison.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
@@ -41,11 +41,11 @@ bool SaveChoice::HasDeviceMore() {
     return !gateway || gateway->Local->HasMoreThanServer() || GameStats::IsWinUnreported();
 }
 
-bool SaveChoice::IsPoorer(const ServerUser& servers) {
+bool SaveChoice::LacksSentProgress(const ServerUser& servers) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (HasDeviceMore() || !ProfileStore::IsUsable(gateway->Data()->User.Get())) return false;
     if (gateway->Local->History().IsGivenUp()) return false;
-    if (!SavedGames::HasWonMore(*gateway->Data()->User, servers)) return false;
+    if (!SavedGameComparison::HasWonMore(*gateway->Data()->User, servers)) return false;
     gateway->Local->NoteGain();
     gateway->Local->Commit();
     return true;
@@ -60,9 +60,9 @@ bool SaveChoice::IsServersBetter(const ServerUser& servers) {
     const ServerUser& own = *MobileServiceProvider::Current()->Data()->User;
     const int ownLevel = own.LevelData->LevelId + GameStats::IsWinUnreported();
     if (ownLevel != servers.LevelData->LevelId) return servers.LevelData->LevelId > ownLevel;
-    const bool hasBuiltMore = SavedGames::HasMorePlaces(servers, own);
-    if (hasBuiltMore != SavedGames::HasMorePlaces(own, servers)) return hasBuiltMore;
-    return SavedGames::HasMore(servers, own) && servers.LastActionTime > own.LastActionTime;
+    const bool hasBuiltMore = SavedGameComparison::HasMorePlaces(servers, own);
+    if (hasBuiltMore != SavedGameComparison::HasMorePlaces(own, servers)) return hasBuiltMore;
+    return SavedGameComparison::HasMore(servers, own) && servers.LastActionTime > own.LastActionTime;
 }
 
 // --- Seeing to it ---
@@ -156,7 +156,7 @@ bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool choosesByItself = gateway && !gateway->IsServersGameKnown;
     return own && own->Profile && operation.Is<GetServerOperation>() && !choosesByItself &&
-           SaveChoice::IsTakenAtOnce() && !SaveChoice::IsPoorer(*own->Profile);
+           SaveChoice::IsTakenAtOnce() && !SaveChoice::LacksSentProgress(*own->Profile);
 }
 
 /// For the queue, whose answer has told of another game. True when the game loads anew.

@@ -27,7 +27,7 @@ public:
     static bool IsServersBetter(const ServerUser& servers);
     /// It lacks levels or places that this device had sent: on another device the player has chosen an older
     /// game. From here on, this device has more than the server.
-    static bool IsPoorer(const ServerUser& servers);
+    static bool LacksSentProgress(const ServerUser& servers);
     /// What the player is told of a game.
     static ServerRemoteUser Summary(const ServerUser& game);
     /// The device has won something that the server's game may lack.

@@ -10,8 +10,8 @@
 #include "profile/PlayerLook.h"
 #include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
+#include "service/PurchasesInSavedGame.h"
 #include "service/SaveChoice.h"
-#include "service/SentPurchases.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
@@ -43,7 +43,7 @@ Promise<bool> ServersGame::Take(Asker asker) {
     }
     if (asker == Asker::Nobody && !SaveChoice::MayAskPlayer()) co_return false;
     if (SaveChoice::HasDeviceMore()) co_return false; // something was won here since
-    if (answer->Profile && SaveChoice::IsPoorer(*answer->Profile)) co_return false;
+    if (answer->Profile && SaveChoice::LacksSentProgress(*answer->Profile)) co_return false;
     const std::string fault = co_await Save(answer->Profile, answer->Global);
     if (fault.empty()) co_return true;
     LogWarning("The server's progress can't be taken: " + fault);
@@ -85,7 +85,7 @@ static Promise<SaveHistory> LearnFromRefused(Keep<MobileServiceProvider> gateway
         }
         RequireCurrent(gateway);
         if (other && other->Profile) {
-            SentPurchases::LearnFromOther(*other->Profile);
+            PurchasesInSavedGame::LearnFromOther(*other->Profile);
             co_return SaveHistory::Of(*other->Profile);
         }
         if (other) co_return told;

@@ -5,7 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "net/operations/LocalSaveOperations.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
@@ -50,7 +50,7 @@ void AccountSwitch::Complete() const {
         WriteJson(MobileServiceProvider::Current()->Local->Data))
         throw ExpectedError("The account's profile can't be stored");
     Game::ServiceProvider->ClearLogs(); // or what the old account did would be uploaded as the new one's
-    if (!GuestUid.empty()) KeptPurchases::ChangeOwner(GuestUid, Uid);
+    if (!GuestUid.empty()) CreditedPurchases::ChangeOwner(GuestUid, Uid);
     Game::User->RegisterData->ChangeUid(Uid, AuthKey);
     Preferences::Flush();
     FileResourcesLoader::NoGroup().RemoveJson(FileName);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/NetworkCode.h"
 #include "core/Service.h"
+#include "core/SocialNetworkCode.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
 #include "engine/scene/Component.h"
@@ -11,7 +11,7 @@ struct ISocialAction;
 
 /// The platform that the player comes from, and the adapter through which the game talks to it: a phone's
 /// sign-ins, a network's web page, or nothing at all on a developer's machine.
-class SocialNetwork : public Component, public NetworkCode {
+class SocialNetwork : public Component, public SocialNetworkCode {
     COMPONENT(SocialNetwork, Component)
 public:
     /// The sign-ins that this build offers.

@@ -10,7 +10,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
 #include "net/rules/SaveHistory.h"
-#include "net/rules/SavedGames.h"
+#include "net/rules/SavedGameComparison.h"
 #include "profile/PlayerLook.h"
 #include "profile/UserSettings.h"
 #include "service/StaticDataUpdater.h"
@@ -122,7 +122,7 @@ void KeepProfile(StandInCall& call, const Maybe<ServerUser>& user, const Maybe<S
     if (!user) throw StandInRefusal("No profile");
     // A game that a former build has saved has no id. It gets one when a poorer game arrives.
     if (account.Profile && SaveHistory::Of(*account.Profile).Saves.empty() &&
-        SavedGames::IsFurther(*account.Profile, *user))
+        SavedGameComparison::IsFurther(*account.Profile, *user))
         account.AddSaveId();
     if (account.HasNewerProfileThan(SaveHistory::Of(*user).Saves)) return TellOfOtherSave(call, answer);
     account.Profile = user;

@@ -27,7 +27,7 @@ struct StandInAccount {
     std::string Name;
     std::optional<int> AvatarId, FrameId;
     Json::Map Switches;     ///< those of UserSettings that the player has used
-    ServerUserInfo Figures; ///< its counters only; see PlayerFigures
+    ServerUserInfo Figures; ///< its counters only; see PlayerStatistics
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
     /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have

@@ -2,7 +2,7 @@
 
 #include "config/SettingsRecords.h"
 #include "config/items/Item.h"
-#include "config/items/OwnedItems.h"
+#include "config/items/ItemOwner.h"
 #include "core/CurrentPlayer.h"
 #include "engine/core/OrderedMap.h"
 
@@ -19,12 +19,12 @@ private:
     using Answer = typename Call::StandIn;
 
     const Answer<decltype(CurrentLevel)> _level{CurrentLevel, [this] { return level; }};
-    const Answer<decltype(OwnedItems::Amount)> _amount{
-        OwnedItems::Amount, [this](const Item* item) { return item ? items.Get(item->Id) : 0; }};
-    const Answer<decltype(OwnedItems::IsNotViewed)> _isNotViewed{OwnedItems::IsNotViewed,
-                                                                 [this](int id) { return !viewed.Get(id); }};
-    const Answer<decltype(OwnedItems::SetViewed)> _setViewed{
-        OwnedItems::SetViewed, [this](int id, bool value) { viewed[id] = value; }};
+    const Answer<decltype(ItemOwner::Amount)> _amount{
+        ItemOwner::Amount, [this](const Item* item) { return item ? items.Get(item->Id) : 0; }};
+    const Answer<decltype(ItemOwner::IsNotViewed)> _isNotViewed{ItemOwner::IsNotViewed,
+                                                                [this](int id) { return !viewed.Get(id); }};
+    const Answer<decltype(ItemOwner::SetViewed)> _setViewed{
+        ItemOwner::SetViewed, [this](int id, bool value) { viewed[id] = value; }};
     const Answer<decltype(BonusChestSettings::LastShowing)> _lastBalloon{BonusChestSettings::LastShowing,
                                                                          [this] { return lastBalloon; }};
 };

@@ -1,6 +1,6 @@
 #include "core/GameLocalization.h"
 #include "GameTest.h"
-#include "core/LanguageRules.h"
+#include "core/WordForms.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/device/Device.h"
 
@@ -92,9 +92,9 @@ TEST_F(GameLocalizationTest, WordsTakeTheFormThatTheirNumberWants) {
 
 TEST_F(GameLocalizationTest, CapitalsAreThoseOfTheLanguage) {
     GameLocalization::Locale = "tr";
-    EXPECT_EQ(LanguageRules::ToUpper("bitti ılık"), "BİTTİ ILIK");
-    EXPECT_EQ(LanguageRules::ToLower("İlk Işık"), "ilk ışık");
+    EXPECT_EQ(WordForms::ToUpper("bitti ılık"), "BİTTİ ILIK");
+    EXPECT_EQ(WordForms::ToLower("İlk Işık"), "ilk ışık");
     GameLocalization::Locale = "de";
-    EXPECT_EQ(LanguageRules::ToUpper("groß bis"), "GROẞ BIS");
-    EXPECT_EQ(LanguageRules::ToLower("Gute Helfer"), "Gute Helfer");
+    EXPECT_EQ(WordForms::ToUpper("groß bis"), "GROẞ BIS");
+    EXPECT_EQ(WordForms::ToLower("Gute Helfer"), "Gute Helfer");
 }

@@ -135,7 +135,7 @@ struct Broken : Counted {
     void Finish() { End(); }
     Promise<> UseOtherAfter(Promise<> wait) {
         co_await wait;
-        Ref<Counted>(Gone())->Exists();
+        Ref<Counted>(DestroyedMark())->Exists();
     }
     Promise<> Wait(Promise<int> failing, Promise<> first) {
         co_await first;

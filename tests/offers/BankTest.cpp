@@ -16,8 +16,8 @@
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
+#include "offers/store/CreditedPurchases.h"
 #include "offers/store/HuaweiIAP.h"
-#include "offers/store/KeptPurchases.h"
 #include "offers/store/SocialPurchase.h"
 #include "offers/store/StoreIAP.h"
 #include "platform/PlatformMobile.h"
@@ -201,7 +201,7 @@ TEST_F(BankTest, PaymentsOfOneProductShareNoGoods) {
     EXPECT_EQ(Count(11), bombs + 7);
 
     const std::string transaction = "of a game that has given way to this one";
-    KeptPurchases::Add(transaction, 1, pack(5));
+    CreditedPurchases::Add(transaction, 1, pack(5));
     SendAndApply(AddMetaPaymentOperation(pack(100)->ToJson())); // not paid yet
     Purchases().Handler->PurchaseSuccessful("kx_1", {.TransactionId = transaction}, "");
     User().Bank->ExecSuccessCallback("kx_1");
@@ -228,10 +228,10 @@ TEST_F(BankTest, WhatAnotherGameHadComesWholeAlsoWhileAnEqualPurchaseIsLeftUnans
     Buy(1);
     Engine::RunSeconds(UserBank::LongestWait + 1);
     const int bombs = Count(11);
-    KeptPurchases::Add("of another game", 1,
-                       Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, UserBank::Position(1), 900,
-                                                  std::vector<ItemCount>{{11, 5}}));
-    KeptPurchases::GiveWhatCanBe();
+    CreditedPurchases::Add("of another game", 1,
+                           Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, UserBank::Position(1),
+                                                      900, std::vector<ItemCount>{{11, 5}}));
+    CreditedPurchases::GiveWhatCanBe();
     EXPECT_EQ(Count(11), bombs + 5);
 }
 

@@ -12,7 +12,7 @@
 #include "social/UserFriends.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
-#include "ui/windows/teams/chat/ChatHistory.h"
+#include "ui/windows/teams/chat/VisibleChatEntries.h"
 
 namespace {
 using Roles = CommunityParticipant::Roles;
@@ -366,7 +366,7 @@ TEST_F(TeamModel, WhoHasTheChatOffIsCalledOnlyByTheTeamsOwnNews) {
 
 TEST_F(TeamModel, TheChatShowsEntriesByTimeWithGiftsLast) {
     const auto order = [] {
-        ChatHistory history;
+        VisibleChatEntries history;
         history.Load(Chat());
         std::string senders;
         for (int i = 0; i < history.Count(); ++i)

@@ -1062,7 +1062,7 @@ TEST_F(AccountStory, WhoTakesTheirFormerAccountBackBringsWhatWasPaidAndHearsNoMo
     hand.SkipTo(8);
     const auto takeUp = [&](const char* device) {
         hand.Pass(Hand::Hours(12));
-        hand.TakeUp(device);
+        hand.SwitchTo(device);
         Launch(device);
     };
     takeUp("phone");

@@ -391,7 +391,7 @@ TEST_F(CupStory, APrizeThatNeverCameToThePhoneIsFetchedOnTheTablet) {
     hand.Tap("RoyalCupWindow/BtnContinue");
     hand.Wait(1);
     hand.Kill();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     hand.ReachMenu();
     if (hand.Sees("RoyalCupIcon")) hand.Tap("RoyalCupIcon/Button");

@@ -38,22 +38,22 @@ protected:
     /// The phone has come to level 7, and the tablet, which is taken up next, to level 8.
     void PlayOnBoth() {
         hand.SkipTo(6);
-        TakeUp("tablet", 6);
+        SwitchTo("tablet", 6);
         hand.SetOnline(false);
         hand.PlayLevel();
         hand.PlayLevel();
         hand.Quit();
         hand.SetOnline(true);
-        TakeUp("phone", 6);
+        SwitchTo("phone", 6);
         hand.PlayLevel();
         hand.Wait(2);
         hand.Quit();
-        hand.TakeUp("tablet");
+        hand.SwitchTo("tablet");
     }
     /// The phone has stayed at level 6, and is taken up next.
     void PlayFurtherOnTablet(bool hasPhoneMoreToTell = false) {
         hand.SkipTo(6);
-        TakeUp("phone", 6);
+        SwitchTo("phone", 6);
         hand.Wait(5);
         if (hasPhoneMoreToTell) {
             hand.SetOnline(false);
@@ -62,29 +62,29 @@ protected:
         }
         hand.Quit();
         hand.SetOnline(true);
-        TakeUp("tablet", 6);
+        SwitchTo("tablet", 6);
         hand.PlayLevel();
         hand.PlayLevel();
         hand.Wait(2);
         hand.Quit();
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
     }
     /// The server fails so often at handing out the game that is refused. Gives the coins of the other.
     int GoOnWithTabletAfterBuyingOnPhone(int failures,
                                          SimulatedAnswer::Ending ofStore = SimulatedAnswer::Ending::Success) {
         hand.SkipTo(6);
-        TakeUp("tablet", 6);
+        SwitchTo("tablet", 6);
         hand.SetOnline(false);
         hand.PlayLevel();
         hand.Quit();
         hand.SetOnline(true);
-        TakeUp("phone", 6);
+        SwitchTo("phone", 6);
         const UserBankItem* position = UserBank::Position(1);
         Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
         hand.Wait(5);
         hand.Quit();
 
-        hand.TakeUp("tablet");
+        hand.SwitchTo("tablet");
         hand.Launch();
         Simulation::AlwaysAnswer("store start", {ofStore});
         hand.WaitUntilEntered();
@@ -103,9 +103,9 @@ protected:
     }
     int LevelOnServer() { return hand.Server().Accounts.Find(Game::User->Uid())->SavedLevel(); }
     /// Without a question.
-    void TakeUp(const char* device, int level) {
+    void SwitchTo(const char* device, int level) {
         hand.Pass(Hand::Hours(12));
-        hand.TakeUp(device);
+        hand.SwitchTo(device);
         hand.Start();
         EXPECT_EQ(Game::User->Level(), level) << device;
         hand.ReachMenu();
@@ -116,7 +116,7 @@ protected:
 /// Until all is said between the device and the server.
 void GoOnWith(Hand& hand, const char* device) {
     if (hand.IsRunning()) hand.Quit();
-    hand.TakeUp(device);
+    hand.SwitchTo(device);
     hand.Start();
     hand.ReachMenu();
     hand.Wait(10);
@@ -124,7 +124,7 @@ void GoOnWith(Hand& hand, const char* device) {
 
 void GoOnWithoutConnection(Hand& hand, const char* device) {
     hand.Quit();
-    hand.TakeUp(device);
+    hand.SwitchTo(device);
     hand.SetOnline(false);
     hand.Start();
     hand.ReachMenu();
@@ -133,10 +133,10 @@ void GoOnWithoutConnection(Hand& hand, const char* device) {
 using Choice = std::tuple<const char*, bool>; ///< the button, and whether the phone is a page on a computer
 class ChoiceStory : public DeviceStory, public testing::WithParamInterface<Choice> {
 protected:
-    void TakeUpPhone(int level) {
-        if (!std::get<bool>(GetParam())) return TakeUp("phone", level);
+    void SwitchToPhone(int level) {
+        if (!std::get<bool>(GetParam())) return SwitchTo("phone", level);
         hand.Pass(Hand::Hours(12));
-        hand.TakeUp("computer");
+        hand.SwitchTo("computer");
         hand.Launch();
         hand.OpenPage(_uid);
         hand.WaitUntilEntered();
@@ -166,7 +166,7 @@ TEST_F(DeviceStory, WhoPlaysOnTwoDevicesInTurnForAMonthLosesNoLevel) {
     int level = 4;
     for (int day = 0; day < 30; ++day) {
         for (const char* device : {"phone", "tablet"}) {
-            TakeUp(device, level);
+            SwitchTo(device, level);
             hand.PlayLevel();
             ++level;
             day % 3 ? hand.Quit() : hand.Kill();
@@ -176,16 +176,16 @@ TEST_F(DeviceStory, WhoPlaysOnTwoDevicesInTurnForAMonthLosesNoLevel) {
 
 TEST_F(DeviceStory, ALevelWhoseUploadIsLostOnceIsOnTheTabletWithoutAnotherBeingWon) {
     hand.SkipTo(6);
-    TakeUp("phone", 6);
+    SwitchTo("phone", 6);
     hand.Connection().Once(Mischief::Silent, "profile");
     hand.PlayLevel();
     hand.Wait(60);
     hand.Quit();
-    TakeUp("tablet", 7);
+    SwitchTo("tablet", 7);
     hand.PlayLevel();
     hand.Wait(5);
     hand.Quit();
-    TakeUp("phone", 8);
+    SwitchTo("phone", 8);
 }
 
 TEST_F(DeviceStory, AMonthWithoutAConnectionIsAllThereWhenItIsBack) {
@@ -204,7 +204,7 @@ TEST_F(DeviceStory, AMonthWithoutAConnectionIsAllThereWhenItIsBack) {
     EXPECT_EQ(Game::User->Level(), level);
     hand.WaitUntil("the server", [&] { return LevelOnServer() == level; }, 60);
     hand.Quit();
-    TakeUp("tablet", level);
+    SwitchTo("tablet", level);
 }
 
 TEST_F(DeviceStory, ANewNameAndPictureGoToTheOtherDeviceAndStay) {
@@ -384,7 +384,7 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     hand.WaitUntilEntered();
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
     hand.Quit();
-    TakeUp("phone", 8);
+    SwitchTo("phone", 8);
 }
 
 TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnasked) {
@@ -401,10 +401,10 @@ TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnaske
             hand.Quit();
         };
         hand.SkipTo(6);
-        hand.TakeUp("tablet");
+        hand.SwitchTo("tablet");
         hand.Start();
         hand.Quit();
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
         hand.Start();
         hand.ReachMenu();
         hand.PlayLevel();
@@ -412,17 +412,17 @@ TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnaske
         hand.Wait(2);
         hand.Quit();
 
-        hand.TakeUp("tablet");
+        hand.SwitchTo("tablet");
         hand.Launch();
         hand.Connection().Once(Mischief::Late, "server");
         hand.WaitUntilEntered();
         hand.Give("boost_tnt", 1);
         choose("8 6", "CancelButton");
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
         hand.Start();
         choose("6 8", answerOnPhone);
         for (const char* device : {"tablet", "phone"}) {
-            hand.TakeUp(device);
+            hand.SwitchTo(device);
             hand.Start();
             hand.Wait(5);
             EXPECT_EQ(Game::User->Level(), level) << device;
@@ -434,10 +434,10 @@ TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnaske
 
 TEST_F(DeviceStory, APhoneThatWasSetUpWithAllThatTheOldOneHadSavedTakesNoLevelFromIt) {
     hand.SkipTo(6);
-    TakeUp("old phone", 6);
+    SwitchTo("old phone", 6);
     hand.Wait(5);
     hand.Quit();
-    hand.TakeUpCopy("phone");
+    hand.SwitchToCopy("phone");
     hand.Start();
     hand.Wait(5);
     EXPECT_FALSE(hand.Sees("ChooseSaveWindow"));
@@ -446,7 +446,7 @@ TEST_F(DeviceStory, APhoneThatWasSetUpWithAllThatTheOldOneHadSavedTakesNoLevelFr
     hand.Wait(2);
     hand.Quit();
 
-    hand.TakeUp("old phone");
+    hand.SwitchTo("old phone");
     hand.SetOnline(false);
     hand.Start();
     hand.ReachMenu();
@@ -474,7 +474,7 @@ TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutAnEarlierStateOfItsOwnG
         hand.Give("boost_tnt", -1);
         hand.Quit();
 
-        hand.TakeUpCopy("new phone");
+        hand.SwitchToCopy("new phone");
         hand.SetOnline(isLineSlow || wasOldOneOffline);
         hand.Launch();
         if (isLineSlow) hand.Connection().Once(Mischief::Late, "reg_guest.php");
@@ -515,7 +515,7 @@ TEST_F(DeviceStory, AGuestsNewPhoneBringsAllThatTheMoneyBoxHeldWhichWasPaidForOn
         hand.Quit();
 
         hand.Pass(Hand::Days(8));
-        hand.TakeUp("new phone", false);
+        hand.SwitchTo("new phone", false);
         hand.Launch();
         hand.Connection().Once(Mischief::Silent, "check_payment");
         hand.WaitUntilEntered();
@@ -530,12 +530,12 @@ TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutTheTabletsGameWithWhich
     hand.StartAt(6);
     hand.Wait(5);
     hand.Quit();
-    TakeUp("tablet", 6);
+    SwitchTo("tablet", 6);
     hand.Give("boost_tnt", 1);
     hand.PlayLevel();
     hand.Wait(5);
     hand.Quit();
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Launch();
     hand.Connection().Once(Mischief::Silent, "profile"); // the server's game stays the tablet's
     hand.WaitUntilEntered();
@@ -545,7 +545,7 @@ TEST_F(DeviceStory, APhoneSetUpFromABackupIsNotAskedAboutTheTabletsGameWithWhich
     hand.Give("boost_tnt", -1);
     hand.Quit();
 
-    hand.TakeUpCopy("new phone");
+    hand.SwitchToCopy("new phone");
     hand.SetOnline(true);
     hand.Start();
     const auto isHeard = [&] {
@@ -560,13 +560,13 @@ TEST_F(DeviceStory, APhoneSetUpFromAnOldBackupGetsWhatTheOldOneHasWonSince) {
     for (const bool wasPlayed : {false, true}) {
         SCOPED_TRACE(wasPlayed);
         Hand hand;
-        hand.TakeUp("old phone");
+        hand.SwitchTo("old phone");
         hand.SkipTo(6);
         hand.Start();
         hand.Wait(10);
         hand.Quit();
-        hand.TakeUpCopy("new phone");
-        hand.TakeUp("old phone");
+        hand.SwitchToCopy("new phone");
+        hand.SwitchTo("old phone");
         hand.Start();
         hand.ReachMenu();
         hand.PlayLevel();
@@ -574,7 +574,7 @@ TEST_F(DeviceStory, APhoneSetUpFromAnOldBackupGetsWhatTheOldOneHasWonSince) {
         hand.Wait(10);
         hand.Quit();
 
-        hand.TakeUp("new phone");
+        hand.SwitchTo("new phone");
         hand.SetOnline(!wasPlayed);
         hand.Start();
         if (wasPlayed) {
@@ -596,7 +596,7 @@ TEST_F(DeviceStory, APassingRefusalCostsAPhoneThatWasSetUpFromABackupNoAccount) 
     hand.Wait(10);
     const std::string uid = Game::User->Uid();
     hand.Quit();
-    hand.TakeUpCopy("new phone");
+    hand.SwitchToCopy("new phone");
     hand.Launch();
     hand.Connection().Once(Mischief::Late, "reg_guest.php");
     hand.Connection().Once(Mischief::Refusing, "server");
@@ -616,7 +616,7 @@ TEST_F(DeviceStory, WhoSetsUpAPhoneDuringMaintenanceHasTheOldAccountAgainForGood
     hand.Wait(10);
     const std::string uid = Game::User->Uid();
     hand.Quit();
-    hand.TakeUpCopy("new phone");
+    hand.SwitchToCopy("new phone");
     hand.Launch();
     for (const char* request : {"update_link.php", "server", "update_link.php"})
         hand.Connection().Once(Mischief::Refusing, request);
@@ -641,19 +641,19 @@ TEST_F(DeviceStory, APresentForComingBackIsNoReasonToAskWhoseGameGoesOn) {
         SCOPED_TRACE(daysOff);
         Hand hand;
         hand.SkipTo(6);
-        hand.TakeUp("tablet");
+        hand.SwitchTo("tablet");
         hand.Start();
         hand.Wait(5);
         const int coins = Saved("Money1");
         hand.Quit();
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
         hand.Pass(Hand::Days(daysOff));
         hand.Start();
         hand.ReachMenu();
         hand.PlayLevel();
         hand.Wait(2);
         hand.Quit();
-        hand.TakeUp("tablet");
+        hand.SwitchTo("tablet");
         hand.Launch();
         hand.Connection().Once(Mischief::Late, "server");
         hand.WaitUntilEntered();
@@ -749,20 +749,20 @@ TEST_F(DeviceStory, APrizeThatTheOtherDeviceHasFetchedIsPaidInTheGameThatGoesOn)
     const int before = balls();
     hand.Wait(2);
     hand.Quit();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     hand.SetOnline(false);
     win();
     hand.Quit();
     hand.SetOnline(true);
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     win();
     openChest();
     EXPECT_EQ(balls(), before + 1);
     hand.Wait(10);
     hand.Quit();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     EXPECT_EQ(balls(), before);
@@ -780,13 +780,13 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     const std::string button = std::get<0>(GetParam());
     const int level = button == "CancelButton" ? 7 : 6;
     hand.SkipTo(6);
-    TakeUp("tablet", 6);
+    SwitchTo("tablet", 6);
     _uid = Game::User->Uid();
     hand.SetOnline(false);
     hand.PlayLevel();
     hand.Quit();
     hand.SetOnline(true);
-    TakeUpPhone(6);
+    SwitchToPhone(6);
     const int bombs = Saved("boost_tnt");
     const UserBankItem* position = UserBank::Position(1);
     Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position, 6,
@@ -795,9 +795,9 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     hand.ReachMenu();
     ASSERT_EQ(Saved("boost_tnt"), bombs + 3);
     hand.Quit();
-    TakeUpPhone(6); // the server hears that all was credited
+    SwitchToPhone(6); // the server hears that all was credited
     hand.Quit();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     hand.Tap(button);
@@ -808,7 +808,7 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     const int coins = Saved("Money1");
     EXPECT_GE(coins, 500);
     for (const std::string device : {"tablet", "phone", "tablet"}) {
-        if (!hand.IsRunning()) device == "phone" ? TakeUpPhone(level) : TakeUp("tablet", level);
+        if (!hand.IsRunning()) device == "phone" ? SwitchToPhone(level) : SwitchTo("tablet", level);
         hand.Wait(5);
         EXPECT_EQ(Saved("boost_tnt"), bombs + 3) << device;
         EXPECT_LT(Saved("Money1"), coins + 500) << device;
@@ -821,12 +821,12 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
 TEST_F(DeviceStory, ALookAtThePhoneTakesNothingFromWhatWasPaidInAPage) {
     constexpr int Bombs = 11;
     hand.SkipTo(6);
-    TakeUp("phone", 6);
+    SwitchTo("phone", 6);
     const std::string uid = Game::User->Uid();
     const int bombs = Saved("boost_tnt");
     hand.Quit();
     const auto openPage = [&](const char* computer) {
-        hand.TakeUp(computer);
+        hand.SwitchTo(computer);
         hand.Launch();
         hand.OpenPage(uid);
         hand.WaitUntilEntered();
@@ -839,7 +839,7 @@ TEST_F(DeviceStory, ALookAtThePhoneTakesNothingFromWhatWasPaidInAPage) {
     hand.WaitUntil("the payment", [] { return SimulatedHostPage::Payments().Count() > 0; });
     hand.Kill();
 
-    TakeUp("phone", 6);
+    SwitchTo("phone", 6);
     Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
     hand.Wait(5);
     hand.Quit();
@@ -864,7 +864,7 @@ TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsG
     EXPECT_LT(Saved("Money1"), coins + 500);
     for (const char* device : {"phone", "tablet", "phone"}) {
         hand.Quit();
-        TakeUp(device, 7);
+        SwitchTo(device, 7);
         hand.Wait(5);
         EXPECT_EQ(Game::User->Bank->PayCount, 1) << device;
         EXPECT_GE(Saved("Money1"), coins + 500) << device;
@@ -887,7 +887,7 @@ TEST_F(DeviceStory, AnOldCopyOfThePlayersFolderGetsTheServersGame) {
 
 TEST_F(DeviceStory, AnUploadThatIsOvertakenByTheNextTakesNothingBack) {
     hand.SkipTo(6);
-    TakeUp("phone", 6);
+    SwitchTo("phone", 6);
     hand.Wait(5);
     const int coins = Saved("Money1");
     hand.Connection().Once(Mischief::Overtaken, "profile");
@@ -900,13 +900,13 @@ TEST_F(DeviceStory, AnUploadThatIsOvertakenByTheNextTakesNothingBack) {
     upload();
     hand.Wait(InProcessTransport::LateSeconds + 2);
     hand.Quit();
-    TakeUp("tablet", 6);
+    SwitchTo("tablet", 6);
     EXPECT_GE(Saved("Money1"), coins + 500);
 }
 
 TEST_F(DeviceStory, AWinThatWasCutOffIsAskedAboutToo) {
     hand.SkipTo(8);
-    TakeUp("phone", 8);
+    SwitchTo("phone", 8);
     Instants finale(hand);
     Subscription watching = LogLines().Add(log, [&](const LogLine&) {
         if (finale.Count() == 0 && GameStats::IsWinUnreported()) finale.Keep();
@@ -915,12 +915,12 @@ TEST_F(DeviceStory, AWinThatWasCutOffIsAskedAboutToo) {
     watching.End();
     ASSERT_EQ(finale.Count(), 1u);
     finale.ReturnTo(0);
-    TakeUp("tablet", 8);
+    SwitchTo("tablet", 8);
     hand.Give("Money1", 500);
     Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
     hand.Wait(2);
     hand.Quit();
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "8 9");
@@ -939,7 +939,7 @@ TEST_F(DeviceStory, TheChoiceCountsCoinsThatStillFlyToThePlayer) {
 
 TEST_F(DeviceStory, ADeviceThatHasOnlyItsAccountLeftGetsItsGameBackBeforeItUploadsAnything) {
     hand.SkipTo(12);
-    TakeUp("phone", 12);
+    SwitchTo("phone", 12);
     for (const bool isOffline : {false, true}) {
         hand.Quit();
         ProfileStore::Delete();
@@ -959,7 +959,7 @@ TEST_F(DeviceStory, ADeviceThatHasOnlyItsAccountLeftGetsItsGameBackBeforeItUploa
 
 TEST_F(DeviceStory, AServerThatCannotHandOutALostGameKeepsItAndThePlayerOnline) {
     hand.SkipTo(12);
-    TakeUp("phone", 12);
+    SwitchTo("phone", 12);
     hand.Quit();
     ProfileStore::Delete();
     Preferences::Flush();
@@ -1003,13 +1003,13 @@ TEST_F(DeviceStory, AGameThatCameWithALaterAnswerDoesNotReplaceANewerOneAtTheNex
     Engine::RunFrames(2);
     ASSERT_FALSE(Game::IsLoaded);
     hand.Kill();
-    TakeUp("tablet", 8);
+    SwitchTo("tablet", 8);
     hand.Give("Money1", 500);
     const int coins = Saved("Money1");
     Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
     hand.Wait(10);
     hand.Quit();
-    TakeUp("phone", 8);
+    SwitchTo("phone", 8);
     hand.Wait(10);
     EXPECT_GE(Saved("Money1"), coins);
 }
@@ -1111,13 +1111,13 @@ TEST_F(DeviceStory, WhoTapsOnWhileTheQuestionComesUpGivesUpNeitherGame) {
 TEST_F(DeviceStory, AGameThatWasLostOnItsWayToADeviceIsNotReplacedUnasked) {
     hand.SkipTo(6);
     for (const char* device : {"phone", "tablet"}) {
-        TakeUp(device, 6);
+        SwitchTo(device, 6);
         hand.Give("Money1", 500);
         Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
         hand.Wait(10); // the journal goes out
         hand.Quit();
     }
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Launch();
     hand.Connection().Once(Mischief::LosingAnswer, "server");
     hand.WaitUntilEntered();

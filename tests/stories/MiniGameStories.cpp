@@ -423,7 +423,7 @@ TEST_F(IslandPartyStory, BoughtPickaxesAndAHalfDugFieldAreOnThePlayersOtherDevic
         const std::string before = dig();
         hand.Wait(1);
         hand.Quit();
-        hand.TakeUp(device);
+        hand.SwitchTo(device);
         hand.Start();
         hand.WaitUntil("the other device's dig", [&] { return Game::IsLoaded && dig() == before; });
         hand.ReachMenu();
@@ -438,7 +438,7 @@ TEST_F(IslandPartyStory, AFieldThatWasFinishedOnTwoDevicesPaysOnce) {
     Strike();
     hand.Wait(10);
     hand.Quit();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     hand.Wait(10);
     const int before = Saved(Item::MONEY1);
@@ -447,12 +447,12 @@ TEST_F(IslandPartyStory, AFieldThatWasFinishedOnTwoDevicesPaysOnce) {
     Party().FinishField(0);
     hand.Quit();
     hand.SetOnline(true);
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     Party().FinishField(0);
     hand.Wait(10);
     hand.Quit();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     hand.Tap("CancelButton");
@@ -460,7 +460,7 @@ TEST_F(IslandPartyStory, AFieldThatWasFinishedOnTwoDevicesPaysOnce) {
     hand.WaitUntilEntered();
     for (const char* device : {"tablet", "phone"}) {
         SCOPED_TRACE(device);
-        if (!hand.IsRunning()) hand.TakeUp(device), hand.Start();
+        if (!hand.IsRunning()) hand.SwitchTo(device), hand.Start();
         Party().FinishField(0);
         EXPECT_EQ(Saved(Item::MONEY1), before + 50);
         hand.Wait(10);

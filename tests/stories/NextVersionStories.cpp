@@ -141,7 +141,7 @@ TEST_F(NextVersionStory, ADeviceWithoutTheUpdateGoesOnInItsLastPlaceAndInTheLeag
         hand.Wait(5);
         hand.Quit();
     }
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.Start();
     Hand::ReachMenu();
     EXPECT_EQ(Game::User->Locations->Current->Id(), lastPlace);
@@ -149,7 +149,7 @@ TEST_F(NextVersionStory, ADeviceWithoutTheUpdateGoesOnInItsLastPlaceAndInTheLeag
     hand.Wait(5);
     hand.Quit();
 
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     const OtherAssets update(assets);
     hand.Start();
     EXPECT_EQ(Game::User->Locations->Current->Id(), lastPlace + 1);

@@ -32,7 +32,7 @@ protected:
     }
     void OpenPage(const char* browser = "browser") {
         hand.Pass(Hand::Minutes(10));
-        hand.TakeUp(browser, false);
+        hand.SwitchTo(browser, false);
         hand.Launch();
         hand.OpenPage(_uid);
         hand.WaitUntilEntered();
@@ -40,7 +40,7 @@ protected:
     }
     void OpenPhone() {
         hand.Pass(Hand::Minutes(10));
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
         hand.Start();
         hand.ReachMenu();
     }
@@ -133,7 +133,7 @@ TEST_F(PageAndPhoneStory, ATabThatWasLeftOpenTakesNothingBackThatWasWonElsewhere
 
 TEST_F(PageAndPhoneStory, TheLowerGameThatWasChosenOnThePhoneGoesOnInThePage) {
     StartAt(6);
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     hand.ReachMenu();
     WinOffline(1);
@@ -141,7 +141,7 @@ TEST_F(PageAndPhoneStory, TheLowerGameThatWasChosenOnThePhoneGoesOnInThePage) {
     hand.PlayLevel();
     hand.PlayLevel();
     Leave();
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     hand.Tap("CancelButton");
@@ -205,7 +205,7 @@ TEST_F(PageAndPhoneStory, WhatTwoGamesHaveBegunToBuyAtOnePriceComesWhicheverGoes
         hand.Wait(5);
         const auto [coins, bombs] = std::pair(Saved(Item::MONEY1), Saved(Item::BOMB_TNT));
         PayOnPageAndDie(&BuyPack);
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
         hand.SetOnline(false);
         hand.Start();
         hand.ReachMenu();

@@ -52,9 +52,9 @@ protected:
         Game::Reload(false, true);
         WaitForReload();
     }
-    void TakeUp(const std::string& device, bool isSignedInWhenNew = true) {
+    void SwitchTo(const std::string& device, bool isSignedInWhenNew = true) {
         if (hand.IsRunning()) hand.Kill();
-        hand.TakeUp(_device = device, isSignedInWhenNew);
+        hand.SwitchTo(_device = device, isSignedInWhenNew);
     }
     void InstallAnew() {
         if (hand.IsRunning()) hand.Kill();
@@ -83,13 +83,13 @@ protected:
     int BuyCoinsOnPhoneThatTabletLacks() {
         StartAt(7);
         hand.Wait(10);
-        TakeUp("tablet");
+        SwitchTo("tablet");
         Start();
         hand.SetOnline(false);
         hand.Give(Item::TOKEN, 1);
         hand.Wait(1);
         const int coins = Saved(Item::MONEY1);
-        TakeUp("phone");
+        SwitchTo("phone");
         hand.SetOnline(true);
         Start();
         BuyCoins();
@@ -99,7 +99,7 @@ protected:
         return coins;
     }
     void GoOnWithTablet() {
-        TakeUp("tablet");
+        SwitchTo("tablet");
         Launch();
         hand.WaitFor<ChooseSaveWindow>(60);
         hand.Connection().Once(Mischief::Late, "check_payment");
@@ -144,21 +144,21 @@ TEST_F(PaidStory, WhatWasPaidOnAPhoneThatDiesComesOnTheTablet) {
     hand.Wait(10); // the server has the game
     for (const char* button : {"LoadButton", "CancelButton"}) {
         SCOPED_TRACE(button);
-        TakeUp("tablet");
+        SwitchTo("tablet");
         Start();
         hand.SetOnline(false);
         hand.Give(Item::TOKEN, 1); // that the phone lacks
         hand.Wait(1);
         const auto [coins, bombs] = Owned();
 
-        TakeUp("phone");
+        SwitchTo("phone");
         hand.SetOnline(true);
         Start();
         hand.Give(Item::TOKEN, 1);
         hand.Wait(10);
         PayForPackAndDie();
 
-        TakeUp("tablet");
+        SwitchTo("tablet");
         Launch();
         hand.WaitFor<ChooseSaveWindow>(60);
         hand.Wait(10);
@@ -180,7 +180,7 @@ TEST_F(PaidStory, AStepOfTheLadderThatWasPaidOnTheTabletIsTakenOnThePhoneToo) {
     for (const int step : {1, 2}) ladder()->DropItems(ladder()->Steps[step]);
     hand.Wait(10);
     const int coins = Saved(Item::MONEY1);
-    TakeUp("tablet");
+    SwitchTo("tablet");
     Start();
     hand.Kill();
     Launch();
@@ -192,7 +192,7 @@ TEST_F(PaidStory, AStepOfTheLadderThatWasPaidOnTheTabletIsTakenOnThePhoneToo) {
 
     for (const char* device : {"phone", "tablet", "phone"}) {
         SCOPED_TRACE(device);
-        TakeUp(device);
+        SwitchTo(device);
         Start();
         WaitUntilClosed();
         hand.Wait(10);
@@ -221,7 +221,7 @@ TEST_F(PaidStory, WhatWasPaidBeforeTheGameWasInstalledAnewComesWithEitherAnswer)
         EXPECT_EQ(Owned(),
                   std::pair((isEarlier ? coins : newCoins) + 2000, (isEarlier ? bombs : newBombs) + 2));
         InstallAnew();
-        TakeUp(answer);
+        SwitchTo(answer);
     }
 }
 
@@ -414,8 +414,8 @@ TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
     hand.Wait(10);
     const int coins = Saved(Item::MONEY1);
     InstallAnew();
-    hand.TakeUp("");
-    TakeUp("tablet");
+    hand.SwitchTo("");
+    SwitchTo("tablet");
     StartAt(5);
     constexpr int times = 11;
     for (int time = 0; time < times; ++time) {
@@ -442,7 +442,7 @@ TEST_F(PaidStory, WhatAGuestHasBoughtOutlastsEachEndOfTheGameOnTheWayToTheirAcco
     HearThatItIsSaved();
     hand.Wait(10);
     const auto [coins, bombs] = Owned();
-    TakeUp("tablet", false);
+    SwitchTo("tablet", false);
     StartAt(5);
     BuyPack();
     hand.Wait(1);
@@ -471,9 +471,9 @@ TEST_F(PaidStory, WhatAGuestHasBoughtOutlastsEachEndOfTheGameOnTheWayToTheirAcco
         instants.ReturnTo(instant);
         Launch();
         hand.Wait(3);
-        TakeUp("phone"); // under another account
+        SwitchTo("phone"); // under another account
         Start();
-        TakeUp("tablet");
+        SwitchTo("tablet");
         Start();
         if (Game::User->Level() < 14) chooseAccount();
         hand.Wait(10);
@@ -488,7 +488,7 @@ TEST_F(PaidStory, WhatWasBoughtInAGameThatHasASignInOfItsOwnStaysThere) {
     hand.Wait(10);
     const int coins = Saved(Item::MONEY1);
     InstallAnew();
-    TakeUp("tablet");
+    SwitchTo("tablet");
     StartAt(5);
     BuyCoins();
     WaitUntilClosed();
@@ -512,13 +512,13 @@ TEST_F(PaidStory, WhatWasBoughtOnTwoDevicesThatWentOnAsNewPlayersMeetsAgain) {
     SignIn();
     HearThatItIsSaved();
     hand.Wait(10);
-    TakeUp("tablet");
+    SwitchTo("tablet");
     Start();
     const std::string uid = Game::User->Uid();
     int coins = 0;
     for (const char* device : {"tablet", "phone"}) {
         hand.Wait(10);
-        TakeUp(device);
+        SwitchTo(device);
         Launch();
         if (StandInAccount* account = hand.Server().Accounts.Find(uid))
             hand.Server().Accounts.Delete(*account);
@@ -533,7 +533,7 @@ TEST_F(PaidStory, WhatWasBoughtOnTwoDevicesThatWentOnAsNewPlayersMeetsAgain) {
     SignIn();
     HearThatItIsSaved();
     hand.Wait(10);
-    TakeUp("tablet");
+    SwitchTo("tablet");
     Start();
     SignIn();
     hand.WaitFor<ChooseSaveWindow>();
@@ -569,8 +569,8 @@ TEST_F(PaidStory, AQuestionThatAReloadCutsOffHoldsUpNoPurchaseForEver) {
     Reload();
     hand.WaitFor<LoadProfileWindow>(60);
     InstallAnew();
-    hand.TakeUp("");
-    TakeUp("tablet");
+    hand.SwitchTo("");
+    SwitchTo("tablet");
     StartAt(5);
     SignIn();
     hand.WaitFor<ChooseSaveWindow>();
@@ -608,7 +608,7 @@ TEST_F(PaidStory, ASignInThatIsAnsweredLateCostsNothingThatIsPaid) {
     HearThatItIsSaved();
     hand.Wait(10);
     const int coins = Saved(Item::MONEY1);
-    TakeUp("tablet", false);
+    SwitchTo("tablet", false);
     StartAt(5);
     const int coinsHere = Saved(Item::MONEY1);
     // While the store asks, while the server checks it, while the store hasn't closed it, and later.
@@ -645,12 +645,12 @@ TEST_F(PaidStory, ANewcomerOnAnotherDeviceTakesNoPurchaseFromWhoeverIsGettingIt)
     hand.Connection().Once(Mischief::LosingAnswer, "check_payment");
     BuyCoins();
     hand.Wait(2);
-    TakeUp("tablet");
+    SwitchTo("tablet");
     hand.ForgetAllButServer(); // it belongs to somebody else
     StartAt(5);
     hand.Wait(20);
     EXPECT_TRUE(IsAnyOpen());
-    TakeUp("phone");
+    SwitchTo("phone");
     Start();
     WaitUntilClosed();
     EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
@@ -662,9 +662,9 @@ TEST_F(PaidStory, WhatAParentHasPaidWaitsForThemOnTheChildsPhoneToo) {
     SignIn();
     HearThatItIsSaved();
     hand.Wait(10);
-    TakeUp("new phone");
+    SwitchTo("new phone");
     InstallAnew();
-    TakeUp("phone"); // it is the child's now
+    SwitchTo("phone"); // it is the child's now
     InstallAnew();
     Launch();
     hand.WaitFor<LoadProfileWindow>(60);
@@ -673,7 +673,7 @@ TEST_F(PaidStory, WhatAParentHasPaidWaitsForThemOnTheChildsPhoneToo) {
     hand.Quit();
     StartAt(5);
 
-    TakeUp("new phone");
+    SwitchTo("new phone");
     StartAt(5);
     SignIn();
     hand.WaitFor<ChooseSaveWindow>();
@@ -683,7 +683,7 @@ TEST_F(PaidStory, WhatAParentHasPaidWaitsForThemOnTheChildsPhoneToo) {
     const auto [coins, bombs] = Owned();
     PayForPackAndDie();
 
-    TakeUp("phone");
+    SwitchTo("phone");
     Start();
     const auto ofChild = Owned();
     hand.Wait(20);
@@ -692,7 +692,7 @@ TEST_F(PaidStory, WhatAParentHasPaidWaitsForThemOnTheChildsPhoneToo) {
     EXPECT_EQ(Owned(), ofChild);
     EXPECT_TRUE(IsAnyOpen());
 
-    TakeUp("new phone");
+    SwitchTo("new phone");
     Start();
     WaitUntilClosed();
     EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
@@ -709,7 +709,7 @@ TEST_F(PaidStory, WhoSharesATabletTakesNothingThatTheOtherHasPaid) {
     hand.Wait(10);
     const auto first = Owned();
     InstallAnew();
-    TakeUp("tablet");
+    SwitchTo("tablet");
     StartAt(5);
     signInAtOther();
     HearThatItIsSaved();
@@ -734,7 +734,7 @@ TEST_F(PaidStory, WhoSharesATabletTakesNothingThatTheOtherHasPaid) {
     EXPECT_EQ(Owned(), first);
     EXPECT_TRUE(IsAnyOpen());
 
-    TakeUp("new phone");
+    SwitchTo("new phone");
     StartAt(5);
     signInAtOther();
     hand.WaitFor<ChooseSaveWindow>();
@@ -746,11 +746,11 @@ TEST_F(PaidStory, WhoSharesATabletTakesNothingThatTheOtherHasPaid) {
     };
     hand.WaitUntil("the goods", hasOnlyStoreNotHeard, 60);
     hand.Kill();
-    TakeUp("tablet");
+    SwitchTo("tablet");
     Start();
     hand.Wait(20);
     EXPECT_EQ(Owned(), first) << "it was started on this tablet";
-    TakeUp("new phone");
+    SwitchTo("new phone");
     Start();
     WaitUntilClosed();
     EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));

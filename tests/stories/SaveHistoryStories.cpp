@@ -33,7 +33,7 @@ protected:
     StandInAccount& Account() const { return *hand.Server().Accounts.Find(Game::User->Uid()); }
     void GoOnWith(const char* device, int level) {
         if (hand.IsRunning()) hand.Quit();
-        hand.TakeUp(device);
+        hand.SwitchTo(device);
         hand.Start();
         EXPECT_EQ(Game::User->Level(), level) << device;
         hand.ReachMenu();
@@ -124,7 +124,7 @@ TEST_F(SaveHistoryStory, APurchaseOnTheTabletComesToTheGameThatThePhoneKeepsInTh
     hand.Wait(1);
     hand.Kill();
 
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     const int coins = Saved("Money1");
@@ -150,7 +150,7 @@ TEST_F(SaveHistoryStory, TheOtherDevicesGameComesWhileATutorialWaitsForItsWindow
     Upload();
     const int coins = Saved("Money1");
     hand.Quit();
-    hand.TakeUp("tablet");
+    hand.SwitchTo("tablet");
     hand.SetOnline(false);
     hand.Start();
     hand.ReachMenu();
@@ -285,7 +285,7 @@ TEST_F(SaveHistoryStory, AServerThatOnceForgetsToHandOutItsGameKeepsThat) {
     hand.PlayLevel();
     hand.Wait(5);
     hand.Quit();
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.SetOnline(false);
     hand.Start();
     hand.ReachMenu();
@@ -299,7 +299,7 @@ TEST_F(SaveHistoryStory, AServerThatOnceForgetsToHandOutItsGameKeepsThat) {
 TEST_F(SaveHistoryStory, WhoKeepsAGameIsAskedOnceThoughTheOtherDeviceHasUploadedMeanwhile) {
     PlayOnBoth();
     hand.Quit();
-    hand.TakeUp("phone");
+    hand.SwitchTo("phone");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
     Account().AddSaveId();
@@ -336,7 +336,7 @@ TEST_F(SaveHistoryStory, TwoCopiesOfAFolderAreOneGameThoughTheServerHadNotHeardO
     hand.SetOnline(false);
     hand.PlayLevel();
     hand.Quit();
-    hand.TakeUpCopy("new phone");
+    hand.SwitchToCopy("new phone");
     hand.SetOnline(true);
     hand.Start();
     hand.ReachMenu();

@@ -203,7 +203,7 @@ TEST_F(TwoDevicesStory, WhatOneBringsTheOtherHasToo) {
         EXPECT_NE(after, before);
         hand.Quit();
         isPhone = !isPhone;
-        hand.TakeUp(isPhone ? "phone" : "tablet");
+        hand.SwitchTo(isPhone ? "phone" : "tablet");
         hand.Start();
         EXPECT_EQ(Belongings(), after);
         hand.ReachMenu();

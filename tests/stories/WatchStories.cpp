@@ -163,7 +163,7 @@ TEST_F(WatchStory, WhatWasPaidThatTheNextDeviceLacks) {
     BuyCoins();
     ASSERT_EQ(ComplaintAtRest(), "");
     walk->Quit();
-    walk->TakeUp("tablet");
+    walk->SwitchTo("tablet");
     Start();
     ASSERT_EQ(ComplaintAtRest(), "");
     Profile().User = before; // as if it had gone on with an older game
@@ -195,7 +195,7 @@ TEST_F(WatchStory, WhatAnAccountHasYetToGetFromAGuestOnTheOtherDevice) {
     Hand::WaitFor<SocialConnectedWindow>();
     Hand::Wait(10);
     walk->Quit();
-    walk->TakeUp(device = "tablet", false);
+    walk->SwitchTo(device = "tablet", false);
     walk->device.SkipTo(20);
     Start();
     BuyCoins();
@@ -211,7 +211,7 @@ TEST_F(WatchStory, WhatAnAccountHasYetToGetFromAGuestOnTheOtherDevice) {
     });
     for (const char* next : {"phone", "tablet"}) {
         walk->Kill();
-        walk->TakeUp(device = next);
+        walk->SwitchTo(device = next);
         Start();
         EXPECT_EQ(ComplaintAtRest(), "");
     }

@@ -95,7 +95,7 @@ protected:
         hand.SkipTo(Level);
         for (const char* device : {"phone", "tablet"}) {
             if (hand.IsRunning()) hand.Quit();
-            hand.TakeUp(device);
+            hand.SwitchTo(device);
             hand.Start();
             hand.ReachMenu();
             hand.Wait(10);
@@ -106,7 +106,7 @@ protected:
         hand.ReachMenu();
         hand.Wait(10);
         hand.Quit();
-        hand.TakeUp("phone");
+        hand.SwitchTo("phone");
         hand.SetOnline(false);
         hand.Start();
         hand.ReachMenu();
@@ -136,7 +136,7 @@ TEST_P(LookStory, TakesNoWonLevelFromTheOtherDeviceAndAsksNobody) {
         EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
         EXPECT_EQ(Game::User->Level(), Level + 1);
         hand.Quit();
-        hand.TakeUp(device);
+        hand.SwitchTo(device);
         hand.Start();
         hand.Wait(10);
     }

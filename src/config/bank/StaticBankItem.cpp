@@ -2,7 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Drops.h"
-#include "core/NetworkCode.h"
+#include "core/SocialNetworkCode.h"
 
 RECORD_FIELDS(StaticBankItem::StaticBankItemSnData, KEY("items", Items), KEY("drop", DropId).OmitDefault(),
               KEY("sale", Sale).OmitDefault(), KEY("best", Best).OmitDefault(),
@@ -14,11 +14,11 @@ RECORD_FIELDS_FROM(StaticBankItem, StaticCollectionItem, KEY("pos_type", PosType
 
 const StaticBankItem::StaticBankItemSnData& StaticBankItem::SnData() const {
     static const StaticBankItemSnData none;
-    const StaticBankItemSnData* data = SnDatas.Find(NetworkCode::Network);
+    const StaticBankItemSnData* data = SnDatas.Find(SocialNetworkCode::Network);
     return data ? *data : none;
 }
 bool StaticBankItem::SnAlowed() const {
-    return SnDatas.Has(NetworkCode::Network);
+    return SnDatas.Has(SocialNetworkCode::Network);
 }
 
 std::vector<ItemCount> StaticBankItem::Items() const {

@@ -3,8 +3,8 @@
 #include "config/StaticData.h"
 #include "config/items/Drops.h"
 #include "config/items/ItemCount.h"
+#include "config/items/ItemOwner.h"
 #include "config/items/Items.h"
-#include "config/items/OwnedItems.h"
 #include "core/ChipType.h"
 #include "core/Game.h"
 #include "foundation/AbstractAnimationController.h"
@@ -151,21 +151,21 @@ Promise<Ref<AbstractAnimationController>> Item::SpawnIconAnim(Object* parent) co
 }
 
 std::int64_t Item::UserAmount() const {
-    return OwnedItems::Amount(this);
+    return ItemOwner::Amount(this);
 }
 ItemCount Item::UserItemCount() const {
     return CreateItemCount(static_cast<int>(UserAmount()));
 }
 Observable<std::int64_t>& Item::UserReactive() const {
-    return *OwnedItems::Reactive(this);
+    return *ItemOwner::Reactive(this);
 }
 bool Item::IsTimerActive() const {
     return UserAmount() >= GameTime::Now();
 }
 
 bool Item::IsNotViewed() const {
-    return OwnedItems::IsNotViewed(Id);
+    return ItemOwner::IsNotViewed(Id);
 }
 void Item::SaveViewed(bool value) const {
-    if (Id != 0) OwnedItems::SetViewed(Id, value);
+    if (Id != 0) ItemOwner::SetViewed(Id, value);
 }

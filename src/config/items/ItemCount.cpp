@@ -1,8 +1,8 @@
 #include "config/items/ItemCount.h"
 
 #include "config/StaticData.h"
+#include "config/items/ItemOwner.h"
 #include "config/items/Items.h"
-#include "config/items/OwnedItems.h"
 #include "core/Game.h"
 #include "core/TextFormatting.h"
 #include "foundation/GameTime.h"
@@ -54,7 +54,7 @@ bool ItemCount::PlayerHasEnoughJustCount() const {
     return HasEnough(false);
 }
 bool ItemCount::HasEnough(bool needOpenBank) const {
-    return Game::Checks ? OwnedItems::IsEnough(Item(), Count, needOpenBank) : EnoughInUser();
+    return Game::Checks ? ItemOwner::IsEnough(Item(), Count, needOpenBank) : EnoughInUser();
 }
 
 ItemCount ItemCount::CheckAlternatives() const {

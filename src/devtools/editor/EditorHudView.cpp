@@ -57,7 +57,7 @@ void EditorHudView::Init(LevelEditor* editor) {
     connect(*_try, [editor] { editor->Try(); });
     connect(*_bot, [editor] { editor->LetBotPlay(); });
     connect(*_save, [editor] { editor->Save(); });
-    connect(*_takeUp, [editor] { editor->TakeUpUnsaved(); });
+    connect(*_takeUp, [editor] { editor->RestoreUnsaved(); });
     connect(*_sectionUp, [editor] { editor->EditorLoadLevel(editor->Section() + 1); });
     connect(*_sectionDown, [editor] { editor->EditorLoadLevel(editor->Section() - 1); });
     InitLevel();

@@ -365,7 +365,7 @@ void LevelEditor::OnApplicationQuit() {
     if (!_keptAs.empty()) LogWarning("What was not saved is kept in " + _keptAs);
 }
 
-void LevelEditor::TakeUpUnsaved() {
+void LevelEditor::RestoreUnsaved() {
     try {
         const std::string file = Unsaved();
         LevelByFile unsaved = LevelByFile::Load(file);

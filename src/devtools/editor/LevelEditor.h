@@ -50,7 +50,7 @@ public:
     void OnUpdate() override;
     void OnApplicationQuit() override;
     /// Shows what an earlier end of the program has kept. What is on the board now is kept in turn.
-    void TakeUpUnsaved();
+    void RestoreUnsaved();
 
     /// What came of the last thing that was done.
     Observable<std::string> Report;

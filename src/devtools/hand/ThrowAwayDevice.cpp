@@ -260,7 +260,7 @@ void ThrowAwayDevice::ForgetAllButServer() const {
         if (entry.path() != StandInServer::UsualFolder()) std::filesystem::remove_all(entry.path());
 }
 
-void ThrowAwayDevice::TakeUp(const std::string& device, bool isSignedInWhenNew) {
+void ThrowAwayDevice::SwitchTo(const std::string& device, bool isSignedInWhenNew) {
     namespace fs = std::filesystem;
     if (_isRunning) throw std::logic_error("The game runs on the device that is put away");
     if (device == _device) return;
@@ -288,9 +288,9 @@ void ThrowAwayDevice::TakeUp(const std::string& device, bool isSignedInWhenNew) 
     Preferences::Forget();
 }
 
-void ThrowAwayDevice::TakeUpCopy(const std::string& device) {
+void ThrowAwayDevice::SwitchToCopy(const std::string& device) {
     const std::string former = _device;
-    TakeUp(device, false);
+    SwitchTo(device, false);
     namespace fs = std::filesystem;
     fs::copy(Drawer(Folder) + "/" + former, Folder.path,
              fs::copy_options::recursive | fs::copy_options::overwrite_existing);

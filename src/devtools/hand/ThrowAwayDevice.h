@@ -63,9 +63,9 @@ public:
     void ForgetAllButServer() const;
     /// The player puts this device away and takes up another one of theirs, by any name. On one that was put
     /// away everything is as it was. A new one is signed in to the same account, or knows nobody.
-    void TakeUp(const std::string& device, bool isSignedInWhenNew = true);
+    void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
     /// A new one, which is set up with all that this one has saved.
-    void TakeUpCopy(const std::string& device);
+    void SwitchToCopy(const std::string& device);
     /// Each start is one inside a social network's page, which names the player.
     bool IsInPage = false;
     /// For a game that has just been launched. Without a known uid somebody new plays.

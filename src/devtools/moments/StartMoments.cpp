@@ -24,7 +24,7 @@ void TellOf(LostAccount::Finding finding) {
     SavedGameCheck::TellOfLostAccount();
 }
 
-const Moment lostAccount("Start/LostAccount", [] { TellOf(LostAccount::Finding::Gone); });
+const Moment lostAccount("Start/LostAccount", [] { TellOf(LostAccount::Finding::ReplacedByOther); });
 const Moment refusedAccount("Start/RefusedAccount", [] { TellOf(LostAccount::Finding::Refused); });
 const Moment formerAccount("Start/FormerAccount", [] {
     PlayerMoment::AtLevel(8);

@@ -168,19 +168,19 @@ std::string OpenTabsOf(const Look& look) {
 /// choose a team, or lead back: the two games would get their answers at different times, or different ones.
 constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
-/// Of those who see the same, all find the same control the most charming.
-const Object* MostCharming(std::uint64_t luck) {
+/// Chooses a control by its path and the seed: two games with the same controls choose the same one.
+const Object* NextControl(std::uint64_t luck) {
     std::vector<Object*> controls = Hand::Tappable();
     std::erase_if(controls, [](const Object* each) {
         return std::ranges::any_of(
             Unpressed, [&](const char* part) { return each->Name().find(part) != std::string::npos; });
     });
-    const auto charm = [luck](const Object* each) {
+    const auto rank = [luck](const Object* each) {
         std::uint64_t sum = luck;
         for (const unsigned char letter : Hand::PathOf(each)) sum = (sum ^ letter) * 0x100000001b3;
         return sum ^ sum >> 29;
     };
-    const auto found = std::ranges::min_element(controls, {}, charm);
+    const auto found = std::ranges::min_element(controls, {}, rank);
     return found == controls.end() ? nullptr : *found;
 }
 
@@ -234,7 +234,7 @@ std::vector<Look> GoAround(std::uint64_t luck, const bool& isOver) {
     for (int excursion = 0; excursion < Excursions; ++excursion) {
         std::string where = "the menu", way;
         for (int deep = 0; deep < DeepestWindow; ++deep) {
-            const Object* next = MostCharming(++luck);
+            const Object* next = NextControl(++luck);
             if (!next) break;
             where += " > " + next->Name();
             way += Hand::PathOf(next);
@@ -279,7 +279,7 @@ struct WayToWindow {
 WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     WayToWindow way;
     for (std::uint64_t deep = 0; deep < depth; ++deep) {
-        const Object* next = MostCharming(luck + deep);
+        const Object* next = NextControl(luck + deep);
         if (!next) return {};
         way.steps.push_back(Hand::PathOf(next));
         way.told += (deep ? " > " : "") + next->Name();

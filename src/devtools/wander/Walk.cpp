@@ -7,7 +7,7 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Pointer.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "profile/UserRegisterData.h"
 
 Walk::Walk(std::uint64_t seed)
@@ -99,10 +99,10 @@ void Walk::Kill() {
     device.Kill();
 }
 
-void Walk::TakeUp(const std::string& name, bool isSignedInWhenNew) {
+void Walk::SwitchTo(const std::string& name, bool isSignedInWhenNew) {
     AccountPutAway = Preferences::GetText(UserRegisterData::UID_KEY);
-    PurchasesPutAway = Json::Parse(Preferences::GetText(KeptPurchases::PREFERENCE, "[]"));
-    device.TakeUp(name, isSignedInWhenNew);
+    PurchasesPutAway = Json::Parse(Preferences::GetText(CreditedPurchases::PREFERENCE, "[]"));
+    device.SwitchTo(name, isSignedInWhenNew);
     Wiped.Raise(); // no watch knows what this one was left with
 }
 

@@ -60,11 +60,11 @@ public:
     /// The device has lost all its files.
     Event<> Wiped;
 
-    /// The player goes on with another device. See Hand::TakeUp.
-    void TakeUp(const std::string& device, bool isSignedInWhenNew = true);
+    /// The player goes on with another device. See Hand::SwitchTo.
+    void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
     /// On the device that the player has put away.
     std::string AccountPutAway;
-    Json PurchasesPutAway; ///< see KeptPurchases
+    Json PurchasesPutAway; ///< see CreditedPurchases
 
     const Keep<Till> till;
 

@@ -188,7 +188,7 @@ void World::Step() {
                {25, &World::KillSoon},
                {2, &World::StartInMaintenance},
                {3, &World::Reinstall},
-               {10, &World::TakeUpOtherDevice},
+               {10, &World::SwitchDevice},
                {4, &World::SignIn},
                {1, &World::DeleteAccount}});
 }
@@ -701,7 +701,7 @@ void World::BuyAtTheLastMoment() {
 }
 
 /// The player has two. On a new one they go on with the same account, or look at the game as a guest first.
-void World::TakeUpOtherDevice() {
+void World::SwitchDevice() {
     if (_temper.isInPage) return; // that is the same page on any of them
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
@@ -714,7 +714,7 @@ void World::ChangeDevice(bool isGuest) {
     _isOnTablet = !_isOnTablet;
     _walk.diary.Note(Format("the player goes on with the {}{}", _isOnTablet ? "tablet" : "phone",
                             isGuest ? ", as a guest if it is new" : ""));
-    _walk.TakeUp(_isOnTablet ? "tablet" : "phone", !isGuest);
+    _walk.SwitchTo(_isOnTablet ? "tablet" : "phone", !isGuest);
 }
 
 void World::Reinstall() {

@@ -86,7 +86,7 @@ private:
     void StartInMaintenance();
     void RefuseAll();
     void BuyAtTheLastMoment();
-    void TakeUpOtherDevice();
+    void SwitchDevice();
     void Reinstall();
 
     void SetOnline(bool online);

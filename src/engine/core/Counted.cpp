@@ -51,7 +51,7 @@ int Counted::Living() {
     return living;
 }
 
-Counted* Counted::Gone() {
+Counted* Counted::DestroyedMark() {
     static Counted* const gone = [] {
         auto* object = new Counted;
         object->End();

@@ -46,7 +46,7 @@ public:
     /// leaks compare it.
     static int Living();
     /// A shared placeholder for any object that no longer exists.
-    static Counted* Gone();
+    static Counted* DestroyedMark();
 
     /// Makes `End` call `onTiedEnded` for this object. Tweens use that to stop as soon as the object ends.
     void MarkTied() { _tied = true; }
@@ -156,7 +156,8 @@ private:
 };
 
 /// The owner of a tween, a wait or a callback; null for none. A `Ref` whose object no longer exists is
-/// converted to `Counted::Gone()` rather than to null, so that whatever is tied to the owner ends at once.
+/// converted to `Counted::DestroyedMark()` rather than to null, so that whatever is tied to the owner ends at
+/// once.
 class OwnerRef {
 public:
     OwnerRef(std::nullptr_t) {}
@@ -168,7 +169,7 @@ public:
     template <class T>
     OwnerRef(const Ref<T>& handle)
         : OwnerRef(handle.Get()) {
-        if (handle.WasSet() && !_object) _object = Counted::Gone();
+        if (handle.WasSet() && !_object) _object = Counted::DestroyedMark();
     }
     /// Takes the owner from any other class that converts to an object's pointer, such as `Keep`.
     template <class Holder>
@@ -177,7 +178,7 @@ public:
         : _object(holder) {}
     /// Makes an owner of `object`; a null pointer counts as an object that no longer exists. Tweens need
     /// this: they can't move "nothing".
-    static OwnerRef OrGone(Counted* object) { return object ? object : Counted::Gone(); }
+    static OwnerRef OrDestroyed(Counted* object) { return object ? object : Counted::DestroyedMark(); }
 
     operator Counted*() const { return _object; }
     bool HasMember(const void* member) const {

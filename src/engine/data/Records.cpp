@@ -1,7 +1,7 @@
 #include "engine/data/Records.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/SoundPart.h"
+#include "engine/data/ReadablePart.h"
 
 #include <cmath>
 

@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/Scripts.h"
 #include "engine/draw/SizeSteps.h"
 #include "engine/draw/Typeface.h"
+#include "engine/draw/WritingSystems.h"
 
 #include <array>
 #include <cmath>
@@ -137,7 +137,9 @@ struct Font::Faces {
         Typeface* any = nullptr;
         for (Typeface& face : faces) {
             if (!face.Open()) continue;
-            const auto has = [&](char32_t letter) { return Scripts::IsUnseen(letter) || face.Has(letter); };
+            const auto has = [&](char32_t letter) {
+                return WritingSystems::IsUnseen(letter) || face.Has(letter);
+            };
             if (std::ranges::all_of(sign, has)) return &face;
             if (!any) any = &face;
         }
@@ -216,7 +218,7 @@ struct Font::Faces {
             const std::string_view taken = TakeSign(rest), leftOut(taken.end(), rest.begin());
             const std::size_t length = count(taken);
             const std::u32string_view sign = word.substr(at, length);
-            const bool isUnseen = std::ranges::all_of(sign, Scripts::IsUnseen);
+            const bool isUnseen = std::ranges::all_of(sign, WritingSystems::IsUnseen);
             if (!isUnseen && length == 1 && Typeface::StandsAlone(sign[0])) {
                 finish();
                 shown[at] = sign[0];

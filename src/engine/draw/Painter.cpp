@@ -1,7 +1,7 @@
 #include "engine/draw/Painter.h"
 
-#include "engine/draw/Crew.h"
 #include "engine/draw/Spans.h"
+#include "engine/draw/WorkerThreads.h"
 
 #include <cmath>
 #include <cstddef>
@@ -206,7 +206,7 @@ const Bitmap& Painter::Paint(const DrawList& list) {
     Fit(list.Width(), list.Height());
     HandOut(list);
     const std::vector<std::size_t> stale = TakeStale();
-    Crew::Share(stale.size(), [&](std::size_t piece) { PaintTile(list, stale[piece]); });
+    WorkerThreads::ParallelFor(stale.size(), [&](std::size_t piece) { PaintTile(list, stale[piece]); });
     for (const Lens& lens : list.Lenses()) Bend(lens);
     return _screen;
 }
@@ -270,7 +270,7 @@ void Painter::Bend(const Lens& lens) {
         return static_cast<std::int32_t>(std::clamp(at, 0.f, static_cast<float>(size - 1)) * 65536);
     };
     Bitmap bent(bounds.Width(), bounds.Height());
-    Crew::Share(bounds.Height(), [&](std::size_t piece) {
+    WorkerThreads::ParallelFor(bounds.Height(), [&](std::size_t piece) {
         const int y = static_cast<int>(piece);
         for (int x = 0; x < bounds.Width(); ++x) {
             const Vector2 from = lens.Source(Vector2Int{bounds.left + x, bounds.top + y});

@@ -5,7 +5,7 @@
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/LineBreaks.h"
-#include "engine/draw/Scripts.h"
+#include "engine/draw/WritingSystems.h"
 
 #include <algorithm>
 #include <cmath>
@@ -37,7 +37,8 @@ public:
         : _style(style)
         , _letters(letters) {}
 
-    /// Adds the letters of a text. False if Scripts::Shape has to prepare some of them, such as Arabic ones.
+    /// Adds the letters of a text. False if WritingSystems::Shape has to prepare some of them, such as Arabic
+    /// ones.
     bool Read(std::string_view text) {
         while (!text.empty()) {
             if (_style.marked && text.front() == '<') {
@@ -124,13 +125,13 @@ std::string PlainText(std::string_view foreign) {
             AppendLetter(harmless, HarmlessBracket);
         else
             harmless += letter;
-    return Scripts::Isolated(harmless);
+    return WritingSystems::Isolated(harmless);
 }
 
 void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect& box) {
     _letters.clear();
     _isShaped = !MarkReader(style, _letters).Read(text);
-    if (_isShaped) Scripts::Shape(_letters);
+    if (_isShaped) WritingSystems::Shape(_letters);
     Measure();
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
@@ -312,7 +313,7 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
                 space.level = runsLeft ? 1 : 0;
                 if (runsLeft) x -= space.advance * space.size * _fontSize;
             }
-            order = Scripts::FromTheLeft(_letters, line.from, line.to);
+            order = WritingSystems::FromTheLeft(_letters, line.from, line.to);
         }
         for (std::size_t n = line.from; n < line.to; ++n) {
             const std::size_t k = _isShaped ? order[n - line.from] : n;

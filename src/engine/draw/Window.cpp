@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/Crew.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/WorkerThreads.h"
 #include "engine/draw/card/GraphicsCard.h"
 
 #include <SDL.h>
@@ -126,7 +126,7 @@ void ShowPainted() {
         if (const PixelRect seen = one & PixelRect{0, 0, surface->w, surface->h}; !seen.Empty())
             parts.push_back({seen.left, seen.top, seen.Width(), seen.Height()});
     if (parts.empty()) return;
-    Crew::Share(parts.size(), [&](std::size_t i) { Copy(picture, parts[i], *surface); });
+    WorkerThreads::ParallelFor(parts.size(), [&](std::size_t i) { Copy(picture, parts[i], *surface); });
     SDL_UpdateWindowSurfaceRects(window, parts.data(), static_cast<int>(parts.size()));
 }
 } // namespace

@@ -138,7 +138,7 @@ void Object::ForgetCopy() const {
 void Object::Destroy(float afterSeconds) {
     if (_ending || !Exists()) return;
     if (afterSeconds <= 0) _doomed = true;
-    SceneLists::Doom(this, afterSeconds);
+    SceneLists::DestroyLater(this, afterSeconds);
 }
 
 void Object::DestroyNow() {
@@ -181,7 +181,7 @@ void Object::DestroyNow() {
             LogException("The end of " + object->_name, Failure::Current());
         }
     }
-    SceneLists::Bury(Unlink());
+    SceneLists::KeepUntilFrameEnd(Unlink());
 }
 
 Event<>& Object::Destroyed() {

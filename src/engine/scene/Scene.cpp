@@ -49,16 +49,16 @@ private:
     bool _holes = false;
 };
 
-struct Doomed {
+struct ToDestroy {
     Ref<Object> object;
     double time;
 };
 
 HookList updates, fixedSteps, lateUpdates;
 std::vector<Ref<Component>> starts;
-std::vector<Doomed> doomed;
+std::vector<ToDestroy> toDestroy;
 std::vector<Ref<Component>> removed;
-std::vector<Keep<Object>> buried;
+std::vector<Keep<Object>> endedThisFrame;
 } // namespace
 
 std::uint64_t SceneLists::NextSerial() {
@@ -66,12 +66,12 @@ std::uint64_t SceneLists::NextSerial() {
     return ++serial;
 }
 
-void SceneLists::Doom(Object* object, float afterSeconds) {
-    doomed.push_back({object, afterSeconds > 0 ? Clock::Time() + afterSeconds : -1});
+void SceneLists::DestroyLater(Object* object, float afterSeconds) {
+    toDestroy.push_back({object, afterSeconds > 0 ? Clock::Time() + afterSeconds : -1});
 }
 
-void SceneLists::Bury(Keep<Object> object) {
-    buried.push_back(std::move(object));
+void SceneLists::KeepUntilFrameEnd(Keep<Object> object) {
+    endedThisFrame.push_back(std::move(object));
 }
 
 const std::vector<Keep<Object>>& Scene::Roots() {
@@ -104,7 +104,7 @@ void Scene::DestroyAll() {
     while (!SceneLists::roots.empty()) Keep<Object>(SceneLists::roots.back())->DestroyNow();
     Sweep();
     starts.clear();
-    doomed.clear();
+    toDestroy.clear();
 }
 
 // --- The life of a component ---
@@ -190,12 +190,12 @@ void Scene::RunLateUpdates() {
 void Scene::Sweep() {
     // A hook may destroy further objects, which are added to this list and destroyed in the same loop.
     // Objects with a delay wait until their time has come.
-    for (std::size_t i = 0; i < doomed.size(); ++i) {
-        if (doomed[i].time > Clock::Time()) continue;
-        if (Object* object = doomed[i].object) object->DestroyNow();
-        doomed[i].object = nullptr;
+    for (std::size_t i = 0; i < toDestroy.size(); ++i) {
+        if (toDestroy[i].time > Clock::Time()) continue;
+        if (Object* object = toDestroy[i].object) object->DestroyNow();
+        toDestroy[i].object = nullptr;
     }
-    std::erase_if(doomed, [](const Doomed& d) { return !d.object; });
+    std::erase_if(toDestroy, [](const ToDestroy& d) { return !d.object; });
     for (std::size_t i = 0; i < removed.size(); ++i) {
         Component* component = removed[i];
         if (!component) continue;
@@ -206,7 +206,7 @@ void Scene::Sweep() {
         component->Counted::End();
     }
     removed.clear();
-    for (const auto& object : std::exchange(buried, {})) object->ReleaseParts();
+    for (const auto& object : std::exchange(endedThisFrame, {})) object->ReleaseParts();
 }
 
 void Scene::ApplicationPause(bool paused) {

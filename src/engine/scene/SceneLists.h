@@ -12,10 +12,10 @@ struct SceneLists {
     static inline std::vector<Keep<Object>> roots;
 
     static std::uint64_t NextSerial();
-    static void Doom(Object* object, float afterSeconds);
+    static void DestroyLater(Object* object, float afterSeconds);
     /// Keeps the memory of a destroyed tree until the end of the frame, because a function of one of its
     /// components may be running right now.
-    static void Bury(Keep<Object> object);
+    static void KeepUntilFrameEnd(Keep<Object> object);
     static void PointIntoCopy(const Kind& kind, void* member);
     /// The copy of an object or component while its tree is being copied. Null if the original isn't in that
     /// tree.

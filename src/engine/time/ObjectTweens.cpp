@@ -6,31 +6,31 @@
 
 Tween MoveTween(Object* object, Vector3 target, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(object), [object] { return object->Position(); },
+        OwnerRef::OrDestroyed(object), [object] { return object->Position(); },
         [object](Vector3 p) { object->SetPosition(p); }, target, seconds);
 }
 
 Tween LocalMoveTween(Object* object, Vector3 target, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(object), [object] { return object->LocalPosition(); },
+        OwnerRef::OrDestroyed(object), [object] { return object->LocalPosition(); },
         [object](Vector3 p) { object->SetLocalPosition(p); }, target, seconds);
 }
 
 Tween AnchoredMoveTween(Object* object, Vector2 target, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(object), [object] { return object->AnchoredPosition(); },
+        OwnerRef::OrDestroyed(object), [object] { return object->AnchoredPosition(); },
         [object](Vector2 p) { object->SetAnchoredPosition(p); }, target, seconds);
 }
 
 Tween SizeTween(Object* object, Vector2 size, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(object), [object] { return object->Size(); },
+        OwnerRef::OrDestroyed(object), [object] { return object->Size(); },
         [object](Vector2 s) { object->SetSize(s); }, size, seconds);
 }
 
 Tween ScaleTween(Object* object, Vector3 scale, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(object), [object] { return object->Scale(); },
+        OwnerRef::OrDestroyed(object), [object] { return object->Scale(); },
         [object](Vector3 s) { object->SetScale(s); }, scale, seconds);
 }
 
@@ -49,13 +49,13 @@ Tween ShakeScaleTween(Object* object, float seconds, float strength, int swings)
         const float size = strength * (1 - share) * push;
         object->SetScale(rest + Vector3(std::cos(angle), std::sin(angle)) * size);
     };
-    return Tween::Value(OwnerRef::OrGone(object), 0.f, 1.f, seconds, shake).Ease(Easing::Linear);
+    return Tween::Value(OwnerRef::OrDestroyed(object), 0.f, 1.f, seconds, shake).Ease(Easing::Linear);
 }
 
 namespace {
 Tween AngleTween(Object* object, float degrees, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(object), [object] { return object->Rotation(); },
+        OwnerRef::OrDestroyed(object), [object] { return object->Rotation(); },
         [object](float angle) { object->SetRotation(angle); }, degrees, seconds);
 }
 
@@ -118,6 +118,6 @@ Tween PathTween(Object* object, const std::vector<Vector3>& points, float second
     if (!object) return MoveTween(object, {}, seconds);
     const Path path(object->Position(), points);
     if (path.Empty()) return MoveTween(object, object->Position(), seconds);
-    return Tween::Value(OwnerRef::OrGone(object), 0.f, 1.f, seconds,
+    return Tween::Value(OwnerRef::OrDestroyed(object), 0.f, 1.f, seconds,
                         [object, path](float share) { object->SetPosition(path.At(share)); });
 }

@@ -36,7 +36,7 @@ Tween PathTween(Object* object, const std::vector<Vector3>& points, float second
 template <class T, class Class, class V>
 Tween MemberTween(T* thing, V Class::* member, std::type_identity_t<V> target, float seconds) {
     return Tween::To(
-        OwnerRef::OrGone(thing), [thing, member] { return thing->*member; },
+        OwnerRef::OrDestroyed(thing), [thing, member] { return thing->*member; },
         [thing, member](V v) { thing->*member = v; }, target, seconds);
 }
 /// Changes the opacity of anything that has a member `alpha` or `color`.
@@ -44,11 +44,11 @@ template <class T>
 Tween FadeTween(T* thing, float alpha, float seconds) {
     if constexpr (requires { thing->alpha = alpha; })
         return Tween::To(
-            OwnerRef::OrGone(thing), [thing] { return thing->alpha; }, [thing](float a) { thing->alpha = a; },
-            alpha, seconds);
+            OwnerRef::OrDestroyed(thing), [thing] { return thing->alpha; },
+            [thing](float a) { thing->alpha = a; }, alpha, seconds);
     else
         return Tween::To(
-            OwnerRef::OrGone(thing), [thing] { return thing->color.a; },
+            OwnerRef::OrDestroyed(thing), [thing] { return thing->color.a; },
             [thing](float a) { thing->color.a = a; }, alpha, seconds);
 }
 template <class T>

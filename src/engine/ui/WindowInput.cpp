@@ -36,37 +36,37 @@ void FollowCaret() {
 /// Makes up for a press that isn't reported. If the button was released while the window was in the
 /// background, the window library believes that the button is still down. It then reports only the end of the
 /// next press.
-class LostRelease {
+class MissedMousePress {
 public:
     /// Notes that the end of the present press, if there is one, may not be reported.
-    static void Fear() {
-        _isFeared = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
-        _isUp = false;
+    static void OnFocusLost() {
+        _mayMissPress = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+        _wasReleased = false;
     }
     /// Asks the desktop once a frame whether the button is really down. If it was pressed again, reports that
     /// press.
-    static void Follow() {
-        if (!_isFeared) return;
+    static void OnFrame() {
+        if (!_mayMissPress) return;
         const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
-        _isUp |= !isDown;
-        if (isDown && _isUp && SDL_GetMouseFocus()) Press(SDL_GetTicks() / 1000.0);
+        _wasReleased |= !isDown;
+        if (isDown && _wasReleased && SDL_GetMouseFocus()) SendPress(SDL_GetTicks() / 1000.0);
     }
     /// Called when the window library reports a release. If the press before it wasn't reported yet, because
     /// both happened within a frame, reports that press first.
-    static void Hear(double time) {
-        if (_isFeared && _isUp) Press(time);
-        _isFeared = false;
+    static void OnMouseUp(double time) {
+        if (_mayMissPress && _wasReleased) SendPress(time);
+        _mayMissPress = false;
     }
 
 private:
-    static void Press(double time) {
+    static void SendPress(double time) {
         int x = 0, y = 0;
         SDL_GetMouseState(&x, &y);
         Pointer::Press(ToScreen(x, y), time);
-        _isFeared = false;
+        _mayMissPress = false;
     }
 
-    static inline bool _isFeared = false, _isUp = false;
+    static inline bool _mayMissPress = false, _wasReleased = false;
 };
 
 void TakeWindow(const SDL_WindowEvent& event) {
@@ -83,7 +83,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
         return;
     }
     Pointer::Cancel(); // the window won't hear whether and where the button is released
-    LostRelease::Fear();
+    MissedMousePress::OnFocusLost();
 }
 
 void Take(const SDL_Event& event) {
@@ -101,7 +101,7 @@ void Take(const SDL_Event& event) {
         break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button != SDL_BUTTON_LEFT) break;
-        LostRelease::Hear(time);
+        MissedMousePress::OnMouseUp(time);
         Pointer::Move(ToScreen(event.button.x, event.button.y), time);
         Pointer::Release(time);
         break;
@@ -127,7 +127,7 @@ void WindowInput::Poll() {
     FollowCaret();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Take(event);
-    LostRelease::Follow();
+    MissedMousePress::OnFrame();
     WindowKeys::Finish();
 }
 

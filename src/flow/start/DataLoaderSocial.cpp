@@ -7,10 +7,10 @@
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
-#include "service/GameAside.h"
 #include "service/MobileServiceProvider.h"
+#include "service/PurchasesInSavedGame.h"
 #include "service/SaveChoice.h"
-#include "service/SentPurchases.h"
+#include "service/SavesPerAccount.h"
 #include "service/ServersGame.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/ExternalInterface.h"
@@ -69,9 +69,9 @@ void DataLoaderSocial::TakeAccountFromPage() {
     UserRegisterData& account = *Game::User->RegisterData;
     // If another player has used this browser before, that player's saved game is put aside. Otherwise it
     // would be played and uploaded under the new account.
-    if (account.HasValidUid() && account.Uid() != page->Uid()) GameAside::PutAside(account.Uid());
+    if (account.HasValidUid() && account.Uid() != page->Uid()) SavesPerAccount::PutAside(account.Uid());
     account.ChangeUid(page->Uid(), page->AuthKey());
-    GameAside::TakeUp(page->Uid());
+    SavesPerAccount::BringBack(page->Uid());
 }
 
 void DataLoaderSocial::CreateServiceProvider(bool relogin) {
@@ -84,7 +84,7 @@ void DataLoaderSocial::CreateServiceProvider(bool relogin) {
 Promise<> DataLoaderSocial::ChooseGame(Maybe<ServerUser> servers, Maybe<ServerGlobalData> global) {
     if (!SaveChoice::IsServersBetter(*servers)) {
         MobileServiceProvider::Current()->Local->Supersede(SaveHistory::Of(*servers));
-        co_return SentPurchases::LearnFromOther(*servers);
+        co_return PurchasesInSavedGame::LearnFromOther(*servers);
     }
     co_await _load.Step(ServersGame::Save(std::move(servers), std::move(global)));
 }

@@ -10,7 +10,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelWarning.h"
+#include "gameplay/level/LevelFault.h"
 #include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(CellView);
@@ -111,8 +111,8 @@ void CellView::GenerateChip() {
     ChipBaseView* chip = Playfield()->Factory()->GenerateNewChip(this, true);
     if (!chip) {
         if (!std::exchange(_saidEmpty, true))
-            LevelWarning("Nothing can come into the cell at " + ToString() +
-                         ": the level names no chips for it");
+            LogLevelFault("Nothing can come into the cell at " + ToString() +
+                          ": the level names no chips for it");
         return;
     }
     chip->SetPosition(VectorUtils::GetUp(Position()));

@@ -11,7 +11,7 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipCommonView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelWarning.h"
+#include "gameplay/level/LevelFault.h"
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
@@ -44,8 +44,8 @@ void ChipsContainerView::CreateDefinedChips() {
 void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, ChipLayer layer) const {
     if (!itemId || itemId == static_cast<int>(ChipType::NO_CHIP)) return;
     const auto refuse = [&](const char* why) {
-        LevelWarning(_playfieldView->Factory()->Place() + ": a chip of kind " + std::to_string(itemId) +
-                     " is left out, " + why);
+        LogLevelFault(_playfieldView->Factory()->Place() + ": a chip of kind " + std::to_string(itemId) +
+                      " is left out, " + why);
     };
     if (!chip) return refuse("the kind is unknown");
     chip->SetPosition(cell->Position());

@@ -10,7 +10,7 @@
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelWarning.h"
+#include "gameplay/level/LevelFault.h"
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
@@ -29,9 +29,9 @@ void GridView::Init(SectionsContainerView* container, LevelGridSmart* gridData, 
     _width = std::clamp(gridData->Width, 0, std::min(columns, GamePlayConst::MAX_WIDTH));
     _height = RowsShown();
     if (_width != gridData->Width || _height < gridData->Height)
-        LevelWarning(Playfield()->Place() + ", section " + std::to_string(gridIndex) + ": a section of " +
-                     std::to_string(gridData->Width) + " x " + std::to_string(gridData->Height) +
-                     " cells was cut to " + std::to_string(_width) + " x " + std::to_string(_height));
+        LogLevelFault(Playfield()->Place() + ", section " + std::to_string(gridIndex) + ": a section of " +
+                      std::to_string(gridData->Width) + " x " + std::to_string(gridData->Height) +
+                      " cells was cut to " + std::to_string(_width) + " x " + std::to_string(_height));
     DrawSection();
     ListSpecialCells();
 

@@ -14,7 +14,7 @@
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelWarning.h"
+#include "gameplay/level/LevelFault.h"
 #include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(ChipBaseView);
@@ -43,9 +43,9 @@ void ChipBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType t
 int ChipBaseView::Bounded(const char* name, int value, int least, int most) const {
     const int bounded = std::clamp(value, least, most);
     if (bounded != value)
-        LevelWarning(Playfield()->Factory()->Place() + ": " + name + " " + std::to_string(value) +
-                     " of kind " + std::to_string(static_cast<int>(_type)) + " is cut to " +
-                     std::to_string(bounded));
+        LogLevelFault(Playfield()->Factory()->Place() + ": " + name + " " + std::to_string(value) +
+                      " of kind " + std::to_string(static_cast<int>(_type)) + " is cut to " +
+                      std::to_string(bounded));
     return bounded;
 }
 

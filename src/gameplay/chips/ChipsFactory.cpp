@@ -5,7 +5,7 @@
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "gameplay/level/LevelWarning.h"
+#include "gameplay/level/LevelFault.h"
 #include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(ChipsFactory);
@@ -42,8 +42,9 @@ void ChipsFactory::Init(PlayfieldView* playfield) {
     for (const LevelChipGroup& group : level.Groups)
         for (const ChipType type : group.Chips)
             if (!ChipTypeUtils::CanComeIn(type))
-                LevelWarning(playfield->Place() + ", group " + std::to_string(group.Id) + ": chips of kind " +
-                             std::to_string(static_cast<int>(type)) + " can't come in and are left out");
+                LogLevelFault(playfield->Place() + ", group " + std::to_string(group.Id) +
+                              ": chips of kind " + std::to_string(static_cast<int>(type)) +
+                              " can't come in and are left out");
 }
 
 // --- Making chips ---

@@ -2,7 +2,7 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
-#include "core/NetworkCode.h"
+#include "core/SocialNetworkCode.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Device.h"
 #include "engine/device/OutsideServices.h"
@@ -21,7 +21,7 @@ const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, co
 SocialAuthRequest SocialAuth(std::string authToken, std::string authSn) {
     const AccountKeys account = AccountKeys::Current();
     return {.AuthToken = std::move(authToken),
-            .SocialNetwork = NetworkCode::Network,
+            .SocialNetwork = SocialNetworkCode::Network,
             .AuthSn = std::move(authSn),
             .Uid = account.Uid,
             .AuthKey = account.AuthKey,
@@ -105,7 +105,7 @@ RECORD_FIELDS_FROM(UpdateLinkOperation::Response, BaseResponse, KEY("profile", P
                    KEY("serv_global", Global).OmitNull());
 
 UpdateLinkOperation::UpdateLinkOperation(bool needProfile)
-    : UpdateLinkOperation(Request{.NeedProfile = needProfile, .SocialNetwork = NetworkCode::Network}) {
+    : UpdateLinkOperation(Request{.NeedProfile = needProfile, .SocialNetwork = SocialNetworkCode::Network}) {
     const AccountKeys account = AccountKeys::Current();
     Request& request = RequestObject();
     request.Uid = account.Uid;

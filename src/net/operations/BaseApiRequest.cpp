@@ -2,7 +2,7 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
-#include "core/NetworkCode.h"
+#include "core/SocialNetworkCode.h"
 #include "engine/device/Device.h"
 #include "engine/time/Clock.h"
 #include "foundation/GameTime.h"
@@ -42,7 +42,7 @@ void BaseApiRequest::FillEnvelope(std::string action) {
     Uid = std::move(account.Uid);
     Muid = std::move(account.MobileUid);
     AuthKey = std::move(account.AuthKey);
-    SocialNetwork = NetworkCode::Network;
+    SocialNetwork = SocialNetworkCode::Network;
     Time = Clock::Utc();
     Group = Game::Static ? Game::Static->LoadedGroup() : 0;
     ServerTime = GameTime::ServerTime();

@@ -3,8 +3,8 @@
 #include "engine/time/Clock.h"
 #include "net/AnswerSize.h"
 #include "net/QueryErrors.h"
-#include "net/Secrets.h"
 #include "net/Transport.h"
+#include "net/WithoutSecrets.h"
 #include "net/operations/Operation.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "net/query/LogUploader.h"
 
-#include "core/NetworkCode.h"
+#include "core/SocialNetworkCode.h"
 #include "engine/data/Encoding.h"
 #include "engine/device/Device.h"
 #include "net/Transport.h"
@@ -9,8 +9,9 @@
 
 void LogUploader::SendLog(LogType type, const std::string& logText, const std::string& name) {
     if (logText.empty() || _server.empty()) return;
-    ServerAddress::Query query{
-        {"uid", AccountKeys::Current().Uid}, {"sn", NetworkCode::Network}, {"ver", Device::About().version}};
+    ServerAddress::Query query{{"uid", AccountKeys::Current().Uid},
+                               {"sn", SocialNetworkCode::Network},
+                               {"ver", Device::About().version}};
     if (!name.empty()) query.emplace_back("name", name);
     query.push_back(ServerAddress::Rnd());
 

@@ -5,8 +5,8 @@
 #include "core/Screens.h"
 #include "engine/time/Clock.h"
 #include "net/GameNetwork.h"
-#include "net/Secrets.h"
 #include "net/ServerWait.h"
+#include "net/WithoutSecrets.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/LogUploader.h"
 

@@ -24,7 +24,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "offers/store/PurchaseHandler.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
@@ -148,7 +148,7 @@ Promise<> UserBank::Hold(std::string productId, Keep<MetaPayment> context) {
 Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended) {
     const std::string productId = position->ProductId();
     const std::string paid = co_await FindPaid(productId, context, ended);
-    if (!paid.empty()) co_return co_await TakeUp(paid, productId, context);
+    if (!paid.empty()) co_return co_await FinishPaid(paid, productId, context);
     const bool hasBuyer = co_await HasBuyer();
     if (!hasBuyer && ended.IsPending()) Screens::ShowNoConnection();
     if (!hasBuyer || !ended.IsPending()) throw Rejection();
@@ -185,7 +185,7 @@ Promise<std::string> UserBank::FindPaid(std::string productId, Keep<MetaPayment>
     co_return store->IsOpen(charged) ? charged : "";
 }
 
-Promise<> UserBank::TakeUp(std::string paid, std::string productId, Keep<MetaPayment> context) {
+Promise<> UserBank::FinishPaid(std::string paid, std::string productId, Keep<MetaPayment> context) {
     if (paid != productId && IsAwaited(paid)) throw Rejection();
     auto wait = _waits.extract(productId);
     wait.key() = paid;
@@ -435,10 +435,10 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
 
 Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string productId, int position,
                                     std::vector<ItemCount> soldThere) {
-    if (KeptPurchases::IsCredited(transaction)) co_return; // it will bring nothing more
-    co_await FollowUp(productId);                          // or two payments would share one context
+    if (CreditedPurchases::IsCredited(transaction)) co_return; // it will bring nothing more
+    co_await FollowUp(productId);                              // or two payments would share one context
     Keep<MetaPayment> context = co_await GetMetaPayment(productId);
-    const Json kept = KeptPurchases::ContextOf(transaction);
+    const Json kept = CreditedPurchases::ContextOf(transaction);
     const bool isOfAnother = context && kept && context->AsBegun() != kept;
     if (const UserBankItem* item = GetById(position); item && (!context || isOfAnother)) {
         const Json refused =
@@ -447,7 +447,7 @@ Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string product
         context = begun ? MetaPayment::FromJson(begun) : MetaPayment::OfPosition(item, std::move(soldThere));
         co_await AddMetaPayment(context, true, refused && !kept);
     }
-    KeptPurchases::Add(transaction, position, context);
+    CreditedPurchases::Add(transaction, position, context);
 }
 
 Promise<bool> UserBank::IsOwed(std::string productId) {

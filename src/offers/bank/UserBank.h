@@ -131,7 +131,7 @@ private:
     /// The product whose open purchase brings what this one would; "" without any.
     Promise<std::string> FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended);
     /// That purchase ends the wait for this one, and nobody is charged again.
-    Promise<> TakeUp(std::string paid, std::string productId, Keep<MetaPayment> context);
+    Promise<> FinishPaid(std::string paid, std::string productId, Keep<MetaPayment> context);
     static Promise<bool> HasBuyer();
     /// What it is for is saved before anybody is asked for money.
     Promise<> Announce(std::string productId, Keep<MetaPayment> context);

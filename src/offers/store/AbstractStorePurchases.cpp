@@ -10,7 +10,7 @@
 #include "net/ServerLogs.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/PurchaseScreens.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 
@@ -157,7 +157,7 @@ Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
 }
 
 Promise<> AbstractStorePurchases::OnGameLoad() {
-    KeptPurchases::GiveWhatIsMissing(); // on a device without a store, too
+    CreditedPurchases::GiveWhatIsMissing(); // on a device without a store, too
     co_await RefreshProducts();
     CheckNotProcessed();
 }

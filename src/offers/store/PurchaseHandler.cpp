@@ -7,7 +7,7 @@
 #include "net/ServerLogs.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/LostAccount.h"
@@ -108,8 +108,8 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     // asking it is safe.
     const Keep<UserBank> bank = Game::User->Bank.Get();
     const Keep<MetaPayment> context = co_await bank->GetMetaPayment(productId);
-    const bool mayBeOwed =
-        startedFor != 0 || KeptPurchases::ContextOf(TransactionOf(request)) || (context && !context->IsPaid);
+    const bool mayBeOwed = startedFor != 0 || CreditedPurchases::ContextOf(TransactionOf(request)) ||
+                           (context && !context->IsPaid);
     if (wasPay && !mayBeOwed) co_return Verdict::AlreadyProvided;
 
     co_await bank->KeepMetaPayment(TransactionOf(request), productId, bankId, std::move(soldThere));

@@ -5,7 +5,7 @@
 #include "net/ServerLogs.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "social/SocialNetwork.h"
@@ -70,7 +70,7 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
         while (failed < _serverPaymentTransactions.Count())
             if (!co_await TryToCredit(_serverPaymentTransactions.At(failed).first)) ++failed;
         // What another device's game had got the server doesn't tell again.
-        co_await KeptPurchases::GiveWhatCanBe().EitherWay();
+        co_await CreditedPurchases::GiveWhatCanBe().EitherWay();
     } while (failed < _serverPaymentTransactions.Count());
 }
 

@@ -11,7 +11,7 @@
 #include "offers/bank/UserBank.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
-#include "offers/store/KeptPurchases.h"
+#include "offers/store/CreditedPurchases.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
@@ -156,7 +156,7 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
     Failure failure;
     try {
         const bool isNoted = Handler->GetOriginalBankIdByProductIdReverse(productId) != 0;
-        if (!isNoted && KeptPurchases::IsCredited(product->transactionId))
+        if (!isNoted && CreditedPurchases::IsCredited(product->transactionId))
             verdict = Verdict::AlreadyProvided; // what is still missing needs no other word of the server
         else if (Promise<Verdict> checked = Validate(*product, !isFollowed))
             verdict = co_await std::move(checked);
@@ -250,7 +250,7 @@ std::string AbstractStorePurchases::OpenPurchase(const std::string& productId) c
 /// All that the open purchase was for is in this game.
 Promise<bool> AbstractStorePurchases::IsGiven(std::string productId) {
     const auto product = Find(productId);
-    if (!product || !KeptPurchases::IsCredited(product->transactionId)) co_return false;
+    if (!product || !CreditedPurchases::IsCredited(product->transactionId)) co_return false;
     co_return MobileServiceProvider::WaitForDisk() && !co_await Bank()->IsOwed(productId);
 }
 

@@ -6,15 +6,15 @@
 #include "engine/data/Preferences.h"
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
-#include "net/Secrets.h"
 #include "net/ServerLogs.h"
+#include "net/WithoutSecrets.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
-#include "net/rules/SavedGames.h"
-#include "offers/store/KeptPurchases.h"
+#include "net/rules/SavedGameComparison.h"
+#include "offers/store/CreditedPurchases.h"
 #include "service/local/LocalHandler.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -114,9 +114,9 @@ void LocalServiceProvider::CountGains(const BaseApiResponse& before) {
     if (!ProfileStore::IsUsable(Data.User.Get())) return;
     if (!ProfileStore::IsUsable(before.User.Get()))
         Data.IsAtServer = true;
-    else if (SavedGames::HasMore(*Data.User, *before.User))
+    else if (SavedGameComparison::HasMore(*Data.User, *before.User))
         NoteGain();
-    else if (SavedGames::IsPlayedOn(Data, before))
+    else if (SavedGameComparison::IsPlayedOn(Data, before))
         ChangeHistory([](SaveHistory& history) { history.PlayedSave.clear(); });
 }
 
@@ -151,7 +151,8 @@ void LocalServiceProvider::AddSaveId() {
     if (_writeWithId == Data.Save) return;
     // A page chooses the game that was played last, and nobody plays here.
     const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
-    if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGames::Content(Data)); })) Commit();
+    if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGameComparison::Content(Data)); }))
+        Commit();
     SaveLastSessionTimeAvailable = countsAsPlayed;
     _writeWithId = Data.Save;
 }
@@ -229,7 +230,7 @@ void LocalServiceProvider::ClearUserData() {
     FileResourcesLoader::NoGroup().RemoveJson(REGISTER_DATA_FILE_NAME);
     ProfileStore::Delete();
     for (const char* key :
-         {"uid", "auth_key", "muid", "mauth_key", StaticData::GRP_KEY, KeptPurchases::PREFERENCE})
+         {"uid", "auth_key", "muid", "mauth_key", StaticData::GRP_KEY, CreditedPurchases::PREFERENCE})
         Preferences::Delete(key);
     if (Game::Social && Game::Social->Adapter) Game::Social->Adapter->Logout();
     Preferences::SetNumber(SEQ_FILE_NAME, 0);

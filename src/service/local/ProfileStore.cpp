@@ -4,7 +4,7 @@
 #include "engine/data/DiskSync.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "engine/data/SoundPart.h"
+#include "engine/data/ReadablePart.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "foundation/Format.h"
@@ -99,7 +99,7 @@ struct ProfileStore::Copy {
     bool ReadSound(SavedProfile& profile, std::vector<std::string>& lost) const {
         if (text.empty()) return false;
         try {
-            profile = ReadSoundPart<SavedProfile>(text, lost);
+            profile = ReadablePart<SavedProfile>(text, lost);
             return IsUsable(profile.User.Get());
         } catch (const std::runtime_error&) {
             return false;

@@ -1,6 +1,6 @@
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
-#include "standin/PlayerFigures.h"
+#include "standin/PlayerStatistics.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
@@ -56,9 +56,9 @@ void ListLeagues(EventCalendar::Runs runs, ServerGlobalData& global) {
 }
 
 void CountLeague(StandInCall& call, int score, int place, BaseApiResponse& answer) {
-    PlayerFigures::Add(call, &ServerUserInfo::league_all_score, score, answer);
-    PlayerFigures::RaiseTo(call, &ServerUserInfo::league_max_score, score, answer);
-    if (place == 1) PlayerFigures::Add(call, &ServerUserInfo::league_place_1, 1, answer);
+    PlayerStatistics::Add(call, &ServerUserInfo::league_all_score, score, answer);
+    PlayerStatistics::RaiseTo(call, &ServerUserInfo::league_max_score, score, answer);
+    if (place == 1) PlayerStatistics::Add(call, &ServerUserInfo::league_place_1, 1, answer);
 }
 
 const bool KNOWN[] = {

@@ -10,7 +10,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
-#include "standin/PlayerFigures.h"
+#include "standin/PlayerStatistics.h"
 #include "standin/StandInOffers.h"
 #include "standin/teams/InventedTeams.h"
 #include "standin/teams/TeamChanges.h"
@@ -145,7 +145,7 @@ void Give(StandInCall& call, const CommunityRequestItemsAddOperation::Request& r
     Grant(call, answer, request.Action, life.Give(call.Account.Uid, request.MemberUid, request.RequestId),
           true);
     using Info = ServerUserInfo;
-    PlayerFigures::Add(
+    PlayerStatistics::Add(
         call, request.RequestId == 0 ? &Info::cmmnt_items_request_add_21 : &Info::cmmnt_items_request_add_81,
         1, answer);
     answer.GetCommunity() = life.RequestNews(request.MemberUid, request.RequestId);
@@ -158,7 +158,7 @@ void Collect(StandInCall& call, const CommunityRequestItemsGetOperation::Request
         collected.ItemId ==
         call.Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
     if (isLives)
-        PlayerFigures::Add(call, &ServerUserInfo::cmmnt_items_request_get_21, collected.Count, answer);
+        PlayerStatistics::Add(call, &ServerUserInfo::cmmnt_items_request_get_21, collected.Count, answer);
     if (!isLives && collected.Count > 0) Grant(call, answer, request.Action, {collected}, false);
     answer.GetCommunity() = life.RequestNews(call.Account.Uid, request.RequestId);
 }

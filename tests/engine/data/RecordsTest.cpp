@@ -2,7 +2,7 @@
 
 #include "engine/core/LogRecorder.h"
 #include "engine/data/ArrayData.h"
-#include "engine/data/SoundPart.h"
+#include "engine/data/ReadablePart.h"
 
 #include <gtest/gtest.h>
 
@@ -259,9 +259,9 @@ TEST(ArrayData, DropsZerosAtItsEndAndGivesZeroBeyondIt) {
     EXPECT_EQ(WriteJson(cell), "[]");
 }
 
-TEST(SoundPartTest, LosesNothingButFaults) {
+TEST(ReadablePartTest, LosesNothingButFaults) {
     std::vector<std::string> lost;
-    const auto menus = ReadSoundPart<OrderedMap<std::string, std::vector<Dish>>>(
+    const auto menus = ReadablePart<OrderedMap<std::string, std::vector<Dish>>>(
         R"({"a.b":[{"p":"?","name":"tea","guests":{"1":"Ann","x":"Bob"}},5,{"p":7},"soup"],"c":4,
             "d":[{"tastes":["Sweet","Blue","Sour"]}]})",
         lost);
@@ -277,11 +277,11 @@ TEST(SoundPartTest, LosesNothingButFaults) {
 }
 
 /// Reading anew for each of them would take minutes.
-TEST(SoundPartTest, TakesCountlessFaultsOutAtOnce) {
+TEST(ReadablePartTest, TakesCountlessFaultsOutAtOnce) {
     std::string dishes = R"({"p":8})";
     for (int i = 0; i < 10'000; ++i) dishes += R"(,{"p":"no price"})";
     std::vector<std::string> lost;
-    const auto menu = ReadSoundPart<std::vector<Dish>>("[" + dishes + "]", lost);
+    const auto menu = ReadablePart<std::vector<Dish>>("[" + dishes + "]", lost);
     EXPECT_EQ(lost.size(), 10'000u);
     EXPECT_EQ(menu.size(), 10'001u);
     EXPECT_EQ(menu[0].price, 8);

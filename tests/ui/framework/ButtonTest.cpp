@@ -13,7 +13,7 @@
 #include "profile/adverts/UserAds.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
-#include "ui/framework/controls/buttons/TakesSecondLook.h"
+#include "ui/framework/controls/buttons/IgnoresHastyTaps.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 
 namespace {
@@ -138,7 +138,7 @@ TEST_F(ButtonTest, APriceIsPaidByThoseWhoCanHaveSeenIt) {
         SCOPED_TRACE(testing::Message() << first << " and each " << pause);
         Engine::RunSeconds(1);
         BasicButton* button = MakeButton();
-        button->Owner()->Add<TakesSecondLook>();
+        button->Owner()->Add<IgnoresHastyTaps>();
         Engine::RunSeconds(first);
         int taps = 0;
         for (story.clear(); taps < Never && story.find("click") == std::string::npos; ++taps) {
@@ -156,7 +156,7 @@ TEST_F(ButtonTest, APriceKnowsTheFingersPaceOnSlowPhonesToo) {
     constexpr double pauses[] = {0.27, 0.34, 0.38, 0.29, 0.24, 0.37, 0.33, 0.26, 0.31, 0.28};
     for (const int framesAPicture : {1, 6}) {
         BasicButton* button = MakeButton();
-        button->Owner()->Add<TakesSecondLook>();
+        button->Owner()->Add<IgnoresHastyTaps>();
         double tappedAt = Clock::UnscaledTime();
         for (int tap = 0; tap < 100; ++tap) {
             while (Clock::UnscaledTime() < tappedAt) Engine::RunFrames(framesAPicture);
@@ -173,7 +173,7 @@ TEST_F(ButtonTest, APriceKnowsTheFingersPaceOnSlowPhonesToo) {
 TEST_F(ButtonTest, APriceTurnsPaleOnlyForThoseWhoTapTooSoon) {
     for (const bool tapsTooSoon : {false, true}) {
         BasicButton* button = MakeButton();
-        const auto* look = button->Owner()->Add<TakesSecondLook>();
+        const auto* look = button->Owner()->Add<IgnoresHastyTaps>();
         const auto alpha = [look] {
             Subtree below;
             look->Apply(below);

@@ -1,7 +1,7 @@
 #include "engine/draw/svg/Svg.h"
 
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/Crew.h"
+#include "engine/draw/WorkerThreads.h"
 #include "engine/draw/svg/Band.h"
 #include "engine/draw/svg/Pen.h"
 #include "engine/draw/svg/SvgNumbers.h"
@@ -224,7 +224,7 @@ private:
 };
 
 void Each(std::size_t count, bool isMuch, const std::function<void(std::size_t)>& piece) {
-    if (isMuch) return Crew::Share(count, piece);
+    if (isMuch) return WorkerThreads::ParallelFor(count, piece);
     for (std::size_t i = 0; i < count; ++i) piece(i);
 }
 } // namespace

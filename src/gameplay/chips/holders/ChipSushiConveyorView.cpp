@@ -5,7 +5,7 @@
 #include "gameplay/board/RunningAction.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelWarning.h"
+#include "gameplay/level/LevelFault.h"
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
@@ -80,8 +80,8 @@ void ChipSushiConveyorView::MakeConveyorMove() {
     if (!_drives || IsDestroyed()) return;
     if (!_next) {
         _drives = false;
-        return LevelWarning(Playfield()->Place() + ": conveyor " + std::to_string(State()) +
-                            " is no line and no ring, and stands still");
+        return LogLevelFault(Playfield()->Place() + ": conveyor " + std::to_string(State()) +
+                             " is no line and no ring, and stands still");
     }
     std::vector<std::pair<ChipSushiView*, const ChipSushiConveyorView*>> riders;
     for (const ChipSushiConveyorView* tile : GetAllConveyor()) {

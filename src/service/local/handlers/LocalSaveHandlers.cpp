@@ -4,7 +4,7 @@
 #include "profile/UserData.h"
 #include "profile/UserState.h"
 #include "service/LostAccount.h"
-#include "service/SentPurchases.h"
+#include "service/PurchasesInSavedGame.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/UserCommunity.h"
@@ -16,7 +16,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     if (!ProfileStore::IsUsable(request.User.Get())) return call.Error("No profile to save");
     if (!request.Sync) call.profile.Global = request.Global;
     call.profile.User = request.User;
-    SentPurchases::TakeFromUser(call.profile);
+    PurchasesInSavedGame::TakeFromUser(call.profile);
     call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
     call.server.Data.IsAtServer = true;
     call.server.Data.NoteGoesOn();

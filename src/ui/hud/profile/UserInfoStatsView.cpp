@@ -1,7 +1,7 @@
 #include "ui/hud/profile/UserInfoStatsView.h"
 
 #include "core/Game.h"
-#include "core/LanguageRules.h"
+#include "core/WordForms.h"
 #include "engine/ui/Text.h"
 #include "profile/UserInfoStats.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -29,7 +29,7 @@ void UserInfoStatsView::Init(const UserInfoStats* stats, bool needShowLeagueProm
     for (const auto& view : _comingSoonViews) Fill(view, "i_come_soon", Game::Localize("coming_soon"), 0);
     for (const auto& [kind, name] : EnumNames<StatType>::List())
         if (const auto view = _statViews.Get(name))
-            Fill(view, name, LanguageRules::ToLower(Game::Localize(std::string("stat_") + name)),
+            Fill(view, name, WordForms::ToLower(Game::Localize(std::string("stat_") + name)),
                  stats ? stats->GetStatValue(static_cast<StatType>(kind)) : 0);
 
     _leaguePromo->Owner()->SetActive(needShowLeaguePromo);

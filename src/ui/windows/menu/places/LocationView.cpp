@@ -1,8 +1,8 @@
 #include "ui/windows/menu/places/LocationView.h"
 
 #include "core/Game.h"
-#include "core/LanguageRules.h"
 #include "core/Utils.h"
+#include "core/WordForms.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "profile/UserData.h"
@@ -25,7 +25,7 @@ void LocationView::Init(UserLocation* location) {
     Utils::NextFrame(std::abs(distance) * 4 + (distance > 0 ? 2 : 0)).Then(this, [this] {
         if (Exists()) IconPlacer::LoadFromAssets(locationBack.Get(), _location->IconPath());
     });
-    completed->Set(LanguageRules::ToUpper(Game::Localize("completed")));
+    completed->Set(WordForms::ToUpper(Game::Localize("completed")));
     btnCheck->SetText(Game::Localize("view"));
     btnCheck->SetOnClick(this, [this] { Game::LocationLoader->ShowLocationPreview(_location); });
     Game::User->Locations->Updated.Add(this, &LocationView::UpdateVisual);

@@ -7,7 +7,7 @@
 #include "foundation/AbstractAnimationController.h"
 #include "offers/bank/UserBank.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
-#include "ui/framework/controls/buttons/TakesSecondLook.h"
+#include "ui/framework/controls/buttons/IgnoresHastyTaps.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/HintFactory.h"
@@ -46,7 +46,7 @@ void LadderOfferItemPanel::Init(const LadderStep& step, Callback<> onTake) {
         HintFactory::Create<TextItemCountsHint>()->Show(_chest->Owner(), boxed);
     });
 
-    _btnTake->Get<TakesSecondLook>()->SetEnabled(false);
+    _btnTake->Get<IgnoresHastyTaps>()->SetEnabled(false);
     _btnTake->SetText(step.IsPaid() ? UserBank::Position(step.PackId)->Label() : Game::Localize("free"));
     _btnTake->SetOnClick(this, [this, onTake] {
         if (!_isLocked) return onTake();
@@ -62,7 +62,7 @@ BasicButton* LadderOfferItemPanel::Button() const {
 
 void LadderOfferItemPanel::Unlock(bool atOnce) {
     _isLocked = false;
-    _btnTake->Get<TakesSecondLook>()->SetEnabled(_step.IsPaid()); // a gift was tapped at this place
+    _btnTake->Get<IgnoresHastyTaps>()->SetEnabled(_step.IsPaid()); // a gift was tapped at this place
     _frame->SetActive(true);
     (atOnce ? Promise<>::Resolved() : _lock->Play("st_1")).Then(this, [this] {
         Util::SetActive(_lock, false);

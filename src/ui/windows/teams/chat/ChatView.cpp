@@ -119,7 +119,7 @@ const Template& ChatView::TemplateOf(const UserChatMessage* message) const {
 UserChatEntryView* ChatView::SpawnTemplate(UserChatMessage* message) {
     auto* view = TemplateOf(message).Make(chatScroll->Content())->Get<UserChatEntryView>();
     view->Init(message);
-    view->Gone.Add(this, [this] { BuildChatStart(); });
+    view->FadedOut.Add(this, [this] { BuildChatStart(); });
     view->Resized.Add(this, [this] { RebuildChatLayout(); });
     return view;
 }

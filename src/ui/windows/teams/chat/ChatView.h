@@ -2,7 +2,7 @@
 
 #include "engine/data/Template.h"
 #include "engine/scene/Component.h"
-#include "ui/windows/teams/chat/ChatHistory.h"
+#include "ui/windows/teams/chat/VisibleChatEntries.h"
 
 #include <deque>
 
@@ -48,7 +48,7 @@ private:
         offerTeam, passRewardView;
     float spacing = 10;
 
-    ChatHistory _history;
+    VisibleChatEntries _history;
     std::deque<Ref<UserChatEntryView>> _shown;
     std::vector<Subscription> _listening;
     bool _isOutdated = false; ///< the chat has changed since its views were made

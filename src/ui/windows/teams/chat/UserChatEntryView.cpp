@@ -9,7 +9,7 @@
 #include "profile/UserData.h"
 #include "profile/UserGoldenName.h"
 #include "ui/hud/profile/ForeignText.h"
-#include "ui/windows/teams/chat/ChatHistory.h"
+#include "ui/windows/teams/chat/VisibleChatEntries.h"
 
 COMPONENT_FIELDS(UserChatEntryView, FIELD(DestroyAnimationTime));
 
@@ -36,13 +36,14 @@ void UserChatEntryView::OnEnabled() {
 void UserChatEntryView::Tick() {
     if (!_message || !Game::User) return;
     OnSecond();
-    if (!ChatHistory::IsMessageNeedDraw(_message) && !std::exchange(_isGoing, true)) DestroyAnimation();
+    if (!VisibleChatEntries::IsMessageNeedDraw(_message) && !std::exchange(_isGoing, true))
+        DestroyAnimation();
 }
 
 void UserChatEntryView::DestroyAnimation() {
     Utils::DOFade(Owner(), 0, DestroyAnimationTime);
     ScaleTween(Owner(), 0.2f, DestroyAnimationTime).Ease(Easing::InQuad).OnComplete(this, [this] {
-        Gone.Raise();
+        FadedOut.Raise();
     });
 }
 

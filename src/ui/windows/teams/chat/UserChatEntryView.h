@@ -13,7 +13,7 @@ class UserChatEntryView : public Component {
 public:
     float DestroyAnimationTime = 0.3f;
     /// It has faded away, and is to be taken out.
-    Event<> Gone;
+    Event<> FadedOut;
     Event<> Resized;
 
     void Init(UserChatMessage* message);

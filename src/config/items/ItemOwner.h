@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/UpCall.h"
+#include "engine/core/Observable.h"
+
+class Item;
+
+/// Callbacks by which items ask what the player owns. The classes of the player's data provide them.
+struct ItemOwner {
+    static inline ModelCall<std::int64_t(const Item*)> Amount;
+    static inline ModelCall<Observable<std::int64_t>*(const Item*)> Reactive;
+    /// True if the player has enough of an item. If not, opens the shop, provided that `needOpenBank` is set.
+    static inline ModelCall<bool(const Item*, int count, bool needOpenBank)> IsEnough;
+
+    // Whether the player has already looked at a new card, avatar or frame.
+    static inline ModelCall<bool(int itemId)> IsNotViewed;
+    static inline ModelCall<void(int itemId, bool viewed)> SetViewed;
+};

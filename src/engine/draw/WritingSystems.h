@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct TextLetter;
+
+/// Prepares texts whose letters don't just stand side by side from left to right: Arabic, Hebrew, Hindi,
+/// emoji, and letters with separate accents.
+class WritingSystems {
+public:
+    /// Sets for each letter in which direction it runs (`level`), and what is drawn for it beside its
+    /// neighbours (`sign`). The letters keep their number and their order.
+    static void Shape(std::vector<TextLetter>& letters);
+    /// Returns the indices of a line's letters in the order in which they are shown from left to right.
+    static std::vector<std::size_t> FromTheLeft(const std::vector<TextLetter>& letters, std::size_t from,
+                                                std::size_t to);
+
+    /// True for an invisible letter that only changes how its neighbours are drawn, such as a direction mark.
+    static bool IsUnseen(char32_t letter);
+
+    /// Encloses a text in Unicode's isolate marks if it has letters that run to the left, such as a player's
+    /// Arabic name. The name then doesn't change the direction of the text around it.
+    static std::string Isolated(std::string_view text);
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+
+/// Logs a warning about a fault in a level's data. The same text is logged only once, however often the level
+/// is played.
+void LogLevelFault(const std::string& text);

@@ -1,7 +1,0 @@
-#pragma once
-
-#include <string>
-
-/// Logs a warning about a fault in a level's data. The same text is logged only once, however often the level
-/// is played.
-void LevelWarning(const std::string& text);

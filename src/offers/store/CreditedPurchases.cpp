@@ -1,0 +1,153 @@
+#include "offers/store/CreditedPurchases.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Records.h"
+#include "engine/time/DelayedCall.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "platform/PlatformMobile.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "service/SaveChoice.h"
+#include "service/local/LocalServiceProvider.h"
+
+namespace {
+/// Half as many as a saved game remembers: else it might be given a purchase again that it has forgotten.
+constexpr std::ptrdiff_t MostKept = 100;
+constexpr float PauseBetween = 1;
+
+struct KeptPurchase {
+    std::string Uid, Transaction;
+    int Position = 0;
+    Json Context; ///< as it was before anything was given
+    RECORD(KeptPurchase);
+};
+RECORD_FIELDS(KeptPurchase, KEY("uid", Uid), KEY("transaction_id", Transaction), KEY("pos", Position),
+              KEY("context", Context));
+
+using List = std::vector<KeptPurchase>;
+
+List Read(const std::string& text) {
+    List kept;
+    std::string error;
+    ReadJson(text, kept, error);
+    return kept;
+}
+
+List Load() {
+    return Read(Preferences::GetText(CreditedPurchases::PREFERENCE, "[]"));
+}
+
+void Save(const List& kept) {
+    Preferences::SetText(CreditedPurchases::PREFERENCE, WriteJson(kept));
+    Preferences::Flush();
+}
+
+void DropOldest(List& kept) {
+    if (std::ssize(kept) > MostKept) kept.erase(kept.begin(), kept.end() - MostKept);
+}
+
+bool Has(const List& kept, const std::string& transaction) {
+    return std::ranges::count(kept, transaction, &KeptPurchase::Transaction) > 0;
+}
+
+const Json& Credited() {
+    return Game::ServiceProvider->Data()->Setting("credited_transactions");
+}
+
+bool IsInGame(const std::string& transaction) {
+    if (!Credited()) return Game::User->Bank->PayCount > 0; // a server may not have kept the list
+    return CreditedPurchases::IsCredited(transaction);
+}
+
+Promise<> GiveAnew(KeptPurchase purchase) {
+    const SavedTogether contextAndItems;
+    co_await SendAndApply(AddMetaPaymentOperation({.MetaPayment = purchase.Context, .KeepsEarlier = true}));
+    co_await SendAndApply(
+        PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
+}
+
+/// False while an equal purchase is in process: the two would share one context. One that is merely open may
+/// wait for ever, as another player's does.
+Promise<bool> GiveIfMissing(KeptPurchase purchase) {
+    const UserBankItem* position = UserBank::Position(purchase.Position);
+    if (purchase.Uid != CurrentUid() || !position) co_return true;
+    const std::string productId = position->ProductId();
+    const Keep<UserBank> bank = Game::User->Bank.Get();
+    const bool isMissing = !IsInGame(purchase.Transaction);
+    if (bank->IsAwaited(productId) || AbstractStorePurchases::Current()->IsInProcess(productId))
+        co_return !isMissing;
+    if (isMissing) co_await GiveAnew(purchase);
+    co_await bank->FollowUp(productId);
+    co_return true;
+}
+} // namespace
+
+void CreditedPurchases::Add(const std::string& transaction, int position, const MetaPayment* context) {
+    if (transaction.empty() || !context) return;
+    List kept = Load();
+    if (Has(kept, transaction)) return;
+    kept.push_back({CurrentUid(), transaction, position, context->AsBegun()});
+    DropOldest(kept);
+    Save(kept);
+}
+
+bool CreditedPurchases::IsCredited(const std::string& transaction) {
+    return std::ranges::count(Credited().Elements(), Json(transaction)) > 0;
+}
+
+Json CreditedPurchases::ContextOf(const std::string& transaction) {
+    for (KeptPurchase& purchase : Load())
+        if (purchase.Transaction == transaction && purchase.Uid == CurrentUid())
+            return std::move(purchase.Context);
+    return {};
+}
+
+void CreditedPurchases::ChangeOwner(const std::string& formerUid, const std::string& uid) {
+    List kept = Load();
+    for (KeptPurchase& purchase : kept)
+        if (purchase.Uid == formerUid) purchase.Uid = uid;
+    Preferences::SetText(PREFERENCE, WriteJson(kept));
+}
+
+Json CreditedPurchases::Sent() {
+    List kept = Load();
+    std::erase_if(kept, [](const KeptPurchase& purchase) { return purchase.Uid != CurrentUid(); });
+    DropOldest(kept);
+    return kept.empty() ? Json() : Json::Parse(WriteJson(kept));
+}
+
+/// None is dropped for them before the game that goes on has all.
+void CreditedPurchases::Learn(const Json& sent) {
+    List kept = Load(), told = Read(sent.Print());
+    DropOldest(told);
+    std::erase_if(told, [&](const KeptPurchase& purchase) { return Has(kept, purchase.Transaction); });
+    if (told.empty()) return;
+    std::ranges::move(told, std::back_inserter(kept));
+    Save(kept);
+}
+
+Promise<bool> CreditedPurchases::GiveWhatCanBe() {
+    static int runs = 0;
+    const int run = ++runs;
+    bool isAllThere = true;
+    for (const KeptPurchase& purchase : Load()) {
+        if (run != runs) co_return true; // the next load has begun anew
+        isAllThere &= co_await GiveIfMissing(purchase);
+    }
+    if (List kept = Load(); isAllThere && std::ssize(kept) > MostKept) {
+        DropOldest(kept);
+        Save(kept);
+    }
+    co_return isAllThere;
+}
+
+Promise<> CreditedPurchases::GiveWhatIsMissing() {
+    if (Game::Mobile->SocialPurchase) co_return; // it does so between the payments of which the page tells
+    for (;;) {
+        co_await SaveChoice::WhenSettled(); // a game that was lost may yet come back
+        if (co_await GiveWhatCanBe()) co_return;
+        co_await DelayedCall::UnscaledWait(PauseBetween, Game::ServiceProvider.Get());
+    }
+}
