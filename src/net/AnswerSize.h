@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <string_view>
 
-/// More records than any answer or push has. A few letters each can ask for, they would hold the frame for
-/// seconds, and take all the memory. In a list, "null" is an empty record.
+/// True if the JSON text has more records than any real answer or push. Each record takes only a few letters
+/// of the text, so reading them all could stop the game for seconds and use up the memory. The word "null" is
+/// counted, too, because in a list it is read as an empty record.
 inline bool HasTooManyRecords(std::string_view json) {
     constexpr std::string_view none = "null";
     auto count = std::ranges::count(json, '{');

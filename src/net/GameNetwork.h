@@ -4,13 +4,13 @@
 
 enum class GameMode { Offline = 0, Online = 1 };
 
-/// Whether the game has the server, as its last requests and its push channels have found it.
+/// Knows whether the game can reach its server. Requests and push channels keep this up to date.
 class GameNetwork : public Counted {
 public:
     Observable<GameMode> Mode{GameMode::Offline};
     Event<GameMode> Updated;
 
-    /// Is there any network at all?
+    /// True if the device is in any network, even if the game's server can't be reached.
     static bool NetworkReachable();
     bool IsOnline() const { return Mode == GameMode::Online; }
     bool IsOffline() const { return Mode == GameMode::Offline; }

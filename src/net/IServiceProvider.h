@@ -9,37 +9,44 @@ class Operation;
 struct BaseApiResponse;
 struct BaseResponse;
 
-/// The way to the game's server, and to what is answered on the device. The operations are in net/operations.
+/// Sends operations, which are requests to the game's server, and returns the answers. Some operations are
+/// answered on the device, without the server. All operations are in `net/operations`.
 ///
-/// The server's refusal rejects with a ServerLogicException, a missing connection with a NoInternetException.
-/// The device answers before the call returns, and most of its refusals are an `Error` text in the answer.
+/// If the server refuses an operation, the promise is rejected with a ServerLogicException; if the connection
+/// fails, with a NoInternetException. The device answers before the call returns. Most of its refusals don't
+/// reject the promise, but are an `Error` text in the answer.
 class IServiceProvider : public LogSender {
 public:
     using Answer = Promise<std::shared_ptr<BaseResponse>>;
 
-    /// With `needLock` the player's input waits for the server, fifteen seconds at most: see ServerWait. For
-    /// what is asked Quietly it never does.
+    /// Sends the operation. With `needLock`, the player's input is locked until the server has answered, for
+    /// fifteen seconds at most (see ServerWait). It is never locked for an operation that was wrapped in
+    /// `Quietly`.
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>>
     RequestPromise(const Op& operation, bool needLock = true,
                    std::source_location place = std::source_location::current()) {
         return Send(operation, needLock).Then(&Typed<typename Op::Response>, place);
     }
-    /// The same for an operation of any class; the answer is of that class's Response.
+    /// Sends an operation whose class the caller doesn't know. The answer is an object of that class's
+    /// `Response`.
     virtual Answer Send(const Operation& operation, bool needLock) = 0;
-    /// For operations whose answer nobody waits for. Those for the server travel together.
+    /// Sends an operation whose answer nobody waits for. Several such operations share one request to the
+    /// server.
     virtual void MultiRequest(const Operation& operation) { Send(operation, false); }
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override {}
 
-    /// Sends the journal now, for a change whose answer somebody waits for.
+    /// Uploads the journal at once, not only after the usual pause. The journal has the operations that the
+    /// device has answered and the server hasn't heard of.
     virtual void ForceLog() {}
-    /// Empties the journal, and keeps it empty until the game loads again.
+    /// Empties the journal, and writes nothing more into it until the game has been loaded anew.
     virtual void ClearLogs() {}
-    /// False once the account was deleted: nothing is sent any more.
+    /// False after the account was deleted on the device. Nothing is saved or sent then.
     virtual bool IsValid() const { return true; }
-    /// Resolved once the connect sequence is through; never rejected.
+    /// Resolved when the game has connected to the server after its start. Without a connection this promise
+    /// stays pending; it is never rejected.
     virtual Promise<> OnConnect() const { return Promise<>::Resolved(); }
-    /// The player's saved profile; null where there is none.
+    /// The player's saved game; null if this provider has none.
     virtual BaseApiResponse* Data() const { return nullptr; }
 
 private:

@@ -7,19 +7,21 @@
 
 struct BaseResponse;
 
-// What operations are rejected with. Any other trouble on the way is a plain std::runtime_error.
+// Errors that reject the promise of an operation. Other failures on the way to the server are a
+// std::runtime_error.
 
 enum class QueryErrorType { Network = 0, Server = 1, Version = 2, GameLogic = 3, SecondCopy = 4 };
 ENUM_NAMES(QueryErrorType, ENUM_NAME(Network), ENUM_NAME(Server), ENUM_NAME(Version), ENUM_NAME(GameLogic),
            ENUM_NAME(SecondCopy));
 
-/// The server wasn't reached, or the game hasn't connected yet.
+/// The server couldn't be reached, or the game hasn't connected to it yet.
 struct NoInternetException : ExpectedError {
     NoInternetException()
         : ExpectedError("InternetReachability NotReachable") {}
 };
 
-/// The player waits no longer, but the request is on its way: what it brings must not be lost.
+/// The player has waited for the longest time allowed, but the request is still under way. `Later` is
+/// resolved with its answer, which the caller has to apply: it may contain goods.
 struct AnswerIsLate : NoInternetException {
     Promise<std::shared_ptr<BaseResponse>> Later;
 
@@ -27,23 +29,25 @@ struct AnswerIsLate : NoInternetException {
         : Later(std::move(later)) {}
 };
 
-/// The answer was an error text. When it comes unheard from the device itself, the game has asked for what
-/// its own rules forbid, and that is a fault.
+/// The answer was an error text, so the operation was refused. If the device itself has refused it and no
+/// code handles that, it is a programming error: the game has asked for something that its own rules forbid.
 struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// The server's own word, which the queue logs and shows.
+/// The server has refused the operation. QueryManager writes the server's text into the log, and may show it
+/// to the player.
 struct ServerRefusal : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
 
-/// The answer wasn't the server's kind of JSON; the text says where it stopped making sense.
+/// The answer can't be parsed, or has too many records. The text names the first error in it.
 struct UnreadableAnswer : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
 
-/// The server has said no. An answer that can't be read may well have said yes.
+/// True if the operation was refused. False for an answer that can't be parsed, because the server may have
+/// carried out the operation.
 inline bool IsRefusal(const Failure& failure) {
     return failure.Is<ServerLogicException>() && !failure.Is<UnreadableAnswer>();
 }
@@ -57,8 +61,8 @@ struct OperationException : std::runtime_error {
     std::string ToString() const { return "OperationException " + EnumText(ErrorType) + ": " + what(); }
 };
 
-/// Another saved game takes the place of this one, which loads anew. Nobody has made a mistake, so the
-/// request is rejected with an empty failure.
+/// True if the request was rejected without an error. That happens when another saved game or another account
+/// replaces the present one, after which the game loads anew.
 inline bool IsForOtherGame(const Failure& failure) {
     return !failure;
 }

@@ -14,11 +14,11 @@ using Map = Json::Map;
 bool IsFirstLevel(int level) {
     return level >= 1 && level <= 3;
 }
-/// Leagues count their levels from 1 too.
+/// True in the first three levels, unless the player is in the league, whose levels are counted from 1, too.
 bool IsNewcomer(int level) {
     return IsFirstLevel(level) && ServerLogs::GetLeague() == ServerLogs::League::NotJoined;
 }
-/// For what may happen before anything is known of leagues.
+/// True in the first three levels, also while it isn't known yet whether the player is in the league.
 bool MayBeNewcomer(int level) {
     return IsFirstLevel(level) && ServerLogs::GetLeague() <= ServerLogs::League::NotJoined;
 }
@@ -162,7 +162,7 @@ void ServerLogs::PaymentGotBadAnswerFromLocal(String productId) {
     SendValue("pay_fail_local", productId);
 }
 
-// --- How newcomers find their way ---
+// --- What new players do ---
 
 void ServerLogs::StartLevelClick(int level, String button) {
     if (IsNewcomer(level)) SendClick("st_lvl", level, button);

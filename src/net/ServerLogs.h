@@ -7,25 +7,26 @@
 #include <string>
 #include <vector>
 
-/// Tells the server what happens in the game, for its statistics. An event is a short name with parameters;
-/// it goes into the journal like any operation of the device, and waits there while the player is offline.
-/// Events of a game that has no gateway are dropped.
+/// Reports events in the game to the server, for its statistics. An event is a short name with parameters. It
+/// is written into the journal, so events of a player without a connection are sent later. While there is no
+/// `Game::ServiceProvider`, events are dropped.
 class ServerLogs : public Counted {
 public:
     using String = const std::string&;
     static constexpr const char *WIN_OPEN = "winOpen", *WIN_CLOSE = "winClose", *START_BUY = "startBuy",
                                 *SAVES_LOGS_OCCUPIED_SPACE = "files_mem";
 
-    /// SendLog("ad", Json::Map{{"stat", "rewarded"}})
+    /// Reports one event: `SendLog("ad", Json::Map{{"stat", "rewarded"}})`.
     static void SendLog(String event, Json parameters = {});
 
-    // --- Windows; their controller reports them ---
+    // --- Windows: WindowsController reports each that opens or closes ---
 
     static void OnWindowOpen(String className, const ServerLogsParams& params);
     static void OnWindowClose(const ServerLogsParams& params);
-    /// Every request names it; "" before the first.
+    /// The class name of the window that was opened last, which every request tells the server; "" before the
+    /// first window.
     static std::string GetLastWindow();
-    /// Those that it was reported with; null before the first.
+    /// The parameters with which the last opened window was reported; null before the first window.
     static Json GetLastWindowParams();
 
     // --- Loading and connecting ---
@@ -36,19 +37,21 @@ public:
     static void StartLoadingProfile(String path);
     static void CantLoadProfile(String error);
     static void SocketConnect();
-    /// A negative reason is none.
+    /// Reports that a push connection was lost. `reason` is the number of a known cause, or negative if the
+    /// cause is unknown.
     static void SocketDisconnect(int reason);
 
     // --- Accounts and friends ---
 
     static void SocialConnect(String network);
-    /// "accept", "term" or "policy".
+    /// Reports a tap in the window that asks for consent to the terms. `button` is "accept", "term" or
+    /// "policy".
     static void GDPRClick(String button);
     static void InviteSuccessFromLocation(String place);
     static void ShareSuccess();
     static void OnFriendsLoadError(String message);
     static void SendRatingsTab(String tab, const Json::List& params = {});
-    /// Gives the parameters that it sent.
+    /// Reports by which advert the player has found the game, and returns the parameters that were sent.
     static Json SendAttributionConversionData(String conversionJson, String attributionId);
 
     // --- The steps of a purchase ---
@@ -62,15 +65,15 @@ public:
     static void PaymentGotGoodAnswerFromLocal(String productId);
     static void PaymentGotBadAnswerFromLocal(String productId);
 
-    // --- How newcomers find their way. Call them always: they are sent only in the first three levels. ---
+    // --- What new players do. Callers needn't check the level: only the first three levels are reported. ---
 
-    /// The buttons of a window: its main one, and its cross.
+    /// Values for `button`: the main button of a window, and the cross that closes the window.
     static constexpr const char *Continue = "cnt", *Close = "close";
 
     static void StartLevelClick(int level, String button);
     static void WinLevelClick(int level, String button);
     static void StarsClick(int level, String button);
-    /// "tab_" with the tab's number, or Close.
+    /// Reports a tap in the tasks window. `button` is `Close`, or "tab_" with the number of a tab.
     static void TasksClick(int level, String button);
     static void QuestClick(int level, int locationId, int questId);
     static void ZonesClick(int level);
@@ -79,7 +82,7 @@ public:
     static void SkipSuperBoomClick(int level);
     static void FieldMove(int level, int movesSpent, int chipType, String combination);
 
-    // --- What it asks about the player ---
+    // --- Questions about the player, which the player's model answers ---
 
     static inline ModelCall<bool()> WasRegisteredInThisRun;
     enum class League { Unknown, NotJoined, Joined, Running };

@@ -7,7 +7,7 @@
 
 class PopupData;
 
-/// What an analytics event says about itself, gathered step by step:
+/// Collects the parameters of one event for the statistics, step by step:
 ///     ServerLogsParams::OfWindow(window).AddEvent(event)
 class ServerLogsParams {
 public:
@@ -21,7 +21,7 @@ public:
         return ServerLogsParams().AddWinToParams(window);
     }
 
-    /// {"user": 1} for what the player did, {"user": 0} for what came by itself.
+    /// Says who has caused an event: {"user": 1} for the player, {"user": 0} for the game itself.
     static Map OfUser(bool byUser) { return {{"user", byUser ? 1 : 0}}; }
 
     Map Params;
@@ -31,12 +31,13 @@ public:
         if (window) Params["win"] = window->ClassName();
         return *this;
     }
-    /// Equal keys are replaced.
+    /// Adds parameters. If a key exists already, its value is replaced.
     ServerLogsParams& AddCustomParams(const Map& params);
     ServerLogsParams& AddEvent(const PopupData* event);
-    /// The numbers of these positions replace those that were added before.
+    /// Sets the bank positions that the event is about, in place of all that were added before. An empty list
+    /// changes nothing.
     ServerLogsParams& AddBankItems(const std::vector<int>& positionIds);
-    /// The bank positions that the offer sells.
+    /// Adds the bank positions that the offer sells.
     ServerLogsParams& AddOffer(const PopupData* offer);
 
     std::string ToString() const;

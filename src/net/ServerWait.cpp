@@ -9,7 +9,8 @@
 #include "engine/ui/Pointer.h"
 
 namespace {
-/// Of free input, in seconds: what comes then belongs to no press before.
+/// Seconds of unlocked input after which the last tap is over: the next request has the full waiting time
+/// again.
 constexpr float Rest = 1;
 
 std::vector<ServerWait*> waits;
@@ -61,7 +62,7 @@ void ServerWait::Tick() {
     if (!IsTimeUp()) return;
     TimeIsUp.Raise();
     for (ServerWait* wait : std::vector(waits)) {
-        if (!Util::Has(waits, wait)) continue; // it has ended with another
+        if (!Util::Has(waits, wait)) continue; // a caller that was told just now has ended this wait
         const Promise<> timeIsUp = wait->_timeIsUp;
         wait->End();
         timeIsUp.Resolve();

@@ -4,17 +4,20 @@
 #include "engine/core/Promise.h"
 #include "net/QueryErrors.h"
 
-/// Locks the input and turns the spinner while a press waits for the server: for fifteen seconds at most,
-/// which all requests behind one press share. Then the input is free, and callers that still wait are told
-/// that there is no connection. Their requests go on.
+/// Locks the input and shows the spinner while the player waits for the server after a tap. All requests that
+/// follow from one tap share fifteen seconds. When these are over, the input is unlocked, and callers that
+/// still wait get an error as if there were no connection. Their requests stay under way.
 ///
-/// Time in which the player can do something, such as closing a window, doesn't count.
+/// Only time in which the input is locked counts. Time in which the player can do something, such as closing
+/// a window, doesn't.
 class ServerWait {
 public:
-    /// A request's own time-out comes just before, and knows better what is to be done.
+    /// In seconds. A single request has a time-out of fifteen seconds, which comes first and rejects with a
+    /// better error.
     static constexpr float Longest = 15.5f;
 
-    /// Until this has ended, however many requests it takes.
+    /// Locks the input until `asked` is settled, however many requests that takes. The returned promise is
+    /// settled like `asked`, or rejected with a NoInternetException when the time is up.
     template <class T>
     static Promise<T> For(Promise<T> asked) {
         if (!asked.IsPending()) return asked;
@@ -27,9 +30,10 @@ public:
     ServerWait();
     ServerWait(const ServerWait&) = delete;
     ~ServerWait() { End(); }
-    /// What was waited for is there.
+    /// Ends this wait. The input is unlocked if no other ServerWait is left.
     void End();
-    /// Ends like what was asked, or fails with `late` when the time is up before this wait has ended.
+    /// Returns a promise that is settled like `asked`, or rejected with `late` if the time is up before this
+    /// wait has ended.
     template <class T>
     Promise<T> Limit(const Promise<T>& asked, Failure late) const {
         const auto told = Promise<T>::Pending();
@@ -37,22 +41,23 @@ public:
         asked.Then(
             nullptr, [answer](const auto&... value) { answer->ResolveOnce(value...); },
             [answer](const Failure& why) {
-                if (!answer->IsPending()) why.Throw(); // a fault is still one
+                // Nobody waits any more, but a real error must be reported.
+                if (!answer->IsPending()) why.Throw();
                 answer->Reject(why);
             });
         _timeIsUp.Then(nullptr, [told, late] { told.RejectOnce(late); });
         return told;
     }
 
-    /// Raised before those are told who have waited. From then on nobody waits, until the player has had the
-    /// input again.
+    /// Raised when the player has waited for the longest time, before the waiting callers get their error.
+    /// After that, new waits fail at once, until the player has had the input back for a moment.
     static inline Event<> TimeIsUp;
     static bool IsTimeUp();
 
-    /// What nobody waits for doesn't go before what somebody does.
+    /// True while the player waits for the server. Uploads that nobody waits for are put off meanwhile.
     static bool IsOn();
 
-    /// After something has covered it.
+    /// Shows the spinner again after a window has hidden it. Does nothing if the player doesn't wait.
     static void ShowSpinner();
 
     static void Tick();

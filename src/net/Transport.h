@@ -3,23 +3,24 @@
 #include "engine/net/HttpRequest.h"
 #include "net/push/PushSocket.h"
 
-/// What carries bytes between the game and its server. The program chooses one when it starts: the real
-/// network, or a server inside the process. Until then it is this class, which reaches nobody, so that no
-/// test and no picture goes to the network by accident.
+/// Carries requests and pushes between the game and its server. The program chooses a transport when it
+/// starts: the real network, or a server within the same process. Until then this base class is in use, which
+/// reaches nobody, so that no test goes to the network by accident.
 class Transport : public Counted {
 public:
     static Transport& Current();
     static void Use(Keep<Transport> transport);
 
-    /// Is there any network at all?
+    /// True if there is any network, even if the game's server can't be reached.
     virtual bool Reachable() const { return false; }
-    /// Always resolved, in a later frame.
+    /// Sends the request. The promise is resolved in a later frame and never rejected: the answer says
+    /// whether the request has failed.
     virtual Promise<HttpAnswer> Send(const HttpRequest& request);
-    /// Throws when no socket can be made for the address.
+    /// Opens a push connection. Throws if there is no network, or if the address isn't one of a WebSocket.
     virtual Keep<PushSocket> OpenSocket(const std::string& address);
 };
 
-/// The real network.
+/// Sends requests and receives pushes over the real network.
 class NetworkTransport : public Transport {
 public:
     bool Reachable() const override;

@@ -3,16 +3,18 @@
 #include <algorithm>
 
 namespace {
-/// "data" is a text only where it is a store's receipt; as a map or a list it stays.
+/// The JSON keys whose values are secret. Only texts are replaced: "data" is a store's receipt if it is a
+/// text, and no secret if it is a map or a list.
 constexpr std::string_view SecretKeys[] = {"auth_key",       "mauth_key", "fl_auth_key", "auth_token",
                                            "purchase_token", "fcm_token", "advert_id",   "advertising_id",
                                            "sign",           "sig",       "data"};
-/// A message of the server that hands the device another account.
+/// A command in the server's "message" that moves the device to another account, and contains that account's
+/// key.
 constexpr std::string_view CommandWithKey = "forcechangeuid";
 constexpr std::string_view Gaps = " \t\r\n";
 constexpr auto None = std::string_view::npos;
 
-/// Just behind the text whose opening quote stands at `start`.
+/// Returns the position after the closing quote of the text whose opening quote is at `start`.
 std::size_t EndOfText(std::string_view json, std::size_t start) {
     for (std::size_t i = start + 1; i < json.size(); ++i) {
         if (json[i] == '"') return i + 1;
@@ -21,7 +23,8 @@ std::size_t EndOfText(std::string_view json, std::size_t start) {
     return json.size();
 }
 
-/// Where the value of a secret key begins, if such a key ends with the quote at `quote`.
+/// Returns the position of a secret value, if the quote at `quote` closes the key of that value, and else
+/// `None`.
 std::size_t SecretAfter(std::string_view json, std::size_t quote) {
     const std::string_view before = json.substr(0, quote);
     const std::string_view key = before.substr(before.rfind('"') + 1);

@@ -3,6 +3,6 @@
 #include <string>
 #include <string_view>
 
-/// A JSON text as it may stand in a log: keys, tokens and receipts are blanked, however deep they lie. The
-/// text need not be whole or sound, since what went wrong is logged most of all.
+/// Returns a JSON text for the log, in which keys, tokens and receipts are replaced by "***", at any depth.
+/// The text may be cut off or malformed, because answers that can't be parsed are logged, too.
 std::string WithoutSecrets(std::string_view json);

@@ -10,9 +10,9 @@
 #include "net/operations/DeviceInfo.h"
 
 namespace {
-constexpr int LongestStart = 30; ///< seconds, beyond the usual
+constexpr int LongestStart = 30; ///< seconds; the largest `WaitModel` that is accepted
 
-/// For texts that the server wants to see in any case.
+/// Writes an empty text as null. The server expects these keys in every request, so they can't be left out.
 const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, const Kind& kind) {
     const std::string_view text = kind.getText(member);
     text.empty() ? to.Null() : to.Text(text);
@@ -131,7 +131,7 @@ void GetServerOperation::Response::AfterRead() {
         if (value > 0) value = std::clamp(value, least, most);
     };
     keep(Fps, 20, 120);
-    keep(PingInterval, 5, 3600); // below 0 there are no pings
+    keep(PingInterval, 5, 3600); // a negative interval stays, and means no pings
     keep(CrashlogDelay, 1, 86400);
     keep(MaxCrashForSession, 1, 100);
     if (LogsBatch) keep(*LogsBatch, 1, 1000);

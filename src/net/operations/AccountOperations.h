@@ -3,10 +3,11 @@
 #include "net/operations/Operation.h"
 #include "net/push/WebSocketSettings.h"
 
-// Making, finding and linking the player's account, and the server's settings for this run. All but the last
-// have an endpoint of their own and no envelope.
+// Operations that register this install, find the player's account and link it, and ask for the server's
+// settings. All but GetServerOperation have an endpoint file of their own, and requests that aren't a
+// BaseApiRequest.
 
-/// Makes a new install known.
+/// Registers a new install with the server, which gives it an id and a key.
 struct RegisterOperation : Operation {
     struct Request : BaseRequest {
         Json AttributionData;
@@ -29,14 +30,14 @@ struct RegisterOperation : Operation {
         RECORD(Response);
         void AfterRead();
     };
-    /// `attributionData` tells which advert brought the player; null while nobody knows.
+    /// `attributionData` tells by which advert the player has found the game; null if that isn't known yet.
     explicit RegisterOperation(std::string socialNetwork, Json attributionData = {},
                                std::string accountUid = "", std::string accountAuthKey = "",
                                std::string test = "");
     OPERATION(RegisterOperation);
 };
 
-/// The account that this install is bound to.
+/// Asks which account belongs to this install.
 struct GetProfileOperation : Operation {
     struct Request : BaseRequest {
         std::string SocialNetwork;
@@ -60,8 +61,8 @@ struct SocialAuthRequest : BaseRequest {
     std::string Code;
     std::string AuthToken;
     std::string SocialNetwork;
-    std::string AuthSn; ///< the network that signs in
-    int Info = 0;       ///< 1 only asks, 0 links
+    std::string AuthSn; ///< the social network by which the player signs in
+    int Info = 0;       ///< 1: only asks for the account; 0: also moves this install to it
     std::string Uid;
     std::string AuthKey;
     std::string MobileUid;
@@ -69,7 +70,7 @@ struct SocialAuthRequest : BaseRequest {
     RECORD(SocialAuthRequest);
 };
 
-/// The account that a social one is linked to, if any.
+/// The game account that belongs to an account of a social network.
 struct SocialAuthResponse : BaseResponse {
     std::string Uid;
     std::string AuthKey;
@@ -81,7 +82,8 @@ struct SocialAuthResponse : BaseResponse {
     RECORD(SocialAuthResponse);
 };
 
-/// Only asks.
+/// Asks which game account belongs to the player's account of a social network. If there is none yet, the
+/// server links the present one. This install keeps its account.
 struct GetSNUserInfoOperation : Operation {
     using Request = SocialAuthRequest;
     struct Response : SocialAuthResponse {
@@ -92,11 +94,11 @@ struct GetSNUserInfoOperation : Operation {
     OPERATION(GetSNUserInfoOperation);
 };
 
-/// Makes it this install's own.
+/// Moves this install to the game account that belongs to an account of a social network.
 struct LinkToSNOperation : Operation {
     using Request = SocialAuthRequest;
     struct Response : SocialAuthResponse {
-        Json::Map Files; ///< newer configuration, by name
+        Json::Map Files; ///< newer configuration files, by name
         Maybe<ServerUser> Profile;
         Maybe<ServerGlobalData> Global;
         RECORD(Response);
@@ -105,14 +107,14 @@ struct LinkToSNOperation : Operation {
     OPERATION(LinkToSNOperation);
 };
 
-/// Binds this install to the account.
+/// Binds this install to the player's present account on the server.
 struct UpdateLinkOperation : Operation {
     struct Request : BaseRequest {
         std::string Uid;
         std::string AuthKey;
         std::string MobileUid;
         std::string MobileAuthKey;
-        bool NeedProfile = false; ///< the player chose the server's progress
+        bool NeedProfile = false; ///< the answer must have the server's saved game
         std::string SocialNetwork;
         RECORD(Request);
     };
@@ -125,13 +127,13 @@ struct UpdateLinkOperation : Operation {
     OPERATION(UpdateLinkOperation);
 };
 
-/// In the answer a 0 or nothing leaves a setting as it is. A number with which nobody could play is read as
-/// the nearest one that makes sense.
+/// Asks for the server's settings for this run. A setting that is missing in the answer, or 0, stays as it
+/// was. A number with which nobody could play is replaced by the nearest sensible one.
 struct GetServerOperation : Operation {
     struct Request : BaseApiRequest {
         OrderedMap<std::string, std::string> DeviceInfo;
         bool CleanSeq = false;          ///< the journal was empty at the start
-        std::vector<std::string> Saves; ///< see SaveHistory
+        std::vector<std::string> Saves; ///< ids of the saved game's uploads: see SaveHistory
         RECORD(Request);
     };
     struct Response : BaseApiResponse {
@@ -143,12 +145,13 @@ struct GetServerOperation : Operation {
         std::vector<std::string> PreloadCatalogs;
         int Fps = 0;
         int PingInterval = 0;
-        std::optional<int> LogsBatch; ///< records of the journal in one upload
+        std::optional<int> LogsBatch; ///< how many journal records one upload has
         std::optional<int> RequestTimeout;
-        std::vector<std::string> ProfileUpdateActions; ///< after these the whole profile is sent
+        /// After these actions the device uploads the whole saved game.
+        std::vector<std::string> ProfileUpdateActions;
         std::optional<int> WaitModel;
         std::vector<std::string> Langs;
-        bool FbDelete = false; ///< the social account is gone
+        bool FbDelete = false; ///< the player's social account was deleted
         std::optional<WebSocketSettings> WebSocket;
         std::string CrashUrl;
         int MaxCrashForSession = 0;

@@ -2,8 +2,8 @@
 
 #include "net/operations/Operation.h"
 
-/// Whether the text of an action, as the journal and the server's lists have it, belongs to this kind of
-/// operation. Nobody else compares such texts with a kind's own: an end of a level has two.
+/// True if `action`, a text from the journal or from the server's lists, belongs to this kind of operation.
+/// Don't compare it with `OperationKind::Action`, because the end of a level has two texts.
 bool IsActionOf(const OperationKind& kind, std::string_view action);
 
 template <class Op>

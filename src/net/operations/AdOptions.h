@@ -2,11 +2,12 @@
 
 #include "engine/data/Json.h"
 
-/// An advert that was watched to its end, as the operation that pays for it reports it.
+/// An advert that the player has watched to its end. The operation that gives the reward reports it to the
+/// server.
 struct AdOptions {
-    int Adp_id = 0; ///< the advert point
+    int Adp_id = 0; ///< the number of the advert point
     int PartnerAdp_id = 0;
-    std::int64_t Stm = 0; ///< when it began
+    std::int64_t Stm = 0; ///< when the advert began
     int Tp = 1;
     Json AdvertParams;
 };

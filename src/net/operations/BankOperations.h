@@ -3,12 +3,12 @@
 #include "config/items/ItemCount.h"
 #include "net/operations/Operation.h"
 
-// The bank and adverts. What is paid with money is in PaymentOperations.h.
+// Operations for the shop and for adverts. Purchases for money are in PaymentOperations.h.
 
-/// Counts a purchase in the player's statistics.
+/// Counts a purchase for money in the player's record.
 struct BankItemBuyOperation : Operation {
     struct Request : BaseApiRequest {
-        RawJson BankItem; ///< the whole position
+        RawJson BankItem; ///< the position's entry in the table of the bank
         int WeighUsd = 0;
         RECORD(Request);
     };
@@ -37,13 +37,14 @@ struct ShowBankPosOperation : Operation {
     OPERATION(ShowBankPosOperation);
 };
 
-/// An advert was watched. Its point is a UserAdType, or the number of one.
+/// Reports that the player has watched an advert, and gives the reward. `adPoint` is a UserAdType or its
+/// number.
 struct AdShowOperation : Operation {
     struct Request : BaseApiRequest {
         int AdPoint = 0;
         int AdPointChild = 0;
         std::vector<ItemCount> Reward;
-        bool NeedInfo = false; ///< the answer shall name the reward
+        bool NeedInfo = false; ///< the answer must tell how many of the items the player has now
         RECORD(Request);
     };
     struct Response : BaseApiResponse {

@@ -8,21 +8,24 @@
 
 struct AdOptions;
 
-/// What every request is. Those of the account endpoints are no more than that.
+/// The base of all requests. Requests to the account endpoints derive from it directly, all others from
+/// BaseApiRequest.
 struct BaseRequest {};
 
-/// The envelope that travels with every action: who sends it, when, from where in the game, and in which
-/// session. It is filled when its operation is made.
+/// The data that is sent with every action: who sends it, when, from where in the game, and in which session.
+/// It is filled in when the operation is made.
 struct BaseApiRequest : BaseRequest {
-    // A watched advert; the point's number is 0 without one.
+    // The advert that the player has watched for this action. The number of its advert point, `adp_id`, is 0
+    // without an advert.
     int tp = 0;
     int adp_id = 0;
     std::int64_t AdShowTime = 0;
     Json AdvertParams;
 
     std::string Action;
-    std::uint32_t Sequence = 0; ///< given by whoever answers or sends it; 0 inside a batch
-    double LeftAt = 0;          ///< by Clock::UnscaledTime; not sent
+    /// The running number, given when the request is sent or the device answers it; 0 inside a batch.
+    std::uint32_t Sequence = 0;
+    double LeftAt = 0; ///< when the request was sent, by Clock::UnscaledTime; not sent to the server
     std::optional<int> Ssk;
     std::string Uid, Muid, AuthKey, SocialNetwork;
     std::int64_t Time = 0, ServerTime = 0;
@@ -32,35 +35,38 @@ struct BaseApiRequest : BaseRequest {
 
     BaseApiRequest();
     void FillEnvelope(std::string action);
-    /// Null changes nothing.
+    /// Adds the advert that the player has watched for this action. Does nothing if `adOptions` is null.
     void UpdateByAdOptions(const AdOptions* adOptions);
     void PrepareToSend();
-    /// Leaves out what the batch says once for all.
+    /// Empties the members that a batch has only once for all its requests, such as the player's id.
     void SetAsMulti();
 
-    /// The league, or else the number of the place; "" until the game has loaded.
+    /// The code of the league, or the number of the location that the player rebuilds; "" until the game has
+    /// loaded.
     static inline ModelCall<std::string()> GetCurrentLocation;
     static inline ModelCall<std::string()> GetUserState;
 
     RECORD(BaseApiRequest);
 
-    /// A request's own rows go ahead of the envelope's; the `late` ones stand in the middle of it.
+    /// Lists a request's members and their JSON keys. The rows `own` are written before those of
+    /// BaseApiRequest, and the rows `late` in the middle of them.
     static FieldTable Table(const char* name, FieldRows own, FieldRows late = {});
 };
 
-/// RECORD_FIELDS for a request with an envelope.
+/// Lists the members and JSON keys of a request that derives from BaseApiRequest.
 #define REQUEST_FIELDS(Type, ...)                                                                            \
     const FieldTable& Type::Fields() {                                                                       \
         static const FieldTable table = Table(#Type, {__VA_ARGS__});                                         \
         return table;                                                                                        \
     }                                                                                                        \
     static_assert(std::is_base_of_v<BaseApiRequest, Type>)
-/// In such a table: the rows from here on are the late ones.
+/// Stands between two rows of REQUEST_FIELDS. The rows after it are the `late` ones of
+/// `BaseApiRequest::Table`.
 #define LATE_ROWS                                                                                            \
     }                                                                                                        \
     , {
 
-/// The player's account, as requests name it. All empty while there is no player.
+/// The ids and keys of the player's account, which requests contain. All are empty while there is no player.
 struct AccountKeys {
     std::string Uid, AuthKey, MobileUid, MobileAuthKey;
 

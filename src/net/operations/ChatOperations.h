@@ -2,7 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// The team's chat, and asking in it for items.
+// Operations for the chat of a team, and for items that its members ask each other for.
 
 struct ChatSendMessageOperation : Operation {
     struct Request : BaseApiRequest {
@@ -15,7 +15,7 @@ struct ChatSendMessageOperation : Operation {
     OPERATION(ChatSendMessageOperation);
 };
 
-/// Asks the team.
+/// Asks the other members of the team for an item.
 struct CommunityRequestItemSendOperation : Operation {
     struct Request : BaseApiRequest {
         int ItemId = 0;
@@ -27,7 +27,7 @@ struct CommunityRequestItemSendOperation : Operation {
     OPERATION(CommunityRequestItemSendOperation);
 };
 
-/// Gives to a member who has asked.
+/// Gives an item to a team member who has asked for it.
 struct CommunityRequestItemsAddOperation : Operation {
     struct Request : BaseApiRequest {
         std::string MemberUid;
@@ -40,7 +40,7 @@ struct CommunityRequestItemsAddOperation : Operation {
     OPERATION(CommunityRequestItemsAddOperation);
 };
 
-/// Takes what the team has given.
+/// Takes the items that the team has given to the player.
 struct CommunityRequestItemsGetOperation : Operation {
     struct Request : BaseApiRequest {
         int RequestId = 0;

@@ -2,7 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// Collections of chips and of cards.
+// Operations for the pieces of helpers (collections) and for the albums of cards (card collections).
 
 struct CollectionCraftOperation : Operation {
     struct Request : BaseApiRequest {

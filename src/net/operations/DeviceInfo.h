@@ -4,13 +4,13 @@
 
 #include <string>
 
-/// What the server is told of the device at the start.
+/// Describes the device for the server, which gets this when the game starts.
 class DeviceInfo {
 public:
     using Map = OrderedMap<std::string, std::string>;
 
     static Map Describe();
     static Map WithDiagonal();
-    /// 0 when the screen doesn't tell its density.
+    /// The screen's diagonal; 0 if the screen's density is unknown.
     static double GetDeviceDiagonalSizeInInches();
 };

@@ -2,10 +2,10 @@
 
 #include "net/operations/Operation.h"
 
-// Races, cups, leagues, contests, the fire hunger and team events. What needs other players goes to the
-// server.
+// Operations for races, cups, leagues, contests, the hot kitchen ("fire hunger") and team events. The server
+// answers those that need other players.
 
-/// Most events are named by their id and their family's code.
+/// A request about one event: its id, and the code of its kind.
 struct EventRequest : BaseApiRequest {
     int Id = 0;
     std::string Type;
@@ -116,7 +116,7 @@ struct ContestWeeklyClearDataOperation : Operation {
     PLAIN_OPERATION(ContestWeeklyClearDataOperation);
 };
 
-// --- The fire hunger ---
+// --- The hot kitchen ("fire hunger") ---
 
 struct HungerStartOperation : Operation {
     EVENT_OPERATION(HungerStartOperation);

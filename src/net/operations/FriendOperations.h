@@ -2,7 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// Friends and ratings.
+// Operations that ask for friends, other players and rankings.
 
 struct GetUidsOperation : Operation {
     struct Request : BaseApiRequest {
@@ -16,11 +16,11 @@ struct GetUidsOperation : Operation {
 
 struct GetSnUidsOperation : Operation {
     struct Request : BaseApiRequest {
-        std::vector<std::string> Uids; ///< as the social network knows them
+        std::vector<std::string> Uids; ///< the friends' ids in the social network
         std::string Network;
         RECORD(Request);
     };
-    /// Without a network it is the player's.
+    /// If `network` is empty, the player's own social network is meant.
     explicit GetSnUidsOperation(std::vector<std::string> uids, const std::string& network = "");
     OPERATION(GetSnUidsOperation);
 };
@@ -38,7 +38,7 @@ struct GetFriendInfoOperation : Operation {
 struct GetRatingOperation : Operation {
     struct Request : BaseApiRequest {
         std::string Type;
-        bool Global = false; ///< of the world, not of the country
+        bool Global = false; ///< true: the ranking of the world; false: of the country
         int From = 0;
         int To = 0;
         RECORD(Request);

@@ -5,7 +5,7 @@
 class Item;
 class ShopItem;
 
-// Buying and spending items, and taking what the server gives.
+// Operations that buy items, use them up, or take the server's gifts.
 
 struct ItemBuyOperation : Operation {
     struct Request : BaseApiRequest {
@@ -36,7 +36,7 @@ struct ItemUseOperation : Operation {
 struct AddServerDropOperation : Operation {
     struct Request : BaseApiRequest {
         ServerDrop Drop;
-        std::string GiftId; ///< of one that may be handed in twice; only for the device
+        std::string GiftId; ///< the id of a gift that may arrive twice; not sent to the server
         RECORD(Request);
     };
     explicit AddServerDropOperation(ServerDrop drop)

@@ -7,13 +7,14 @@
 #include "net/operations/TryAgainParams.h"
 #include "net/records/MoveReports.h"
 
-// One attempt at a level, from its start to its end.
+// Operations for one attempt at a level, from its start to its end.
 
-/// The answer's own keys tell the server how the moves were chosen; the game reads none of them.
+/// Reports the start of a level. The answer says how the number of moves was chosen. The device writes it
+/// into the journal for the server; the game itself doesn't read it.
 struct LevelStartOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;
-        int MouseBonus = 0; ///< progress of the win bonus
+        int MouseBonus = 0; ///< the stage of the mouse bonus
         LevelCurveDifficulty CurveDifficulty;
         int CurveDifficultyServer = 0;
         std::vector<int> Boosts;
@@ -23,7 +24,7 @@ struct LevelStartOperation : Operation {
     struct Response : BaseApiResponse {
         std::string chs;
         std::int64_t lvl_ver = 0;
-        int rs = 0; ///< 1 for a level that has started
+        int rs = 0; ///< 1 if the level has started
         int t = 0;
         std::optional<float> OutWinRate;
         std::optional<float> NeedWinRate;
@@ -48,7 +49,7 @@ struct LevelStartOperation : Operation {
         std::string LevelProbsMinWinrate;
         std::string LevelSectionsMinWinrate;
         std::string LevelSectionsMaxWinrate;
-        int ResultLevelDifficulty = 0; ///< as the server numbers it
+        int ResultLevelDifficulty = 0; ///< the level's difficulty, by the server's numbers
         RECORD(Response);
     };
     LevelStartOperation(int level, int mouseBonus, LevelCurveDifficulty difficulty, std::vector<int> boosts,
@@ -56,10 +57,10 @@ struct LevelStartOperation : Operation {
     OPERATION(LevelStartOperation);
 };
 
-/// Its request is also what the device keeps of a running level, to be sent at the next start if the game
-/// ends before the level does.
+/// Reports the end of a level. The device also stores this request while the level runs. If the program ends
+/// before the level does, the next start sends the stored request.
 struct LevelEndOperation : Operation {
-    /// Its action when the game ended before the level did: the next start reports it.
+    /// The action under which the next start reports a level that was cut off by the end of the program.
     static constexpr const char* AfterRestart = "lvlend_rest";
 
     struct Request : BaseApiRequest {
@@ -69,14 +70,15 @@ struct LevelEndOperation : Operation {
         int Result = 0; ///< a GameResult
         int Money = 0;
         std::vector<ItemCount> AdditionalReward;
-        OrderedMap<int, int> CollectedForOffer; ///< by the offer's id
+        OrderedMap<int, int> CollectedForOffer; ///< the number of chips, by the offer's id
         int X = 0;
         int Difficulty = 0;
         bool IsBonus = false;
         std::vector<LevelGoal> Goals;
         int ShuffleCount = 0;
-        int Moves = 0;                         ///< at the start
-        std::optional<std::int64_t> TimeStart; ///< in the stored record only: when it was saved
+        int Moves = 0; ///< the number of moves at the start
+        /// When the request was stored. Empty if the level wasn't cut off.
+        std::optional<std::int64_t> TimeStart;
         std::optional<int> Multiplier;
         std::optional<int> MouseBonusStart;
         OrderedMap<int, MoveReportData> MovesReport;
@@ -92,9 +94,10 @@ struct LevelEndOperation : Operation {
         std::vector<int> InBoosts;
         std::vector<int> LevelBoosts;
         int MovesBought = 0;
-        OrderedMap<int, int> ChipsCollected; ///< by ChipType
+        OrderedMap<int, int> ChipsCollected; ///< the number of chips, by ChipType
 
-        /// An interrupted attempt is judged by the time at which it was played.
+        /// The time by which events and endless lives judge this attempt: now, or when the request was stored
+        /// if the level was cut off.
         std::int64_t PlayedAt() const;
 
         Request& SetAsRestart() {
@@ -114,7 +117,8 @@ struct LevelEndOperation : Operation {
     OPERATION(LevelEndOperation);
 };
 
-/// One for each start booster that was put on the board.
+/// Takes a booster from the player's items, after it was put on the board at the start of a level. One
+/// operation is sent for each booster.
 struct LevelStartUseBoostOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;
@@ -127,10 +131,11 @@ struct LevelStartUseBoostOperation : Operation {
     OPERATION(LevelStartUseBoostOperation);
 };
 
-/// The booster for an advert on the loading screen.
+/// Reports that the player got a booster for an advert on the loading screen. The booster is put on the
+/// board, and not among the player's items.
 struct LevelGetAdvertBoostOperation : Operation {
     struct Request : BaseApiRequest {
-        RawJson Boost; ///< the whole item
+        RawJson Boost; ///< the item's entry in the table of items
         int BoostId = 0;
         RECORD(Request);
     };
@@ -138,10 +143,10 @@ struct LevelGetAdvertBoostOperation : Operation {
     OPERATION(LevelGetAdvertBoostOperation);
 };
 
-/// More of a won level's money, for an advert.
+/// Gives the player more coins for a won level, after an advert.
 struct LevelBonusAdOperation : Operation {
     struct Request : BaseApiRequest {
-        int Money = 0; ///< of the attempt
+        int Money = 0; ///< the coins that the level has brought
         float Bonus = 0;
         RECORD(Request);
     };

@@ -2,8 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// These operations write what has come from the server into the saved profile, so that the device goes on
-// from there.
+// Operations that write news from the server into the device's saved game.
 
 struct LocalSaveServerProfileOperation : Operation {
     struct Request : BaseApiRequest {
@@ -20,7 +19,7 @@ struct LocalSaveServerProfileOperation : Operation {
 
 struct LocalSaveServerLookOperation : Operation {
     struct Request : BaseApiRequest {
-        Json::Map Look; ///< see PlayerLook
+        Json::Map Look; ///< name, picture and switches: see PlayerLook
         RECORD(Request);
     };
     explicit LocalSaveServerLookOperation(Json::Map look)
@@ -31,7 +30,10 @@ struct LocalSaveServerLookOperation : Operation {
 struct LocalSaveServerGlobalDataOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerGlobalData> Global;
-        std::int64_t LastWordAt = 0; ///< see GlobalData; only for the device
+        /// When the server wrote the record, if it knew of all levels won on this device; else 0. By this
+        /// time the device sees whether the record has the final points of an event that has ended. Not sent
+        /// to the server.
+        std::int64_t LastWordAt = 0;
         RECORD(Request);
     };
     explicit LocalSaveServerGlobalDataOperation(Maybe<ServerGlobalData> global, std::int64_t lastWordAt = 0)
@@ -42,7 +44,7 @@ struct LocalSaveServerGlobalDataOperation : Operation {
 
 struct LocalSaveServerAdOperation : Operation {
     struct Request : BaseApiRequest {
-        OrderedMap<int, ServerAd> Data; ///< by advert point
+        OrderedMap<int, ServerAd> Data; ///< by the number of the advert point
         RECORD(Request);
     };
     explicit LocalSaveServerAdOperation(OrderedMap<int, ServerAd> data)
@@ -110,12 +112,12 @@ struct LocalSaveLifeHelpNamesOperation : Operation {
     OPERATION(LocalSaveLifeHelpNamesOperation);
 };
 
-/// The server has deleted the account.
+/// Deletes the saved game on the device, after the server has deleted the account.
 struct DeleteProfileLocalOperation : Operation {
     PLAIN_OPERATION(DeleteProfileLocalOperation);
 };
 
-/// The other way round: the whole profile goes to the server.
+/// Uploads the device's whole saved game to the server.
 struct SendUserProfileToServerOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerUser> User;

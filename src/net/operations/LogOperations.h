@@ -2,9 +2,9 @@
 
 #include "net/operations/Operation.h"
 
-// What the server hears afterwards.
+// Operations that tell the server afterwards what has happened.
 
-/// One event of the statistics; see ServerLogs.
+/// Reports one event for the statistics: see ServerLogs.
 struct LogOperation : Operation {
     struct Request : BaseApiRequest {
         std::string Act;
@@ -16,7 +16,7 @@ struct LogOperation : Operation {
     OPERATION(LogOperation);
 };
 
-/// The oldest records of the journal.
+/// Uploads the oldest records of the journal.
 struct LogQueriesOperation : Operation {
     struct Request : BaseApiRequest {
         std::vector<RawJson> Logs;

@@ -3,7 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "net/operations/Operation.h"
 
-// Offers: keeping them in step with the server, their steps, and their goods.
+// Operations that change offers, take their steps and give their goods.
 
 struct OfferUpdateOperation : Operation {
     struct Request : BaseApiRequest {
@@ -26,7 +26,7 @@ struct OfferMultiUpdateOperation : Operation {
     OPERATION(OfferMultiUpdateOperation);
 };
 
-/// For the windows of events too.
+/// Notes that the window of an offer or an event was shown.
 struct OfferWindowShowedOperation : Operation {
     struct Request : BaseApiRequest {
         std::string Type;
@@ -124,7 +124,7 @@ struct LadderOfferDropOperation : Operation {
     OPERATION(LadderOfferDropOperation);
 };
 
-/// The player's share of what a member of the team has bought.
+/// Gives the player the present that the whole team gets when a member buys a pack of the team offer.
 struct LocalOfferTeamCmmntRewardOperation : Operation {
     struct Request : BaseApiRequest {
         std::string BuyerUid;
@@ -141,8 +141,9 @@ struct LocalOfferTeamCmmntRewardOperation : Operation {
 struct MoneyBoxProgressOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;
-        std::optional<int> Count; ///< none when the box is opened
-        // Then, and only for the device: what was paid for, and by which purchase.
+        std::optional<int> Count; ///< the coins to add; none when the box is opened
+        // When the box is opened: what was paid for, and the store's product. These two aren't sent to the
+        // server.
         std::vector<ItemCount> Reward;
         std::string ProductId;
         RECORD(Request);
@@ -152,12 +153,12 @@ struct MoneyBoxProgressOperation : Operation {
     OPERATION(MoneyBoxProgressOperation);
 };
 
-// --- An offer was paid for ---
+// --- Goods of an offer that was paid for ---
 
 struct OfferBuyRequest : BaseApiRequest {
     int OfferId = 0;
-    MaybeList<ItemCount> Items; ///< without a list, what the offer sells by now
-    std::string ProductId;      ///< of the purchase; only for the device
+    MaybeList<ItemCount> Items; ///< the goods; without a list, those that the offer sells now
+    std::string ProductId;      ///< the product in the store; not sent to the server
     RECORD(OfferBuyRequest);
 };
 #define OFFER_BUY_OPERATION(Name)                                                                            \

@@ -5,42 +5,47 @@
 
 #include <memory>
 
-/// How the queue treats a failure of an operation.
+/// How QueryManager treats an operation that has failed.
 struct OperationOptions {
-    bool NeedCheckInternet = false;          ///< a missing connection holds or empties the queue
-    bool NeedShowWindowError = false;        ///< the player is told
-    bool NeedSendRequestOnErrorClose = true; ///< and the request goes again when they have closed that window
+    /// If true, a lost connection also holds or rejects all other requests in the queue.
+    bool NeedCheckInternet = false;
+    bool NeedShowWindowError = false; ///< a window tells the player of the failure
+    /// If true, the request is sent again when the player has closed that window.
+    bool NeedSendRequestOnErrorClose = true;
 };
 
-/// How a kind of operation is asked. Who answers isn't said here: the device does if it has a handler for the
-/// kind (service/local/handlers), and otherwise the server.
+/// How operations of one kind are sent. Who answers them isn't decided here: the device does if
+/// `service/local/handlers` has a handler for the kind, and else the server.
 struct OperationWay {
     OperationOptions Options;
-    bool NeedLog = true; ///< answered on the device, it is numbered and goes into the journal
+    /// If the device answers, the operation gets a number and is written into the journal.
+    bool NeedLog = true;
     const char* File = "api.php";
 };
 
-/// All that is known of one class of operations. Its address tells the class: two of them may share an
+/// Describes one class of operations. Its address identifies the class, because two classes may have the same
 /// action.
 struct OperationKind {
     const char* Name;
-    const char* Action; ///< empty for the account endpoints, whose requests have no envelope
+    const char* Action; ///< empty for the account endpoints, whose requests aren't a BaseApiRequest
     const FieldTable& (*RequestFields)();
     const FieldTable& (*ResponseFields)();
     std::shared_ptr<BaseResponse> (*MakeResponse)();
     OperationWay Way = {};
 
-    /// Of the whole program, in no order.
+    /// All kinds of operations in the program, in no particular order.
     static std::vector<const OperationKind*>& All();
 };
 
-/// One question to the server, or to the server on the device. It is a plain value whose copies share the
-/// request, and a derived class adds no data: whoever only passes operations on takes this class.
+/// A request that the server answers, or the device in its place:
 ///
 ///     const auto answer = co_await Game::ServiceProvider->RequestPromise(ItemUseOperation(item, 1));
 ///
-/// A new one is a struct with its `Request` (and `Response`, if the answer has keys of its own) and the line
-/// OPERATION(Name); its source has REQUEST_FIELDS and OPERATION_KIND(Name, "action").
+/// An operation is a plain value, and its copies share the request's data. Derived classes have no members of
+/// their own, so code that only passes operations on can copy them as an Operation.
+///
+/// To add an operation, write a struct with its `Request`, its `Response` if the answer has keys of its own,
+/// and the line OPERATION(Name). Its source needs REQUEST_FIELDS and OPERATION_KIND(Name, "action").
 class Operation {
 public:
     using Request = BaseApiRequest;
@@ -51,49 +56,52 @@ public:
     bool Is() const {
         return _kind == &Op::Kind;
     }
-    /// Only for the class that it Is.
+    /// The request's data. `Op` must be the class of this operation, as `Is<Op>()` tells.
     template <class Op>
     typename Op::Request& RequestAs() const {
         return static_cast<typename Op::Request&>(*_request);
     }
-    /// Null for the account endpoints.
+    /// The request as a BaseApiRequest; null for the account endpoints, whose requests are none.
     BaseApiRequest* Envelope() const;
 
     const OperationOptions& Options() const { return IsQuiet ? Silence : _kind->Way.Options; }
-    /// Nobody is told when the connection fails, and nothing is held: whoever asks sees to that.
+    /// If true, the player isn't told of a lost connection, and no other request is held because of this one:
+    /// the caller handles the failure.
     bool IsQuiet = false;
-    /// The player waits for it by another lock than the queue's. If it hasn't left when they are told that
-    /// there is no connection, it is dropped.
+    /// If true, the player waits for the answer, but by a lock that isn't the queue's. If the request hasn't
+    /// been sent when the player is told that there is no connection, it is dropped.
     bool IsAwaited = false;
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }
 
     void WriteRequest(JsonWriter& to) const;
-    /// With the player's keys: see WithoutSecrets before logging it.
+    /// The request as JSON, with the player's keys. Use WithoutSecrets before writing it into the log.
     std::string RequestJson() const;
-    /// "[LevelEndOperation] [12] [lvlend]"
+    /// A text for the log, such as "[LevelEndOperation] [12] [lvlend]".
     std::string ToString() const;
 
-    /// It leaves. Of operations that the player waits for, the server hears how long they took.
+    /// Notes when the request was sent. If the player would be told of its failure, also reports that time to
+    /// the server's statistics.
     void SendCreateTimeIfNeed() const;
-    /// It was answered without an error.
+    /// Called with each answer that has no error. Tells the listeners of OperationWatch, and passes on events
+    /// for the analytics partners.
     void OnResponse(const BaseResponse& response) const;
-    /// What an answer has for the analytics partners.
+    /// Passes the events in an answer on to the analytics partners.
     static inline ModelCall<void(const Json& events)> HandleServerEvents;
 
 protected:
-    // Ways that several operations take. Most name none: what the device answers is journaled then, and what
-    // the server would answer fails quietly without a connection.
+    // Ways that several kinds of operations share. Most kinds name none. Then the journal keeps what the
+    // device answers, and a request to the server fails without a window if there is no connection.
 
     static constexpr OperationWay Unlogged{.NeedLog = false};
     /// Without a connection the player is told, and the operation fails.
     static constexpr OperationWay ToServerOrTell{.Options = {true, true, false}};
-    /// Without a connection the player is told, and it is tried again.
+    /// Without a connection the player is told, and then the operation is sent again.
     static constexpr OperationWay ToServerUntilSent{.Options = {true, true, true}};
 
     static constexpr OperationOptions Silence{false, false, false};
 
-    /// Fills the envelope, unless the request has one already.
+    /// Fills in who sends the request and when, unless that was done before.
     Operation(const OperationKind& kind, std::shared_ptr<BaseRequest> request);
 
 private:
@@ -109,27 +117,30 @@ Op Quietly(Op operation) {
     return operation;
 }
 
-/// For what `AwaitByPlayer` waits for, and what mustn't be done once the player was told to try again.
+/// Marks an operation for which `AwaitByPlayer` waits. If the request hasn't been sent when the player is
+/// told to try again, it is dropped, so that it isn't carried out twice.
 template <class Op>
 Op WhileAwaited(Op operation) {
     operation.IsQuiet = operation.IsAwaited = true;
     return operation;
 }
 
-/// In an operation's class. Every operation can be made of a ready request.
+/// Declares what each operation's class needs: its kind, access to its request, and a constructor that takes
+/// a ready request.
 #define OPERATION(Type)                                                                                      \
     explicit Type(Request request);                                                                          \
     Request& RequestObject() const {                                                                         \
         return RequestAs<Type>();                                                                            \
     }                                                                                                        \
     static const OperationKind Kind
-/// The same for an operation whose request says nothing but its action.
+/// Declares an operation whose request has no values of its own.
 #define PLAIN_OPERATION(Type)                                                                                \
     Type()                                                                                                   \
         : Type(Request()) {}                                                                                 \
     OPERATION(Type)
 
-/// In its source. An OperationWay may follow the action: one that Operation names, or a new one in braces.
+/// Defines the kind of an operation, in its source. An OperationWay may follow the action: one that Operation
+/// names, or a new one in braces.
 #define OPERATION_KIND(Type, action, ...)                                                                    \
     constinit const OperationKind Type::Kind{                                                                \
         #Type,                                                                                               \
@@ -141,15 +152,16 @@ Op WhileAwaited(Op operation) {
     Type::Type(Request request)                                                                              \
         : Operation(Kind, std::make_shared<Request>(std::move(request))) {}                                  \
     [[maybe_unused]] static const auto* const known##Type = OperationKind::All().emplace_back(&Type::Kind)
-/// RECORD_FIELDS for an answer with keys of its own.
+/// Lists the members of an answer and their JSON keys, like RECORD_FIELDS. The keys of BaseApiResponse are
+/// added.
 #define RESPONSE_FIELDS(Type, ...) RECORD_FIELDS_FROM(Type, BaseApiResponse, __VA_ARGS__)
 
-/// The answer of an operation that is answered in no JSON.
+/// An answer that isn't JSON.
 struct NotJsonResponse : BaseResponse {
     std::string ResponseText;
 };
 
-/// Several actions in one exchange. Its answer has theirs in `Responses`.
+/// Sends several operations in one request. The answer has their answers in `Responses`.
 struct MultiRequestOperation : Operation {
     struct Request : BaseApiRequest {
         std::vector<RawJson> requests;

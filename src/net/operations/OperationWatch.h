@@ -5,10 +5,10 @@
 class Operation;
 struct BaseResponse;
 
-/// For tools that watch the whole game. The game itself never listens.
+/// Events for developers' tools that watch all operations. The game itself never listens to them.
 struct OperationWatch {
-    /// It is handed to the gateway.
+    /// Raised when an operation is handed to the MobileServiceProvider.
     static inline Event<const Operation&> Asked;
-    /// By the device or by the server; the answer is not applied yet.
+    /// Raised when the device or the server has answered, before the answer is applied.
     static inline Event<const Operation&, const BaseResponse&> Answered;
 };

@@ -4,10 +4,11 @@
 #include "net/operations/EventOperations.h"
 #include "net/operations/Operation.h"
 
-// Passes, with their free and their premium track.
+// Operations for a pass, which has free rewards and premium ones.
 
 struct PassStartOperation : Operation {
-    /// The player's setting that says: the premium track was paid for while no pass was running.
+    /// The player's setting that is 1 if the premium rewards were paid for while no pass was running. The
+    /// next pass has them, then.
     static constexpr const char* PremiumOwed = "pass_premium_owed";
 
     struct Response : BaseApiResponse {
@@ -19,7 +20,7 @@ struct PassStartOperation : Operation {
 
 struct PassEndOperation : Operation {
     struct Response : BaseApiResponse {
-        std::vector<ItemCount> Reward; ///< what was still due
+        std::vector<ItemCount> Reward; ///< rewards that the player had reached but not taken
         std::vector<ItemCount> Cash;
         RECORD(Response);
     };
@@ -46,7 +47,7 @@ struct PassRewardOperation : Operation {
     OPERATION(PassRewardOperation);
 };
 
-/// The gift of a member of the team who has bought the pass.
+/// Gives the player the present that the whole team gets when a member buys the pass.
 struct LocalPassCmmntGiftOperation : Operation {
     struct Request : BaseApiRequest {
         std::string FriendUid;

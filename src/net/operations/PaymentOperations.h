@@ -2,15 +2,15 @@
 
 #include "net/operations/Operation.h"
 
-// A purchase in the store: what it is for is stored first, then the server checks the receipt, and only then
-// the device gives the goods.
+// Operations for a purchase in the store. First the device stores what the purchase is for, then the server
+// checks the receipt, and only then the device gives the goods.
 
 struct ReceiptRequest : BaseApiRequest {
     int Position = 0;
     std::string Sign;
     std::string Data;
     std::string TransactionId;
-    std::string ProductInfo; ///< as a JSON text
+    std::string ProductInfo; ///< the product's description, as a JSON text
     RECORD(ReceiptRequest);
 };
 
@@ -22,14 +22,15 @@ struct HuaweiReceiptRequest : BaseApiRequest {
     RECORD(HuaweiReceiptRequest);
 };
 
-/// No failure of it asks the player to try again: they have paid.
+/// Asks the server to check the receipt of a purchase. If this fails, no window asks the player to try again,
+/// because the player has paid.
 struct CheckPaymentOperation : Operation {
     using Request = ReceiptRequest;
     struct Response : BaseApiResponse {
-        bool WasPay = false; ///< this receipt was credited before
+        bool WasPay = false; ///< the goods of this receipt were given before
         RECORD(Response);
     };
-    /// The refusal when others of the same customer, who have accounts of their own, are to get the goods.
+    /// The error text of the server's refusal if the goods of this receipt belong to another game account.
     static constexpr const char* OfAnother = "Another player is getting it";
     OPERATION(CheckPaymentOperation);
 };
@@ -53,10 +54,11 @@ struct PaymentHuaweiOperation : Operation {
 struct AddMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         Json MetaPayment;
-        /// The product's last context isn't replaced, but comes back when this one is deleted. Only for the
-        /// device.
+        /// True if the product's earlier purchase must not be forgotten: it comes back when this one is
+        /// deleted. Not sent to the server.
         bool KeepsEarlier = false;
-        /// It was kept as the product's last refused one, and is paid for after all. Only for the device.
+        /// True if this purchase was noted as refused (see `DeleteMetaPaymentOperation::Refused`), but is
+        /// paid for after all. Not sent to the server.
         bool WasRefused = false;
         RECORD(Request);
     };
@@ -68,11 +70,12 @@ struct AddMetaPaymentOperation : Operation {
 struct DeleteMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         std::string ProductId;
-        bool WasRefused = false; ///< the player has left the dialog, or it has failed. Only for the device.
+        /// The player has left the store's dialog, or the purchase has failed. Not sent to the server.
+        bool WasRefused = false;
         RECORD(Request);
     };
-    /// The setting that keeps the last one so refused of each product. It may have been charged all the same:
-    /// a payment for nothing that is known was for this.
+    /// The player's setting that keeps the last refused purchase of each product. The store may charge for it
+    /// all the same. So if a payment comes for which no purchase is known, it was for this one.
     static constexpr const char* Refused = "refused_purchases";
     explicit DeleteMetaPaymentOperation(std::string productId, bool wasRefused = false)
         : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId), .WasRefused = wasRefused}) {}
@@ -93,7 +96,7 @@ struct GetMetaPaymentOperation : Operation {
     OPERATION(GetMetaPaymentOperation);
 };
 
-/// The products under way whose purchase ends this offer.
+/// Asks for the products that are being bought, and whose purchase ends this offer.
 struct GetClosingOfferMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;

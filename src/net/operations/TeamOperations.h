@@ -2,12 +2,13 @@
 
 #include "net/operations/Operation.h"
 
-// Teams: founding, finding, joining and leading them.
+// Operations that found, find, join and lead a team.
 
-/// What a founder or a leader decides.
+/// The settings of a team, which its founder or leader chooses.
 struct CommunitySettings {
     std::string Name, Description;
-    int Type = 1; ///< who may join: 1 anybody, 2 who asks and is let in, 3 who is invited
+    /// Who may join: 1 anybody, 2 players whose request was accepted, 3 players who were invited.
+    int Type = 1;
     int MinLevel = 0;
     int EmblemId = 0;
     std::string Lang;
@@ -48,7 +49,7 @@ struct CommunityIdRequest : BaseApiRequest {
     int Id = 0;
     RECORD(CommunityIdRequest);
 };
-/// The word on an invitation, or on a wish to join.
+/// Accepts or refuses an invitation, or a player's request to join.
 struct CommunityAnswerRequest : BaseApiRequest {
     int Answer = 0; ///< 1 yes, 2 no
     std::string AskingUid;
@@ -72,7 +73,7 @@ struct CommunityExitOperation : Operation {
 struct CommunityInfoOperation : Operation {
     using Request = CommunityIdRequest;
     struct Response : BaseApiResponse {
-        /// Null when the answer has none.
+        /// The team; null if the answer has none.
         const ServerCommunity* Community() const;
         RECORD(Response);
     };
@@ -95,7 +96,7 @@ struct CommunityListOperation : Operation {
 /// Asks which team would suit the player.
 struct CommunityOfferOperation : Operation {
     struct Response : BaseApiResponse {
-        std::optional<int> OfferId; ///< the team
+        std::optional<int> OfferId; ///< the id of that team
         RECORD(Response);
     };
     PLAIN_OPERATION(CommunityOfferOperation);
@@ -118,7 +119,7 @@ struct CommunityInviteAnswerOperation : Operation {
     OPERATION(CommunityInviteAnswerOperation);
 };
 
-/// Asks to be let in.
+/// Asks the leaders of a team to let the player join.
 struct CommunityRequestOperation : Operation {
     using Request = CommunityIdRequest;
     explicit CommunityRequestOperation(int id)
@@ -136,7 +137,7 @@ struct CommunityRequestAnswerOperation : Operation {
 struct CommunitySetParticipantRoleOperation : Operation {
     struct Request : BaseApiRequest {
         std::string MemberUid;
-        int Role = 0; ///< -1 removes the member
+        int Role = 0; ///< the member's new role; -1 removes the member
         RECORD(Request);
     };
     CommunitySetParticipantRoleOperation(std::string memberUid, int role)

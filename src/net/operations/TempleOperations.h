@@ -4,7 +4,7 @@
 #include "net/operations/EventOperations.h"
 #include "net/operations/Operation.h"
 
-// The dig of the Caribbean party.
+// Operations for the island party ("temple"), where the player digs things out of the sand.
 
 struct TempleInitOperation : Operation {
     EVENT_OPERATION(TempleInitOperation);
@@ -41,7 +41,7 @@ struct TempleCollectFieldItemsOperation : Operation {
     struct Request : BaseApiRequest {
         std::string Type;
         int FieldId = 0;
-        std::vector<int> FieldItems; ///< their indexes
+        std::vector<int> FieldItems; ///< the indexes of the things that were dug out
         RECORD(Request);
     };
     TempleCollectFieldItemsOperation(std::string type, int fieldId, std::vector<int> fieldItems)

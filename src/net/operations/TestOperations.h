@@ -3,7 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "net/operations/Operation.h"
 
-// For developers and testers.
+// Operations for developers and testers.
 
 struct AddItemsTestOperation : Operation {
     struct Request : BaseApiRequest {

@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// What the window "out of moves" offered, and what the player took: one for each time that it closes.
+/// What the window "out of moves" offered each time, and what the player bought there. Reported with the end
+/// of the level.
 struct TryAgainParams {
     std::string RegularBuyPos, AdvertBuyPos, FirstAidPos, CafePassPos, BoughtPos;
     int RegularBuyMoves = 0, AdvertBuyMoves = 0, FirstAidMoves = 0, CafePassMoves = 0, BoughtMoves = 0;

@@ -4,12 +4,13 @@
 #include "config/store/ModelVersionData.h"
 #include "net/operations/Operation.h"
 
-// The player's own data: profile, name, settings.
+// Operations for the player's saved game, name and settings.
 
-/// The first question of every start: the whole profile, which is made if there is none.
+/// Asks for the whole saved game when the program starts. If there is none, a new player's is made.
 struct UserInfoOperation : Operation {
     struct Request : BaseApiRequest {
-        OrderedMap<std::string, std::int64_t> Versions; ///< of the configuration files
+        /// Version numbers of the configuration files, by name.
+        OrderedMap<std::string, std::int64_t> Versions;
         std::optional<ModelVersionData> ModelData;
         OrderedMap<std::string, std::string> DeviceInfo;
         RECORD(Request);
@@ -19,11 +20,11 @@ struct UserInfoOperation : Operation {
     OPERATION(UserInfoOperation);
 };
 
-/// What only the server knows of the player: offers, events, team.
+/// Asks the server for what only the server knows of the player: offers, events and the team.
 struct ServerUserInfoOperation : Operation {
     struct Request : BaseApiRequest {
         bool Relogin = false;
-        std::vector<std::string> Saves; ///< see SaveHistory
+        std::vector<std::string> Saves; ///< ids of the saved game's uploads: see SaveHistory
         RECORD(Request);
     };
     explicit ServerUserInfoOperation(bool relogin, std::vector<std::string> saves = {})
@@ -31,12 +32,13 @@ struct ServerUserInfoOperation : Operation {
     OPERATION(ServerUserInfoOperation);
 };
 
-/// The profile of a player on a web page, who has no device to keep it.
+/// Asks the server for the saved game of a player who plays on a web page, where no device keeps it.
 struct LoadUserOperation : Operation {
     PLAIN_OPERATION(LoadUserOperation);
 };
 
-/// Each sender fills what it changes: UserNameOperation({.FirstName = name}).
+/// Tells the server the player's name, picture or other facts. Callers set only the members that have
+/// changed: `UserNameOperation({.FirstName = name})`.
 struct UserNameOperation : Operation {
     struct Request : BaseApiRequest {
         std::string FirstName;
@@ -109,7 +111,7 @@ struct UpdateReturnRewardOperation : Operation {
 
 struct DeleteProfileOperation : Operation {
     struct Request : BaseApiRequest {
-        std::string Confirm; ///< what the player typed
+        std::string Confirm; ///< the word that the player has typed as a confirmation
         std::string AdvertId;
         RECORD(Request);
     };
@@ -122,7 +124,7 @@ struct DeleteProfileOperation : Operation {
     OPERATION(DeleteProfileOperation);
 };
 
-/// The game has forgotten a social account that its owner deleted.
+/// Tells the server that the game has signed out of a social account that was deleted.
 struct FBDeleteConfirmOperation : Operation {
     PLAIN_OPERATION(FBDeleteConfirmOperation);
 };

@@ -3,7 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "net/operations/Operation.h"
 
-// The wheel of fortune and the capsule machine.
+// Operations for the wheel of fortune and the capsule machine.
 
 struct WheelSpinOperation : Operation {
     struct Request : BaseApiRequest {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// One push server.
+/// The address of one push server, and the id by which the channels name it.
 struct UserSocketSettings {
     std::string Id;
     std::string Host;
@@ -15,9 +15,9 @@ struct UserSocketSettings {
     std::string ToString() const { return Id + " | " + Host + ":" + std::to_string(Port); }
 };
 
-/// Listens to channels of one push server, and keeps doing so through broken connections. Channels are
-/// grouped in pools. Their names come from the server's records and go into commands and addresses, so a name
-/// that could be more than a name there is refused.
+/// Receives pushes on channels of one push server, and connects again after a lost connection. The channels
+/// are grouped in pools. Their names come from the server and are put into commands and addresses, so a name
+/// with a delimiter or a space is refused.
 class AbstractSocketController : public Counted {
 public:
     using Names = std::vector<std::string>;
@@ -27,9 +27,10 @@ public:
 
     Event<AbstractSocketController*> OnConnect;
     Event<AbstractSocketController*, const std::string& /*reason*/> OnDisconnect;
-    /// Some channels are heard again, or at last, after so many seconds in which their pushes were lost.
+    /// Raised when channels are connected for the first time or again, with the seconds in which their pushes
+    /// were lost.
     Event<double> OnGapClosed;
-    /// Every payload, as UTF-8.
+    /// Raised with each text that the server has pushed, in UTF-8.
     Event<const std::string&> OnDataStringReceive;
 
     void Subscribe(const std::string& channelName, const std::string& pool) {
@@ -39,10 +40,10 @@ public:
     void Unsubscribe(const std::string& channelName, const std::string& pool) { Remove({channelName}, pool); }
     void Unsubscribe(const Names& channelNames, const std::string& pool) { Remove(channelNames, pool); }
     virtual bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const = 0;
-    /// Soon more may be heard than now.
+    /// True while a connection is being opened that will receive more channels than are received now.
     virtual bool IsOpening() const { return false; }
 
-    /// Then nobody but the server can have sent what is received.
+    /// True if the connection is encrypted, so that nobody but the server can have sent the pushes.
     virtual bool IsEncrypted() const { return false; }
     virtual void CheckConnection() {}
     virtual void OnApplicationFocus() {}

@@ -4,15 +4,17 @@
 #include <string_view>
 #include <vector>
 
-/// Cuts what a TCP push server sends into payloads: "$", a length in decimal digits, CR LF, and so many
-/// bytes. Bytes between frames are dropped. One reader serves one connection.
+/// Splits the bytes from a TCP push server into payloads. A frame is "$", the payload's length in decimal
+/// digits, CR LF, and the payload. Bytes between two frames are skipped. Each connection needs its own
+/// reader.
 class FrameReader {
 public:
     static constexpr std::size_t LargestPayload = 4 << 20;
 
-    /// The payloads that these bytes complete.
+    /// Reads the next bytes of the connection, and returns the payloads that are complete now.
     std::vector<std::string> Read(std::string_view bytes);
-    /// A length made no sense, so nothing that follows can be trusted.
+    /// True after a frame whose length is malformed or too large. The next frame can't be found then, so the
+    /// caller has to connect anew.
     bool IsLost() const { return _state == State::Lost; }
 
 private:

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// One connection on which the server pushes texts, whatever carries it. What happened is told only when
-/// Deliver is called; the events and the codes are those of a WebSocket.
+/// One connection on which the server pushes texts, over any protocol. The events are raised only while
+/// `Deliver` runs. Events and closing codes are those of a WebSocket.
 class PushSocket : public Counted {
 public:
     static constexpr int NormalClosure = 1000, AbnormalClosure = 1006;
@@ -15,11 +15,11 @@ public:
 
     Event<> Opened;
     Event<const std::string&> Received;
-    Event<const std::string&> Failed; ///< Closed follows
+    Event<const std::string&> Failed; ///< raised with a readable reason; `Closed` follows
     Event<int> Closed;
 
     virtual void Deliver() = 0;
-    /// Normally, if it is connecting or open.
+    /// Closes the connection with the code `NormalClosure`, if it is connecting or open.
     virtual void Close() = 0;
 
 protected:

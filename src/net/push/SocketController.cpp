@@ -33,8 +33,8 @@ void SocketController::Add(const Names& channelNames, const std::string& pool) {
 Promise<> SocketController::AddWhenConnected(Channel channel) {
     co_await Connect();
     co_await Streams::NextFrame();
-    if (!_client && !_reconnect.Active()) co_return; // ended in between
-    // Should this write fail, the next connection sends it with the others.
+    if (!_client && !_reconnect.Active()) co_return; // `Disconnect` was called meanwhile
+    // If the write below fails, the next connection subscribes to the channel together with the others.
     if (!IsConnectedToChannel(channel.first, channel.second)) _channels.push_back(channel);
     Write(Command(COMMAND_SUBSCRIBE, channel.first));
 }
@@ -47,7 +47,7 @@ void SocketController::Remove(const Names& channelNames, const std::string& pool
     }
 }
 
-// --- The link ---
+// --- The connection ---
 
 bool SocketController::IsConnected() const {
     return _client && !_connecting.IsPending() && _client->IsConnected();

@@ -9,18 +9,19 @@
 
 class TcpClient;
 
-/// Pushes over a plain TCP connection: commands go out as lines, payloads come in frames. The link is looked
-/// at twice a second, and asked with a ping when it has been silent for long. An attempt to connect that
-/// fails is not repeated until somebody needs the link again.
+/// Receives pushes over a plain TCP connection. Commands are sent as lines, payloads arrive in frames. The
+/// connection is checked twice a second, and tested by a ping after a long silence. If an attempt to connect
+/// fails, the next one is made only when somebody calls `Connect`, `Subscribe` or `CheckConnection`.
 class SocketController : public AbstractSocketController {
 public:
     static constexpr const char *COMMAND_SUBSCRIBE = "subscribe", *COMMAND_UNSUBSCRIBE = "unsubscribe";
 
-    /// A negative interval: no pings.
+    /// `pingInterval` is in seconds. If it is negative, no pings are sent.
     explicit SocketController(UserSocketSettings settings, int pingInterval = 60);
     ~SocketController() override;
 
-    /// Every new connection subscribes to all the channels of the last one.
+    /// Connects, unless that is done already, and subscribes to all channels of the last connection. Rejected
+    /// if the server can't be reached.
     Promise<> Connect();
     bool IsConnected() const;
 
@@ -39,7 +40,7 @@ private:
     void Poll();
     void ReadAll();
     void KeepAlive();
-    /// False when the link is down, or has just broken.
+    /// Sends a text to the server. False if there is no connection, or if sending has failed.
     bool Write(const std::string& text);
     void SafeReconnect(const std::string& reason, int delay);
     void DropLink();
@@ -48,10 +49,10 @@ private:
     FrameReader _reader;
     std::vector<Channel> _channels;
     Promise<> _connecting;
-    Subscription _watching; ///< the attempt, then the link
+    Subscription _watching; ///< polls the attempt to connect, and then the connection
     DelayedCall _reconnect;
 
     const int _pingInterval;
-    std::int64_t _lastPingTime = 0; ///< or of anything else that showed the link alive
+    std::int64_t _lastPingTime = 0; ///< when the last ping was sent or the last data arrived
     bool _waitingForPong = false;
 };

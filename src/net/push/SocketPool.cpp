@@ -7,7 +7,8 @@
 namespace {
 constexpr const char* POOL_TAG = "[WebSocketPool]";
 constexpr float ReconnectSeconds = 5;
-/// The server's "going away", "restarting" and "try again later". WebSocket tells the last two as 1002.
+/// Closing codes of a server that will soon be back: "going away", "restarting" and "try again later". The
+/// class WebSocket reports the last two as 1002.
 constexpr int BackSoon[] = {1001, 1002, 1012, 1013};
 } // namespace
 
@@ -50,7 +51,9 @@ void SocketPool::UpdateSocket() {
 
 void SocketPool::StopSockets() {
     _deafSince.reset();
-    if (!_channels.empty()) _deafSince = 0; // who knows how long: the clock stands while the game is away
+    // The time without pushes can't be measured, because the clock stands still while the game is in the
+    // background. So it counts from the program's start.
+    if (!_channels.empty()) _deafSince = 0;
     _reconnect.Kill();
     Drop(_nextSocket);
     Drop(_currentSocket);
@@ -63,7 +66,8 @@ void SocketPool::Dispose() {
 }
 
 void SocketPool::Dispatch() {
-    // The current one first: what it still has would be lost once the next has opened.
+    // The current socket comes first: it is dropped when the next one opens, and its last texts would be
+    // lost.
     for (const Keep<PushSocket>& socket : {_currentSocket, _nextSocket})
         if (socket) socket->Deliver();
 }

@@ -6,14 +6,14 @@
 #include <optional>
 #include <vector>
 
-/// The channels that share one WebSocket. Its address lists them, so each change of the list opens a new one;
-/// the old one goes on delivering until that is open. A socket that fails, or whose server restarts, is
-/// replaced after five seconds.
+/// Receives several channels over one WebSocket. The socket's address lists the channels, so a new socket is
+/// opened whenever the list changes; the old socket receives pushes until the new one is open. After an error
+/// or a restart of the server, a new socket is opened five seconds later.
 class SocketPool : public Counted {
 public:
     using Names = std::vector<std::string>;
 
-    /// The names are added to the address.
+    /// `webSocketUrl` is an address to which the names of the channels are added.
     SocketPool(std::string poolName, std::string webSocketUrl)
         : _poolName(std::move(poolName))
         , _webSocketUrl(std::move(webSocketUrl)) {}
@@ -29,10 +29,10 @@ public:
     bool IsOpening() const { return _nextSocket; }
 
     void UpdateSocket();
-    /// The channels stay, and nobody is told.
+    /// Closes the sockets. The list of channels stays, and `OnDisconnect` isn't raised.
     void StopSockets();
     void Dispose();
-    /// Once a frame.
+    /// Raises the events for what has arrived. Must be called once in each frame.
     void Dispatch();
 
 private:
@@ -49,5 +49,6 @@ private:
     Keep<PushSocket> _currentSocket, _nextSocket;
     DelayedCall _reconnect;
     bool _isConnected = false;
-    std::optional<double> _deafSince; ///< by Clock::UnscaledTime, while some channel has no open socket
+    /// The Clock::UnscaledTime at which a channel was left without an open socket; empty while all have one.
+    std::optional<double> _deafSince;
 };

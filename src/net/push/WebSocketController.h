@@ -6,8 +6,8 @@
 
 class SocketPool;
 
-/// Pushes over WebSockets, one for each pool of channels. They are closed while the game is in the
-/// background.
+/// Receives pushes over WebSockets, one for each pool of channels. The sockets are closed while the game is
+/// in the background.
 class WebSocketController : public AbstractSocketController {
 public:
     WebSocketController(UserSocketSettings settings, const WebSocketSettings& webSocketSetup);
@@ -24,7 +24,7 @@ private:
     void Add(const Names& channelNames, const std::string& pool) override;
     void Remove(const Names& channelNames, const std::string& pool) override;
     SocketPool& GetPool(const std::string& name);
-    /// A copy: what a message sets going may add a pool.
+    /// Returns a copy of the list, because a push may add a pool while the caller goes through the list.
     std::vector<Keep<SocketPool>> Pools() const;
 
     const std::string _webSocketUrl;

@@ -4,12 +4,12 @@
 
 #include <string>
 
-/// Where the server pushes from; it says so when the game connects.
+/// The address of the push server. The game's server tells it when the game connects.
 struct WebSocketSettings {
     std::string Host;
     int Port = 0;
     std::string VirtualHost;
-    bool Plain = false; ///< no encryption; heeded only for a server on this machine
+    bool Plain = false; ///< without encryption; ignored unless `Host` is 127.0.0.1
 
     RECORD(WebSocketSettings);
 };

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr std::size_t LongestLoggedAnswer = 8095;
-constexpr std::int64_t LongestWay = 120; ///< seconds; well beyond the time-outs
+constexpr std::int64_t LongestWay = 120; ///< seconds; far more than any time-out
 
 bool HasFilesForAnswer(const Operation& operation) {
     return std::dynamic_pointer_cast<NotJsonResponse>(operation.GetKind().MakeResponse()) != nullptr;
@@ -59,7 +59,8 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     }
     if (HasTooManyRecords(text)) throw UnreadableAnswer("It has too many records");
     try {
-        JsonReader reader(text, {.skipBroken = true}); // one odd entry of a list does not cost the answer
+        // A malformed entry of a list is left out, and the rest is used.
+        JsonReader reader(text, {.skipBroken = true});
         ReadRecord(reader, dynamic_cast<void*>(response.get()), operation.GetKind().ResponseFields());
         reader.End();
     } catch (const JsonError& error) {
@@ -68,8 +69,8 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     }
     const auto serverTime = response->TimeStamp;
     const auto newSession = response->Fstssk;
-    if (answer.IsOld()) response->TimeStamp = 0; // the game's time isn't set by it
-    if (!IsValid()) response->Fstssk.reset();    // whoever replaced this channel has begun another
+    if (answer.IsOld()) response->TimeStamp = 0; // an outdated time stamp mustn't set the game's clock
+    if (!IsValid()) response->Fstssk.reset();    // the next channel has begun a new session
     if (response->TimeStamp != 0) ++TimesTold;
     response->OnParsed(text);
     response->TimeStamp = serverTime;

@@ -7,33 +7,34 @@
 struct ServerAnswer : HttpAnswer {
     std::int64_t seconds = 0; ///< between request and answer, by a clock that runs on while the device sleeps
 
-    /// It took longer than any request may: its time was the server's before that sleep.
+    /// True if the answer took longer than any time-out allows. Then the device has slept meanwhile, and the
+    /// time stamp in the answer is outdated.
     bool IsOld() const;
 };
 
-/// What the queued and the direct way to the server share: writing a request, sending it, reading its answer,
-/// and logging all three without the player's secrets.
+/// Writes a request to the server, sends it, and reads the answer. Logs all three without the player's
+/// secrets. Base of the two ways to the server: through the queue, and directly.
 class HttpChannel : public IServiceProvider {
 public:
-    /// How often an answer has set the game's clock in this run. Refusals do, too.
+    /// How many answers have set the game's clock since the program's start, refusals included.
     static inline int TimesTold = 0;
 
-    std::string Server;             ///< the endpoint's file is added to it
+    std::string Server; ///< the server's address, to which the name of an endpoint's file is added
     int DefaultRequestTimeout = 15; ///< seconds
 
     bool IsValid() const override { return _isValid; }
-    /// Nothing more is sent.
+    /// Ends this channel: it sends no further request.
     virtual void Invalidate() { _isValid = false; }
 
 protected:
     explicit HttpChannel(const char* tag)
         : _tag(tag) {}
 
-    /// Throws std::invalid_argument without an address.
+    /// Throws std::invalid_argument if `Server` is empty.
     void RequireServer() const;
     SignedRequest Prepare(const Operation& operation, const ServerAddress::Query& query) const;
     Promise<ServerAnswer> SendWebRequest(const SignedRequest& request) const;
-    /// An error text in the answer is thrown as a ServerLogicException, and so is one that can't be read.
+    /// Parses the answer. Throws a ServerLogicException if it has an error text, or can't be parsed.
     std::shared_ptr<BaseResponse> ReadAnswer(const Operation& operation, const ServerAnswer& answer) const;
 
     const std::string _tag;

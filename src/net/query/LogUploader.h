@@ -2,10 +2,10 @@
 
 #include "core/LogSender.h"
 
-/// Posts logs to a server, packed and unsigned. Nothing is queued and nothing is tried again.
+/// Uploads logs to a server, compressed and without a signature. A failed upload isn't repeated.
 class LogUploader : public LogSender {
 public:
-    /// Without an address nothing is sent.
+    /// `server` is the server's address. If it is empty, nothing is sent.
     explicit LogUploader(std::string server)
         : _server(std::move(server)) {}
 

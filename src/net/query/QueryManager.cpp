@@ -12,16 +12,18 @@
 
 namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
-/// Before a held request goes again without a window.
+/// Seconds until a held request is sent again, if no window tells the player of the failure.
 constexpr float PauseUntold = 1;
-/// What takes longer to answer has hung: a press has fifteen seconds in all.
+/// Seconds after which a request without an answer counts as hung. The player waits for fifteen seconds in
+/// all, so there is time left for another request.
 constexpr float LongestAnswer = 9;
 constexpr double RestOfHung = 2;
-/// Whoever was told that there is no connection, and tries again, comes before the game's own questions.
+/// Seconds between a lost connection and the game's next question to the server. A player who was told of the
+/// loss and tries again comes first.
 constexpr float TimeToTryAgain = 5;
 
-/// Asks the server again after a pause: a push channel that has stayed open doesn't tell when requests get
-/// through again. False if the game was offline already.
+/// Notes that the connection is lost, and asks the server for news after a pause: the answer shows when
+/// requests get through again, which an open push channel doesn't. False if the game was offline already.
 bool GoOffline(float pause) {
     if (!Game::Network || Game::Network->IsOffline()) return false;
     Game::Network->OnNoInternet();
@@ -40,7 +42,7 @@ QueryManager::QueryManager()
 IServiceProvider::Answer QueryManager::Send(const Operation& operation, bool needLock) {
     if (!_canAddNewRequestToQueue) return Answer::Rejected(ExpectedError("Can't send"));
     RequireServer();
-    ForceSendMultiRequest(); // what was asked for earlier leaves earlier
+    ForceSendMultiRequest(); // the batch was asked for earlier, so it leaves earlier
     return Ask(operation, needLock, false);
 }
 
@@ -108,7 +110,7 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation,
 
 void QueryManager::Process() {
     CheckLastAnswers();
-    if (_inProcess) { // whoever has asked may begin to wait only then
+    if (_inProcess) { // checked a frame later: the caller may begin to wait after this call
         DelayedCall::Tied(this, 0, [this] { CheckWay(); }).Unscaled();
         return;
     }
@@ -173,9 +175,10 @@ Promise<> QueryManager::SendHead() {
     Process();
 }
 
-/// Fails without an answer; with a NoInternetException when it is lost.
+/// Sends the request, and returns the server's answer. Rejected with a NoInternetException if the connection
+/// has failed, and with another error if the server has answered with an error status.
 Promise<ServerAnswer> QueryManager::Deliver(Operation operation, std::shared_ptr<SignedRequest> request) {
-    if (request->Uri.empty()) { // else it was held, and goes again unchanged
+    if (request->Uri.empty()) { // a request that was held back is sent again unchanged
         if (BaseApiRequest* envelope = operation.Envelope()) {
             envelope->Sequence = _sequence++;
             LogMessage(_tag + "--> Got sequence [" + std::to_string(envelope->Sequence) + "]");
@@ -195,7 +198,8 @@ bool QueryManager::RequestBundle::MayTell() const {
     return Options.NeedShowWindowError && (IsWaitedFor || Screens::IsStillIn(AskedIn));
 }
 
-/// They wait for it, have said something by it, or would be told of its failure and wait for nothing else.
+/// True if the player waits for the request, wants to tell the server something by it, or would be told of
+/// its failure and waits for nothing else.
 bool QueryManager::RequestBundle::IsPlayers() const {
     const bool isSaid = Options.NeedCheckInternet && Options.NeedSendRequestOnErrorClose;
     return IsWaitedFor || isSaid || (MayTell() && !ServerWait::IsOn());
@@ -217,22 +221,23 @@ bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
 
 // --- Failures ---
 
-/// The first one has hung, and holds up others.
+/// True if the first request in the queue has hung, and holds up others that aren't the game's own.
 bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
     return head.RestsUntil > 0 && !head.IsPlayers() && IsValid() && !_lastAnswers &&
            AnyQueued([](const RequestBundle& bundle) { return !bundle.IsOwn(); });
 }
 
-/// As if the time-out of the one under way had come. Its answer may still arrive, and nobody hears it: not so
-/// that of a press whose time was up.
+/// Rejects the request under way, as if its time-out had expired, if it has hung and holds up others. Its
+/// answer may still come, and is ignored. A request for which the player has waited too long isn't rejected
+/// here, because its answer is still applied.
 void QueryManager::CheckWay() {
     if (!_inProcess || !IsInTheWay()) return;
     const RequestBundle& head = _requestsQueue.front();
     if (head.MayGoAgain() || head.Options.NeedCheckInternet) _answer.RejectOnce(NoInternetException());
 }
 
-/// What else is queued for that service would hang as well.
+/// Marks all queued requests to the same service as hung, because they would hang as well.
 void QueryManager::NoteHanging(const OperationKind& service) {
     for (RequestBundle& bundle : _requestsQueue)
         if (&bundle.Asked.GetKind() == &service && bundle.RestsUntil == 0)
@@ -246,7 +251,8 @@ bool QueryManager::OnConnectionError() {
     }
     const NoInternetException error;
     LogWarning(_tag + error.what());
-    // A reload waits for all of them: it would last until the connection is back.
+    // A reload waits for all requests in the queue. If they were held, it would wait until the connection is
+    // back.
     const bool mayAsk = !_lastAnswers;
     const bool holds =
         mayAsk && AnyQueued([](const RequestBundle& bundle) {
@@ -254,13 +260,14 @@ bool QueryManager::OnConnectionError() {
         });
     const bool tells = mayAsk && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); });
     const SignedRequest head = tells ? AsSent(_requestsQueue.front()) : SignedRequest();
-    // Taken out first: opening a window and rejecting both run code that may send. What its sender is to try
-    // again isn't sent by itself, whatever else is held.
+    // The queue is emptied first, because opening a window and rejecting promises both run code that may send
+    // new requests. A request isn't held if its caller is told to try again.
     std::deque<RequestBundle> held, failed;
     for (RequestBundle& bundle : _requestsQueue)
         (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
-    // If one fails again, its sender tells the player: the same window without end would be no way out.
+    // If a held request fails again, its caller gets the error. A second window would only lead to a third,
+    // and the player would never get out.
     for (RequestBundle& bundle : _requestsQueue) bundle.Options.NeedShowWindowError = false;
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
@@ -272,13 +279,15 @@ bool QueryManager::OnConnectionError() {
     return true;
 }
 
-/// Perhaps only one service hangs. What waits in the queue may go to the same, so this goes beside it.
+/// Tests the connection by a request beside the queue. Perhaps only one service hangs, and the queued
+/// requests may all be for that one.
 Promise<> QueryManager::AskIfOthersAnswer() {
     const ServerAnswer answer = co_await SendWebRequest(Prepare(OnlineOperation(), {ServerAddress::Rnd()}));
     if (answer.IsOk() && Game::Network) Game::Network->OnHaveInternet();
 }
 
-/// For a window that tells of it.
+/// Returns the request as it was sent, or would be sent. The statistics get it with the window that tells of
+/// the failure.
 SignedRequest QueryManager::AsSent(const RequestBundle& bundle) const {
     return bundle.Request->Uri.empty() ? Prepare(bundle.Asked, {ServerAddress::Rnd()}) : *bundle.Request;
 }
@@ -294,7 +303,7 @@ void QueryManager::DropWaitedFor() {
         }
         if (bundle->Options.NeedShowWindowError && !toTell) toTell = AsSent(*bundle);
         if (hasLeft) {
-            bundle->Options = {false, false, false}; // nobody is told twice, and they may have tried again
+            bundle->Options = {false, false, false}; // the player is told only once, and may have tried again
             ++bundle;
         } else {
             dropped.push_back(std::move(*bundle));
@@ -311,7 +320,8 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
     secondCopy || isAhead ? LogWarning(line) : LogError(line);
-    // That answer names the present session, and so tells the player that this device has been replaced.
+    // The answer to this names the session that is valid now. By that the game sees that the player has gone
+    // on on another device, and says so.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
     if (!isAhead && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); }))
         TellPlayer(request, type, message);
@@ -321,7 +331,8 @@ Promise<> QueryManager::TellPlayer(SignedRequest request, QueryErrorType type, s
     Screens::HideSpinner();
     co_await ShowFailure(type, message,
                          {{"jsonContent", WithoutSecrets(request.JsonRequestString)}, {"uri", request.Uri}});
-    // Where nobody is asked, a held request would go round without a pause.
+    // Without a window system nothing has waited for the player, and a held request would be sent again and
+    // again without a pause.
     if (!ShowFailure.IsAnswered()) co_await DelayedCall::UnscaledWait(PauseUntold, this);
     ServerWait::ShowSpinner();
     Process();
@@ -360,7 +371,7 @@ Promise<> QueryManager::SendBatch(std::vector<Operation> operations) {
 Promise<> QueryManager::WaitForLastAnswers() {
     if (!_lastAnswers.IsPending()) _lastAnswers = Promise<>::Pending();
     const Promise<> waited = _lastAnswers;
-    Process(); // what is held goes again, or fails
+    Process(); // sends held requests again, or rejects them
     return waited;
 }
 

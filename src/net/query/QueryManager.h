@@ -12,50 +12,54 @@
 
 class ServerWait;
 
-/// The queued way to the server: one request at a time, numbered as they leave. Operations that nobody waits
-/// for travel in batches.
+/// Sends requests to the server one at a time, from a queue, and numbers them in the order in which they
+/// leave. Operations that nobody waits for are sent in batches.
 ///
-/// One service behind the server may hang while all others are well, and only the next answer tells whether
-/// the line is dead. So three questions decide which request goes next, and are asked anew each time:
+/// One service behind the server may hang while all others work, and only the next answer shows whether the
+/// whole connection is lost. So three questions decide which request goes next. They are asked again before
+/// each request:
 ///
-/// Whose is it? It is the player's if they wait for it, have said something by it, or would be told of its
-/// failure and wait for nothing else. It may be a step towards such a request if it needs the connection, or
-/// is queued while the player waits. Any other request is the game's own.
+/// - Does the request belong to the player? It does if the player waits for its answer, wants to tell the
+///   server something by it, or would be told of its failure and waits for nothing else. A request that needs
+///   the connection, or was queued while the player waits, may be a step towards the player's request. All
+///   others are the game's own.
+/// - Has the request hung? It has if the connection failed, or if no answer has come within nine seconds.
+///   Unless it belongs to the player, a hung request then counts as the game's own and goes after all others.
+///   So do requests to the same service.
+/// - Does a hung request hold up others? It makes way for all that aren't the game's own, and is sent again
+///   two seconds later. If there are none, the connection counts as lost. Then the options of the waiting
+///   operations decide: only this request fails, or all fail, or the queue is held until the player has
+///   closed a window that tells of it. A player who has left the screen meanwhile isn't told, and the queue
+///   goes on by itself.
 ///
-/// Has it hung? It has when it is lost, or isn't answered within nine seconds. Unless a hung request is the
-/// player's, it counts as the game's own from then on, and goes after all others. So do the requests to the
-/// same service.
-///
-/// Does it hold up others? A hung request makes way for all that aren't the game's own, and goes again two
-/// seconds later. When there are none, the connection counts as lost. The options of the waiting operations
-/// decide then: this request fails, or all of them do, or the queue is held until the player has closed a
-/// window that tells of it. A player who has gone on meanwhile isn't told, and the queue goes on by itself.
-///
-/// When the player has waited long enough (ServerWait), the requests that they wait for fail, too: those that
-/// haven't left are dropped, and the answer to one that has left comes as an AnswerIsLate.
+/// When the player has waited for the longest time (see ServerWait), the requests that the player waits for
+/// fail, too. Those that haven't been sent are dropped; for the one under way the caller gets an
+/// AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
 
-    /// Over everything else; resolved when the player has closed it.
+    /// Tells the player that a request has failed, in a window above all others. Resolved when the player has
+    /// closed that window.
     static inline ScreenCall<Promise<>(QueryErrorType, const std::string& message,
                                        const Json::Map& logParams)>
         ShowFailure;
-    /// An answer has told of another saved game. True when that makes the game load anew.
+    /// Called when an answer has told of another saved game on the server. Decides whether that one or the
+    /// device's goes on. Resolved with true if the game loads anew.
     static inline ModelCall<Promise<bool>(QueryManager&, const Operation&, std::shared_ptr<BaseResponse>)>
         SettleSaves;
-    /// For the answers inside a batch, which nobody waits for.
+    /// Applies an answer from a batch to the player's model, because no caller waits for that answer.
     static inline ModelCall<void(const BaseApiResponse&)> Apply;
 
     QueryManager();
 
-    /// False while a request has been under way for longer than BadInternetTimeout.
+    /// False while the server hasn't answered a request for more than `BadInternetTimeout` seconds.
     Observable<bool> IsGoodInternet{true};
     int BadInternetTimeout = 5;
 
     Answer Send(const Operation& operation, bool needLock) override;
-    /// For news that the server should have before the next request. When the server refuses them, the player
-    /// who waits for that request isn't told.
+    /// Sends a report that the server should have before the next request, such as the saved game. If the
+    /// server refuses the report, the player isn't told.
     Answer SendAhead(const Operation& operation);
     void MultiRequest(const Operation& operation) override;
     void ForceSendMultiRequest();
@@ -63,35 +67,38 @@ public:
 
     // --- The steps of a reload, in this order ---
 
-    /// From here on requests are rejected, and batches kept back.
+    /// Rejects new requests from now on, and holds back batches.
     void LockNewRequestsQueue() { _canAddNewRequestToQueue = false; }
-    /// Resolved when every numbered request was answered, has failed, or can no longer be sent.
+    /// Resolved when every request with a sequence number was answered, has failed, or can no longer be sent.
     Promise<> WaitForLastAnswers();
     void Invalidate() override;
-    /// For an account that the server doesn't know. No reload follows, so what waits and what comes is
-    /// rejected: it would keep the input locked for good.
+    /// Rejects all requests that haven't been sent, and all new ones. Called when the server doesn't know the
+    /// account: no reload follows then, and callers that got no error would keep the input locked for ever.
     void GiveUp();
-    /// What hasn't left yet is dropped, and its callers never hear of it.
+    /// Drops all requests that haven't been sent, without settling their promises. New requests are accepted
+    /// again.
     void ResetManager();
 
-    /// Nothing that is numbered is queued or under way.
+    /// True if no request with a sequence number is queued or under way.
     bool IsLastSequenceGot() const;
 
 private:
     struct RequestBundle {
         Operation Asked;
-        std::shared_ptr<SignedRequest> Request; ///< empty until it leaves
+        std::shared_ptr<SignedRequest> Request; ///< empty until the request is sent
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
-        bool IsWaitedFor = false; ///< by the player
-        Ref<Counted> AskedIn;     ///< see Screens::InFront
-        double RestsUntil = 0;    ///< by Clock::UnscaledTime; 0 unless it has hung
+        bool IsWaitedFor = false; ///< the player waits for the answer
+        Ref<Counted> AskedIn;     ///< the screen in front when the request was made
+        /// For a hung request, the Clock::UnscaledTime from which on it may be sent again; else 0.
+        double RestsUntil = 0;
 
-        /// A window over anything but what has asked would disturb.
+        /// True if a window may tell the player of a failure: the player waits for this request, or is still
+        /// on the screen where it was made.
         bool MayTell() const;
         bool IsPlayers() const;
         bool IsOwn() const;
-        /// Nobody was told to try again.
+        /// True if the queue may send the request again, because nobody is told to repeat it.
         bool MayGoAgain() const;
         double GoesAt() const { return IsPlayers() ? 0 : RestsUntil; }
     };
@@ -108,7 +115,8 @@ private:
     bool IsInTheWay() const;
     void CheckWay();
     void NoteHanging(const OperationKind& service);
-    /// True when the queue is held or emptied.
+    /// Handles a lost connection. True if the requests in the queue are held or were rejected; false if the
+    /// queue simply goes on.
     bool OnConnectionError();
     Promise<> AskIfOthersAnswer();
     bool AnyQueued(bool (*is)(const RequestBundle&)) const;
@@ -122,13 +130,13 @@ private:
     void CheckMultiQuery();
     Promise<> SendBatch(std::vector<Operation> operations);
 
-    std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
+    std::deque<RequestBundle> _requestsQueue; ///< while `_inProcess`, the first one is under way
     bool _inProcess = false;
-    Promise<ServerAnswer> _answer; ///< to the one under way
+    Promise<ServerAnswer> _answer; ///< the answer to the request under way
     bool _canAddNewRequestToQueue = true;
 
-    std::uint32_t _sequence = 1; ///< the next to be given
-    Promise<> _lastAnswers;      ///< none unless a reload waits
+    std::uint32_t _sequence = 1; ///< the number of the next request
+    Promise<> _lastAnswers;      ///< exists only while a reload waits for the last answers
 
     std::vector<Operation> _queueMulti;
     int _batchesUnderWay = 0;

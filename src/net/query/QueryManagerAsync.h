@@ -2,8 +2,8 @@
 
 #include "net/query/HttpChannel.h"
 
-/// The direct way to the server: at once, beside whatever else is under way, without a number, a lock or a
-/// window. Without a network the request is dropped and never answered.
+/// Sends each request at once, even while others are under way, and without a sequence number. A failure
+/// opens no window. If there is no network, the request is dropped, and its promise stays pending.
 class QueryManagerAsync : public HttpChannel {
 public:
     QueryManagerAsync()

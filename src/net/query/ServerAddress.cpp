@@ -14,7 +14,8 @@ std::string ServerAddress::Of(const std::string& server, const std::string& file
 }
 
 ServerAddress::Query::value_type ServerAddress::Rnd() {
-    // Not the game's generator: what a board draws must not hang on when a request leaves.
+    // A generator of its own: with the game's `Random`, the moment of a request would change which chips fall
+    // onto the board.
     static std::mt19937 source{std::random_device()()};
     std::uniform_int_distribution<int> range(1, std::numeric_limits<int>::max() - 1);
     return {"rnd", std::to_string(range(source))};

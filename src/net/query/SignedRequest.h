@@ -4,14 +4,14 @@
 
 #include <string>
 
-/// A request as it goes over the wire: its signature, then its JSON. One that is held back goes again
-/// unchanged.
+/// A request in the form in which it is sent: the signature, then the JSON. A request that was held back is
+/// sent again unchanged.
 struct SignedRequest {
     static constexpr std::size_t SignatureLength = 32;
 
     std::string Uri;
     std::string JsonRequestString;
-    bool HasFilesForAnswer = false; ///< which may be larger than any other
+    bool HasFilesForAnswer = false; ///< the answer has files, and may be larger than others
 
     static std::string Signature(std::string_view json);
     HttpRequest CreateRequest(int timeout) const;

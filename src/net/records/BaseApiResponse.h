@@ -4,21 +4,24 @@
 #include "net/records/ServerGlobalData.h"
 #include "net/records/ServerUser.h"
 
-/// What a purchase in progress is for. The offers know its kinds; here it is passed on unread.
+/// Says what an unfinished purchase is for. Only `offers/payments` reads the JSON; here it is saved and
+/// passed on.
 struct MetaPaymentWrapper {
     Json MetaPayment;
-    /// Of the same product: a hosting page may yet report them as paid. The newest is the last.
+    /// Earlier purchases of the same product, the newest last. The web page in which the game runs may still
+    /// report them as paid.
     std::vector<Json> Earlier;
 
-    /// It is over, and the one before it counts again.
+    /// Removes the newest purchase, which is over. The one before it takes its place.
     void ForgetNewest();
-    /// Former builds have saved the earlier ones inside the newest, and kept what was over.
+    /// Converts records of older versions, which saved `Earlier` inside `MetaPayment`, and also kept
+    /// purchases that were over.
     void AfterRead();
     RECORD(MetaPaymentWrapper);
 };
 
 struct ServerAdmin {
-    std::optional<bool> LevelResult; ///< ends the running level as won or lost
+    std::optional<bool> LevelResult; ///< ends the running level: true as won, false as lost
 
     RECORD(ServerAdmin);
 };
@@ -33,33 +36,35 @@ struct ServerLastJackpotWinner {
     RECORD(ServerLastJackpotWinner);
 };
 
-/// The answer to every action, and the root of the saved profile: both have the same form, so an answer made
-/// on the device is a copy of those parts of the profile that have changed.
+/// The answer to every action, and also the whole saved game: both have the same form. An answer that the
+/// device makes contains copies of those parts of the saved game that have changed.
 struct BaseApiResponse : BaseResponse {
     static constexpr int TRY_CHANGE_STATE_MAX_LOOPS = 20;
 
     Maybe<ServerUser> User;
     MaybeMap<std::string, ServerUser> Users;
     Maybe<ServerGlobalData> Global;
-    MaybeMap<std::string, ServerServer> Server; ///< by uid
+    MaybeMap<std::string, ServerServer> Server; ///< news for each player, by uid
     MaybeList<ServerDrop> Drop;
     MaybeList<ItemCount> Payment;
-    MaybeMap<std::string, MetaPaymentWrapper> MetaPayments; ///< by the store's product id
-    std::vector<BaseApiResponse> Responses;                 ///< of a batch, in the order of its requests
+    /// Unfinished purchases, by the store's product id.
+    MaybeMap<std::string, MetaPaymentWrapper> MetaPayments;
+    std::vector<BaseApiResponse> Responses; ///< the answers of a batch, in the order of its requests
 
     std::optional<bool> isSync, Tester, ResetMoves, DebugConsole, GDPR;
-    MaybeMap<std::string, Json> Events; ///< for the analytics partners
+    MaybeMap<std::string, Json> Events; ///< events to pass on to the analytics partners
     std::string Message, MessageKey;
     Maybe<UserServerAdvert> ServerAdvert;
     Maybe<ServerAdmin> Admin;
-    MaybeMap<std::string, Json> Profiles; ///< social profiles, each as the answer about a social user
+    /// Earlier games that this player may go back to, by sign-in network.
+    MaybeMap<std::string, Json> Profiles;
     std::optional<int> NeedGroup;
     std::string NextUserState;
     Maybe<ServerLastJackpotWinner> LastJackpotWinner;
 
     bool IsSyncProfile() const { return isSync.value_or(false); }
 
-    // --- Parts, made when they are missing ---
+    // --- Parts of the record; one that is missing is made first ---
 
     ServerUser& GetUser() { return User.Make(); }
     ServerItems& GetItems() { return GetUser().Items.Make(); }
@@ -79,7 +84,8 @@ struct BaseApiResponse : BaseResponse {
     OrderedMap<std::string, std::pair<int, bool>>& GetUserWindows() {
         return GetUser().OppenedWindows.Make();
     }
-    /// Old profiles kept it beside the player's record.
+    /// The server's news for this player, such as offers. Old saved games have them in `Server`, from where
+    /// they are copied.
     ServerServer& GetRemote();
 
     ServerGlobalData& GetGlobal() { return Global.Make(); }
@@ -97,14 +103,14 @@ struct BaseApiResponse : BaseResponse {
     ServerServer& GetServerForUser() { return Server[CurrentUid()]; }
     std::vector<ServerDrop>& GetServerDrop() { return GetServerForUser().Drop.Make(); }
 
-    // --- Look-ups that make nothing ---
+    // --- Look-ups, which make no missing part ---
 
     ServerServer* GetServerForUserOrDefault() { return Server.Find(CurrentUid()); }
     const ServerServer* GetServerForUserOrDefault() const { return Server.Find(CurrentUid()); }
-    /// Null for one that the player's settings don't have.
+    /// The value of one of the player's settings; a JSON null if there is none.
     const Json& Setting(std::string_view key) const;
 
-    // --- The items of the answer's drops ---
+    // --- The items in the answer's rewards (`Drop`) ---
 
     std::vector<ItemCount> GetDrop() const;
     std::vector<ItemCount> GetAddedDrop() const;
@@ -113,7 +119,8 @@ struct BaseApiResponse : BaseResponse {
     /// Opens the boxes of cards among the server's gifts.
     void FixServerDrop();
 
-    /// Moves the player through the table of states as far as its rules lead.
+    /// Changes the player's state for as long as a rule in the table of states applies. True if the state is
+    /// another one now.
     bool TryChangeState();
 
     RECORD(BaseApiResponse);

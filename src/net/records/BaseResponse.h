@@ -6,15 +6,15 @@
 #include <optional>
 #include <string>
 
-/// What an answer did to one item.
+/// How an operation has changed the player's number of one item.
 struct ServerItemInfo {
-    std::optional<std::int64_t> Change; ///< seconds for timed items
-    std::optional<std::int64_t> Count;  ///< what the profile holds afterwards
+    std::optional<std::int64_t> Change; ///< the difference; for timed items in seconds
+    std::optional<std::int64_t> Count;  ///< the number that the player has afterwards
 
     RECORD(ServerItemInfo);
 };
 
-/// Another copy of the account's profile, in short: enough for the player to choose between the two.
+/// A summary of another saved game of the same account, by which the player can choose between the two.
 struct ServerRemoteUser {
     std::string uid;
     std::string auth_key;
@@ -24,7 +24,8 @@ struct ServerRemoteUser {
     int exp = 0;
     std::string avatar;
     int money = 0;
-    // Its SaveHistory. A server may not know these: then the player is asked more often.
+    // The SaveHistory of the other saved game. If the server doesn't send it, the player is asked more often
+    // which game goes on.
     std::vector<std::string> saves;
     std::string played_save;
 
@@ -32,17 +33,17 @@ struct ServerRemoteUser {
     static constexpr bool DropsNulls = true;
 };
 
-/// What every answer may carry, whoever gave it.
+/// The members that any answer may have, whether the server or the device gives it.
 struct BaseResponse {
     std::string Error;
     std::string Warning;
-    std::string Version; ///< the oldest application that the server accepts
+    std::string Version; ///< the oldest version of the game that the server accepts
     std::int64_t TimeStamp = 0;
     std::optional<int> Ssk;    ///< the session that the answer belongs to
     std::optional<int> Fstssk; ///< a new session key
-    bool IsLocal = false;      ///< made on the device
+    bool IsLocal = false;      ///< the device has given this answer
     OrderedMap<int, ServerItemInfo> ChangeItems;
-    std::optional<bool> ProfileChanged; ///< the server holds a newer profile
+    std::optional<bool> ProfileChanged; ///< the server has a saved game that this device doesn't know
     Maybe<ServerRemoteUser> RemoteProfile;
 
     BaseResponse() = default;
@@ -52,7 +53,8 @@ struct BaseResponse {
     BaseResponse& operator=(BaseResponse&&) = default;
     virtual ~BaseResponse() = default;
 
-    /// For answers of the server, once they are read: sets the game's clock and takes a new session key.
+    /// Called when an answer of the server has been read. Sets the game's clock, and takes over a new session
+    /// key.
     virtual void OnParsed(std::string_view originalJson);
 
     RECORD(BaseResponse);

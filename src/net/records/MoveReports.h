@@ -8,9 +8,11 @@
 #include <string>
 #include <vector>
 
-// What is told of each move of an attempt: the board before it, what was done, and what the player had seen.
+// Records that tell the server about each move in a level: the board before the move, the move itself, and
+// what the player had seen.
 
-/// What lies in one cell: chips by their number, kind, state and parameter.
+/// The chips in one cell of the board, as an array of numbers. Each chip has an id, a kind, a state and a
+/// parameter.
 class CellDataNeural : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;
@@ -34,7 +36,7 @@ public:
 
 struct GameGoalNeural {
     int ChipType = 0;
-    int Count = 0; ///< still needed
+    int Count = 0; ///< how many are still needed
     RECORD(GameGoalNeural);
 };
 
@@ -48,23 +50,23 @@ struct PlayerMoveNeural {
     std::optional<Coordinates> From, To;
     int Edge = 0; ///< the number of this move on the board
     std::int64_t TimeStamp = 0;
-    bool WasHint = false;  ///< one was shown since the move before
-    bool UsedHint = false; ///< and this is what it showed
+    bool WasHint = false;  ///< a hint was shown after the move before
+    bool UsedHint = false; ///< the player has made the move that the hint showed
     RECORD(PlayerMoveNeural);
 };
 
 struct MoveReportDataNeural {
     using Row = std::vector<std::optional<CellDataNeural>>;
 
-    std::vector<Row> FieldMatrix; ///< the lowest row first
+    std::vector<Row> FieldMatrix; ///< the cells of the board, the lowest row first
     std::vector<GameGoalNeural> Goals;
     PlayerMoveNeural PlayerMove;
     int MovesLeft = 0;
-    std::vector<ItemCount> Boosts; ///< that the player could have used
+    std::vector<ItemCount> Boosts; ///< boosters that the player could have used
     int BoostUsed = 0;
     int TutorStep = 0;
     std::optional<std::vector<PlayerMoveNeural>> WrongMoves;
-    std::optional<std::vector<int>> BoostsClicked; ///< while they were locked
+    std::optional<std::vector<int>> BoostsClicked; ///< boosters that were tapped while locked
     RECORD(MoveReportDataNeural);
 };
 
@@ -75,7 +77,8 @@ struct CombinationScore {
     RECORD(CombinationScore);
 };
 
-/// The older report: the player's move among all that were possible.
+/// The older kind of report on a move: the combination that the player has made, among all that were
+/// possible.
 struct MoveReportData {
     CombinationScore PlayerMove;
     std::vector<CombinationScore> AllCombinations;

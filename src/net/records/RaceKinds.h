@@ -4,7 +4,7 @@
 
 #include <tuple>
 
-/// The records of all kinds of races, for whoever does the same with each.
+/// Pointers to the members of ServerRaces, one for each kind of race, for code that treats all kinds alike.
 inline constexpr std::tuple RaceKinds(&ServerRaces::Delivery, &ServerRaces::Tip, &ServerRaces::Mouse,
                                       &ServerRaces::Midnight, &ServerRaces::Picnic);
 

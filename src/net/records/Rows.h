@@ -2,6 +2,6 @@
 
 #include "engine/data/Records.h"
 
-/// Most members of the server's records are written only when they hold something: an optional 0 does, a
-/// plain 0 doesn't.
+/// Declares a record's member that is left out of the JSON while it has its default value. An optional with
+/// the value 0 is written, a plain 0 isn't.
 #define IF_SET(key, member) KEY(key, member).OmitDefault()

@@ -23,7 +23,7 @@ struct ServerAdPartner {
     RECORD(ServerAdPartner);
 };
 
-/// A place in the game that may show adverts, and who supplies them.
+/// An advert point: an occasion at which the game may show an advert, and the partners that supply it.
 struct ServerAd {
     static constexpr const char *REWARD = "reward", *REWARDED_INTERSTITIAL = "rewarded_interstitial",
                                 *INTERSTITIAL = "interstitial", *OFFERWALL = "offerwall", *BANNER = "banner";
@@ -42,9 +42,9 @@ struct ServerUserAdvertSavedData {
     RECORD(ServerUserAdvertSavedData);
 };
 
-/// An advert that the server wants shown now.
+/// An advert that the server tells the game to show now.
 struct UserServerAdvert {
-    int Id = 0; ///< the advert point
+    int Id = 0; ///< the number of the advert point
     int OfferId = 0;
 
     RECORD(UserServerAdvert);

@@ -8,11 +8,11 @@
 
 struct ServerUser;
 
-/// A team in short, as searches, ratings and notices name it.
+/// A summary of a team, for searches, rankings and notices.
 struct ServerCommunityBySearch {
     int Id = 0;
-    int Count = 0;          ///< members
-    std::optional<int> Img; ///< the emblem
+    int Count = 0;          ///< the number of members
+    std::optional<int> Img; ///< the number of the emblem
     std::string Name;
     int Type = 0;
     int Index = 0;
@@ -27,12 +27,12 @@ struct ServerChatMessage {
     std::string SenderId;
     std::string Text;
     int Type = 0;
-    std::string Uid1, Uid2; ///< whom it is about
+    std::string Uid1, Uid2; ///< the players whom the message is about
     int Role1 = 0, Role2 = 0;
 
     bool IsSystemMessage() const { return Type != 0; }
     bool IsUserMessage() const { return !SenderId.empty(); }
-    /// Written by the player.
+    /// Makes a message that the player has written.
     static ServerChatMessage CreateUserMessage(std::string text, std::int64_t time);
 
     RECORD(ServerChatMessage);
@@ -40,7 +40,7 @@ struct ServerChatMessage {
 
 struct ServerChatMessageInvite : ServerChatMessage {
     int CommunityId = 0;
-    std::int64_t InviteTTL = 0; ///< when it expires
+    std::int64_t InviteTTL = 0; ///< the time at which the invitation expires
 
     RECORD(ServerChatMessageInvite);
 };
@@ -62,13 +62,13 @@ struct ServerChatMessageNotification : ServerChatMessage {
     RECORD(ServerChatMessageNotification);
 };
 
-/// A member asks the others for an item.
+/// A member's request to the team for an item.
 struct ServerChatMessageRequest : ServerChatMessage {
     int requestId = 0;
     std::optional<std::int64_t> stm, etm;
     std::optional<int> item, cnt;
-    std::optional<int> end;          ///< when what was given was taken
-    MaybeMap<std::string, int> Data; ///< who gave how many
+    std::optional<int> end;          ///< when the member has taken the last of the items
+    MaybeMap<std::string, int> Data; ///< by the giver's uid: how many items
 
     RECORD(ServerChatMessageRequest);
 };

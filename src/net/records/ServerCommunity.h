@@ -19,7 +19,7 @@ struct ServerCommunityData {
     void AfterRead();
 };
 
-/// What the events of a team have in common.
+/// The members that all events of a team have.
 struct ServerCommunityEventData {
     std::optional<int> EventId;
     std::string Type;
@@ -40,21 +40,22 @@ enum class ServerCommunityEventTeamChestChestStatus {
     NeedContribution = 4,
 };
 
-/// The members fill a row of chests together. Chests are numbered from 1.
+/// An event in which the members of a team fill a row of chests together. Chests are numbered from 1.
 struct ServerCommunityEventTeamChestData : ServerCommunityEventData {
-    MaybeList<int> ChestsValues; ///< the team's score that each needs
+    MaybeList<int> ChestsValues; ///< the points that the team needs for each chest
     MaybeList<ItemCount> PositionRewards;
     MaybeList<std::vector<ItemCount>> ChestsRewards;
     MaybeMap<std::string, int> UsersScore;
     std::optional<int> GroupScore;
-    MaybeMap<std::string, OrderedMap<int, bool>> ChestsInfo; ///< true: reached; false: taken
+    /// By uid, then by chest. True: the team has reached the chest; false: the player has taken the reward.
+    MaybeMap<std::string, OrderedMap<int, bool>> ChestsInfo;
     MaybeMap<std::string, bool> PlaceRewardInfo;
     std::optional<int> GroupScoreOnJoin;
 
     bool IsMax() const;
     bool TakedTh(int index) const;
     void ProgressAdd(int difficultyMultiplier);
-    /// Marks the chests that the team has reached since the player joined.
+    /// Marks the chests that the team has reached after the player joined it.
     void UpdateChests();
 
     RECORD(ServerCommunityEventTeamChestData);
@@ -68,7 +69,7 @@ struct ServerCommunityEventTeamBattleRoom {
     RECORD(ServerCommunityEventTeamBattleRoom);
 };
 
-/// The team against a room of others.
+/// An event in which the team competes with other teams.
 struct ServerCommunityEventTeamBattleData : ServerCommunityEventData {
     MaybeList<ItemCount> PositionRewards;
     MaybeMap<std::string, int> CurrentCommunityUsersScore;
@@ -95,7 +96,8 @@ struct ServerCommunity {
     Maybe<ServerCommunityData> Data;
     std::optional<int> Error;
     Maybe<ServerCommunityEvents> Events;
-    MaybeMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts; ///< by kind, then sender
+    /// By the gift's kind, then the sender's uid.
+    MaybeMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts;
     std::string Lid;
     MaybeMap<std::string, ServerUser> ServerUsers;
     MaybeList<int> Order;
@@ -107,7 +109,8 @@ struct ServerCommunity {
     MaybeList<ServerChatMessageNotification> Notifications, NewNotifications;
     Maybe<ServerChatMessageNotification> UpdateNotification;
     MaybeList<ServerChatMessageInvite> Invites;
-    MaybeMap<std::string, OrderedMap<int, ServerChatMessageRequest>> Requests; ///< by member, then request
+    /// By the member's uid, then the request's id.
+    MaybeMap<std::string, OrderedMap<int, ServerChatMessageRequest>> Requests;
 
     RECORD(ServerCommunity);
 };

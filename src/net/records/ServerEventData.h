@@ -3,7 +3,8 @@
 #include "foundation/GameTime.h"
 #include "net/records/ServerRating.h"
 
-// What all live events are made of: a schedule that says when they run, and a room of players with scores.
+// Records that all live events use: a schedule, which says when events run, and a room of players with their
+// points.
 
 using RewardsByPlace = MaybeMap<int, std::vector<ItemCount>>;
 
@@ -14,7 +15,7 @@ struct ServerScheduleItem {
     std::optional<int> LocationId, Level, LevelNeed;
     std::string MinVer;
     std::optional<int> BankPosition;
-    std::optional<int> BankPositionLevel; ///< sells moves during the event
+    std::optional<int> BankPositionLevel; ///< the position that is sold during a level, and also brings moves
     Maybe<ItemCount> StartReward;
 
     bool IsActive() const { return TimeStart <= GameTime::Now() && GameTime::Now() <= TimeEnd; }
@@ -24,7 +25,7 @@ struct ServerScheduleItem {
     static constexpr bool DropsNulls = true;
 };
 
-/// The base of the families of events.
+/// The base of records that have all events of one family, such as ServerRaces.
 template <class Entry = ServerScheduleItem>
 struct ServerScheduleData {
     MaybeList<Entry> Schedule;
@@ -34,7 +35,7 @@ struct ServerScheduleData {
             return entry.Id == scheduleId && entry.IsActive() && entry.HaveLevel();
         });
     }
-    /// Null if none is running.
+    /// The running event of this type in the schedule; null if there is none.
     const Entry* GetActiveByType(std::string_view type) const {
         for (const Entry& entry : Schedule)
             if (entry.Type == type && entry.IsActive()) return &entry;
@@ -43,7 +44,8 @@ struct ServerScheduleData {
 };
 
 struct EventRoomData {
-    std::optional<int> ScheduleId; ///< negative once the room has ended
+    /// The id of the room's entry in the schedule; negative after the room's end.
+    std::optional<int> ScheduleId;
     std::optional<std::int64_t> TimeStart, TimeEnd;
     MaybeMap<std::string, int> UsersScores;
     MaybeMap<std::string, std::int64_t> LastActive; ///< when each player last scored
@@ -55,14 +57,14 @@ struct EventRoomData {
 };
 using LeagueRoom = EventRoomData;
 
-/// The player's part in one event.
+/// One event that the player has joined.
 struct ServerEventData {
-    std::optional<int> Id; ///< negative once it has ended
+    std::optional<int> Id; ///< negative after the event's end
     Maybe<ServerSocketChannel> Channel;
     Maybe<EventRoomData> Room;
     Maybe<ServerUserRatingData> Users;
 
-    /// Nothing without a room.
+    /// Adds to the player's points. Does nothing if there is no room.
     void AddScores(int count);
 
     RECORD(ServerEventData);

@@ -14,15 +14,15 @@ struct ServerGameTask {
     RECORD(ServerGameTask);
 };
 
-/// The player's three tasks, each of another type.
+/// The player's three daily tasks, each of another type.
 struct ServerGameTasks {
     std::int64_t FinishTime = 0;
-    MaybeMap<int, ServerGameTask> Tasks; ///< by slot, from 1
+    MaybeMap<int, ServerGameTask> Tasks; ///< by the task's slot, from 1 to 3
 
     void GenerateNewTasks(int userLevel);
     void SetNewGeneratedTask(int index, const GameTask& task, int userLevel);
     bool HasCompletedTask() const;
-    /// Null if no task is of this type.
+    /// The task of this type; null if there is none.
     ServerGameTask* GetByType(int type);
 
     RECORD(ServerGameTasks);

@@ -7,8 +7,8 @@
 #include "net/records/ServerRaces.h"
 #include "net/records/ServerTemples.h"
 
-/// What players share: teams, ratings and live events. The profile keeps its own copy, into which the
-/// server's are merged, and in which the player's wins are counted before the server hears of them.
+/// What players share: teams, rankings and live events. The saved game has its own copy, into which news from
+/// the server are merged. In that copy the player's wins count before the server hears of them.
 struct ServerGlobalData {
     MaybeMap<int, ServerCommunityBySearch> CommunitiesBySearch, CommunitiesOfFriends;
     Maybe<ServerCommunity> Community;
@@ -24,7 +24,7 @@ struct ServerGlobalData {
 
     ServerContests& GetContests() { return Contests.Make(); }
     ServerHunger& GetHunger() { return Hunger.Make(); }
-    /// What goes up with the profile: the player's own progress in events.
+    /// Copies the part that is uploaded with the saved game: the player's own progress in events.
     ServerGlobalData CloneToSend() const;
 
     RECORD(ServerGlobalData);

@@ -19,7 +19,8 @@ struct ServerHungerScheduleItem : ServerScheduleItem {
     RECORD(ServerHungerScheduleItem);
 };
 
-/// How the players of one round were thinned out; the server is told with the level's end.
+/// Numbers that tell the server, at the end of a level, how many players have dropped out of the hot kitchen,
+/// and why.
 struct HungerEventData {
     std::optional<int> Id, CurrentReward, NeedReward, NeedPlayers, MaxRemovePlayers, RemovePlayersSaved,
         RemovePlayers, ScoresLeftSaved, PlayersCount;
@@ -29,10 +30,11 @@ struct HungerEventData {
     static constexpr bool DropsNulls = true;
 };
 
-/// Win so many levels in a row and share the pot with those who are left. The other players are a number
-/// only: it shrinks so that the player's share comes close to what their levels have paid.
+/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. The other players are only a
+/// number, which falls after each level. It falls so far that a share of the pot comes close to what the
+/// items are worth that the player has used.
 struct ServerFireEventData : ServerEventData {
-    MaybeList<ItemCount> Reward; ///< the first entry is the pot
+    MaybeList<ItemCount> Reward; ///< the first entry is the pot, which the winners share
     std::optional<int> InitialPlayersCount, PlayersCount;
     std::optional<std::int64_t> Pause, NextRoundAfterLoseTime, EndRoundTime;
     std::optional<int> NeedScore, CurrentScore;
@@ -41,7 +43,8 @@ struct ServerFireEventData : ServerEventData {
     std::optional<int> SavedNeedLevel;
 
     bool Ended() const { return Id.value_or(0) < 0 || EndFlag.value_or(false); }
-    // Both give nothing for a player who is out, or through.
+    // Count a level that was won or lost. Both return nothing if the player has lost before, or has won
+    // enough levels already.
     Maybe<HungerEventData> AddWinScore(int rewardCount);
     Maybe<HungerEventData> SetLose(int rewardCount);
 

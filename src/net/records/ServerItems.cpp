@@ -4,7 +4,7 @@
 #include "config/items/Items.h"
 #include "foundation/GameTime.h"
 
-/// An amount as the table keeps it.
+/// An amount of one item, converted to the id and the unit under which ServerItems stores it.
 struct ServerItems::Amount {
     int id;
     std::int64_t count;
@@ -28,7 +28,7 @@ struct ServerItems::Amount {
 };
 
 namespace {
-/// What is counted stays within what prices and rewards can name, and a time before the year 30000.
+/// Limits a number of items to the range of an int, which prices and rewards use, and a time to 2^40 seconds.
 std::int64_t Bounded(std::int64_t value, bool isTime) {
     const std::int64_t most = isTime ? std::int64_t(1) << 40 : std::numeric_limits<int>::max();
     return std::clamp(value, -most, most);
@@ -79,7 +79,7 @@ bool ServerItems::RemoveItem(const Item* item, int count) {
 }
 
 bool ServerItems::RemoveItems(std::span<const ItemCount> items) {
-    OrderedMap<int, std::int64_t> needed; // a price may name an item twice
+    OrderedMap<int, std::int64_t> needed; // the sum for each item, as a price may list an item twice
     for (const ItemCount& entry : items)
         if ((needed[entry.ItemId] += entry.Count) > GetCount(entry.ItemId)) return false;
     for (const ItemCount& entry : items) RemoveItem(entry);

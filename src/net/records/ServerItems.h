@@ -7,9 +7,9 @@
 
 class Item;
 
-/// What the player holds, by the item's number. For a timed item the value is the second at which it runs
-/// out; items that grant time are turned into seconds of their timed item on the way in and out. Items that
-/// the catalogue doesn't know are counted like ordinary ones.
+/// The player's items, by the item's id. The value is the number that the player has, or for a timed item the
+/// time at which it runs out. Items that grant time are added to their timed item, in seconds. Items that the
+/// table of items doesn't have are counted like ordinary ones.
 class ServerItems : public OrderedMap<int, std::int64_t> {
 public:
     using OrderedMap::OrderedMap;
@@ -19,22 +19,25 @@ public:
 
     void AddItem(int itemId, int count);
     void AddItem(const Item* item, int count);
-    /// Gives the entry's alternative to a player who has its item.
+    /// Adds the entry's item. If the player has it already and can have it only once, adds the entry's
+    /// alternative.
     void AddItem(const ItemCount& itemCount);
     void AddItems(std::span<const ItemCount> items);
 
-    /// False, with nothing taken, when there is too little. Time can always be taken.
+    /// Takes items from the player. False, and nothing is taken, if there are too few. Any time can be taken
+    /// from a timed item.
     bool RemoveItem(int itemId, int count);
     bool RemoveItem(const Item* item, int count);
     bool RemoveItem(const ItemCount& itemCount) { return RemoveItem(itemCount.ItemId, itemCount.Count); }
-    /// All or nothing.
+    /// Takes all of these items. False, and nothing is taken, if any of them is missing.
     bool RemoveItems(std::span<const ItemCount> items);
 
-    /// For answers: reports what the profile holds of an item, and of the timed item that it prolongs.
+    /// Copies the player's number of an item from the saved game into this record, which is part of an
+    /// answer. Also copies the timed item that the item prolongs.
     void InfoItem(const ServerItems& profile, int itemId);
     void InfoItems(const ServerItems& profile, std::span<const ItemCount> items);
 
-    /// What was added and taken since the last call; seconds for timed items.
+    /// Returns by how much each item has changed after the last call, in seconds for timed items.
     OrderedMap<int, std::int64_t> TakeChanges() { return std::exchange(_changes, {}); }
 
 private:

@@ -2,21 +2,21 @@
 
 #include "net/records/ServerEventData.h"
 
-// The events whose players are ranked by their points until the time is up: league, cup and contest.
+// Records of the events that rank players by their points until the time is up: league, cup and contest.
 
-/// Past the last level the player goes on in a league, with levels drawn from a stack.
+/// The league, in which a player goes on after the last level. Its levels are drawn at random from `Stack`.
 struct ServerLeague : ServerEventData {
     std::string Type = "royal";
     std::optional<int> Round;
-    std::optional<int> RoundDiff;           ///< the round at which counting began anew
-    std::optional<int> NeedResetRoundGroup; ///< the player group in which it is to begin anew
+    std::optional<int> RoundDiff;           ///< the round from which the rounds are counted anew
+    std::optional<int> NeedResetRoundGroup; ///< the group of players in which rounds must be counted anew
     std::optional<int> LevelId;
     MaybeMap<int, int> Stack; ///< levels not yet drawn, with their weights
     RewardsByPlace Reward;
 
     int RoundCorrected() const { return Round.value_or(0) - RoundDiff.value_or(0); }
     void AddScores(int difficultyMultiplier);
-    /// Draws a level of the weight that the league's rules give the next round.
+    /// Draws the next level, with the weight that the league's rules have for the next round.
     void SetNextLevel(bool wasResetedSaved = false);
 
     RECORD(ServerLeague);
@@ -32,7 +32,7 @@ struct ServerCupEventData : ServerEventData {
     std::optional<bool> WindowShowed;
     RewardsByPlace Reward;
 
-    /// The first win only enters the player.
+    /// Adds the points for a won level. The first win brings none: it only enters the player into the cup.
     void ProgressAdd(int difficultyMultiplier);
 
     RECORD(ServerCupEventData);

@@ -19,7 +19,8 @@ struct ServerLevelData {
 
     // --- The present level ---
 
-    Service<LevelData> Level; ///< a copy to play, in the answer to its start only; never written
+    /// The level to play. Only the answer to the start of a level has it, and it is never written as JSON.
+    Service<LevelData> Level;
     int TryCount = 0;
     int TryAgainSeenCount = 0;
     bool Started = false;
@@ -31,7 +32,7 @@ struct ServerLevelData {
     float OutWinRate = 0;
     float NeedWinRate = 0;
 
-    // --- The present section ---
+    // --- The present section, which is a run of levels: see WinRateSectionData ---
 
     int EasyLevelIdInSection = 0;
     int HardLevelIdInSection = 0;
@@ -43,12 +44,15 @@ struct ServerLevelData {
 
     // --- How well the player does ---
 
-    MaybeList<std::vector<float>> DeltaWinRates; ///< a list for each level
+    /// A list for each level. For each attempt it has the expected win rate, minus 1 if the player won.
+    MaybeList<std::vector<float>> DeltaWinRates;
     int LevelsWinInCurrentSession = 0;
     std::int64_t TimeToResetLevelsWinCount = 0;
     int LevelsWinCountStreak = 0;
     int LevelsLooseCountStreak = 0;
-    bool UseWR2 = false; ///< after many wins in a row the second table of floors counts
+    /// If true, `LevelProb::MinWinRate2` limits how hard levels can get, in place of `MinWinRate`, because
+    /// the player has won many levels in a row.
+    bool UseWR2 = false;
 
     float GetWinRateKoef(const BaseApiResponse& localData) const;
     void CheckTimeToResetLevelsWinCount(const BaseApiResponse& localData);

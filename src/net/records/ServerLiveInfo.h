@@ -8,31 +8,32 @@
 
 class ServerItems;
 
-/// Lives are not counted: they come back one by one since the moment at which there were none. Most
-/// operations take the player's items, which may hold something that raises the maximum.
+/// The player's lives. Their number isn't saved: it follows from the time at which the player had none,
+/// because lives come back one by one. Most functions need the player's items, which may raise the maximum.
 struct ServerLiveInfo {
     std::int64_t TimeWhenEmpty = 0;
     int Bonus = 0;                      ///< lives above the maximum
-    MaybeList<std::string> HelpedUsers; ///< who sent a life that is not used yet
-    // Max and Time as they were at the last change.
+    MaybeList<std::string> HelpedUsers; ///< names of players who have sent a life that isn't used yet
+    // The results of `Max` and `Time` at the last change.
     int SavedMax = 0;
     std::int64_t SavedTime = 0;
 
-    /// Seconds for one life.
+    /// The number of seconds in which one life comes back.
     static std::int64_t Time();
-    /// Since when lives come back. What lies further ahead than one life was noted by a clock that has been
-    /// set right since, and would keep them away for as long: then they are all back.
+    /// Returns `timeWhenEmpty`, from which the lives are counted. If that is too far in the future, because
+    /// it was saved while the clock was wrong, returns 0: the player has all lives at once, then.
     static std::int64_t Since(std::int64_t timeWhenEmpty);
     static int Max(const ServerItems& items);
     int Count(const ServerItems& items) const;
     bool IsFull(const ServerItems& items) const { return Count(items) >= Max(items); }
 
-    /// With `overAdd`, what doesn't fit becomes a bonus.
+    /// Adds lives up to the maximum. With `overAdd`, those beyond it are added to `Bonus`.
     void Add(const ServerItems& items, int count, bool overAdd);
     void AddFull(const ServerItems& items);
-    /// Takes lives that others have sent.
+    /// Adds lives that other players have sent, and forgets as many senders.
     void UseNotUsedLive(const ServerItems& items, int count);
-    /// `byTime` is when they were spent, if that was not now.
+    /// Takes lives from the player, first those in `Bonus`. `byTime` is the time at which they were lost, if
+    /// that isn't now.
     void Remove(const ServerItems& items, int count, std::optional<std::int64_t> byTime = {});
     void UpdateMax(const ServerItems& items) { SavedMax = Max(items); }
 

@@ -7,8 +7,8 @@
 #include <optional>
 #include <string>
 
-/// What all sales offers have. They travel, and are saved, as JSON: whoever knows an offer's kind reads it as
-/// one of the records below.
+/// The members that all offers have. Offers are sent and saved as JSON. Code that knows the kind of an offer
+/// reads the JSON as one of the records below.
 struct ServerOffer {
     std::optional<int> Id;
     std::string Type;
@@ -16,7 +16,8 @@ struct ServerOffer {
     std::optional<int> Ttl; ///< seconds
     std::optional<int> LevelNeed;
     std::string TranslKey;
-    bool NeedReset = false; ///< it is to be set up anew
+    /// True if a new run of the offer has begun, in which progress of the last run doesn't count.
+    bool NeedReset = false;
     Maybe<ItemCount> StartReward;
     std::optional<bool> Inited;
 
@@ -25,7 +26,7 @@ struct ServerOffer {
     RECORD(ServerOffer);
 };
 
-/// Throws a JsonError for an offer that isn't of this form.
+/// Reads an offer of a known kind. Throws a JsonError if the JSON has another form.
 template <class Offer>
 Offer ReadOffer(const Json& offer) {
     return ReadJson<Offer>(offer.Print());
@@ -37,7 +38,7 @@ Json OfferJson(const Offer& offer) {
 
 struct ServerOfferStarterKit : ServerOffer {
     std::optional<int> BankPosition;
-    std::optional<int> BankPositionOld; ///< shown as the former price
+    std::optional<int> BankPositionOld; ///< its price is shown as the former price
     std::string Sale;
     MaybeList<ItemCount> Items;
     std::optional<int> BuyLimit;
@@ -78,7 +79,7 @@ enum class LadderBankPositionType { drop = 0, pos = 1, items = 2, undefined = 3 
 struct ServerOfferLadderThreshold {
     MaybeList<ItemCount> Items;
     std::optional<int> Pos;
-    std::optional<int> Drop; ///< given for free
+    std::optional<int> Drop; ///< the id of a free reward in the table of drops
 
     RECORD(ServerOfferLadderThreshold);
 };
@@ -110,7 +111,7 @@ struct ServerOfferMoneyBox : ServerOffer {
 struct ServerOfferCollect : ServerOffer {
     struct CollectThresholdData {
         std::optional<int> Need;
-        MaybeMap<int, int> Needs; ///< by the number of purchases
+        MaybeMap<int, int> Needs; ///< how much is needed, by the number of the player's payments
         MaybeList<ItemCount> Reward;
         std::optional<bool> IsTaken;
         std::optional<int> ChoosedPayCount;
@@ -142,7 +143,7 @@ struct ServerOfferTeam : ServerOffer {
         std::optional<int> BuyLimit;
         std::optional<int> TeamItemId;
 
-        /// What the pack gives to the team; null if nothing.
+        /// The item that each member of the buyer's team gets; null if there is none.
         Item* TeamLivesItem() const;
 
         RECORD(BankData);

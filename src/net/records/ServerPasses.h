@@ -5,8 +5,10 @@
 
 struct ServerPassData : ServerEventData {
     std::optional<std::int64_t> EndTime;
-    MaybeMap<int, bool> CollectedRewardsRegular, CollectedRewardsPremium; ///< by step
-    /// The steps as they were at the start. Nobody changes them, so copies share them.
+    /// By step: true if the reward was taken.
+    MaybeMap<int, bool> CollectedRewardsRegular, CollectedRewardsPremium;
+    /// The steps as the configuration had them when the pass began. The object is never changed, so copies of
+    /// this record share it.
     Keep<StaticBattlePassData> SavedThresholdsData;
     std::optional<bool> IsPremium;
     std::optional<int> TotalCount;

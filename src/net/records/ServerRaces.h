@@ -2,12 +2,12 @@
 
 #include "net/records/ServerEventData.h"
 
-/// Who has so many points first?
+/// A race, which the first player with `NeedScores` points wins.
 struct ServerRaceEventData : ServerEventData {
     RewardsByPlace Rewards;
     std::optional<int> NeedScores;
 
-    /// Up to the finish line.
+    /// Adds to the player's points, up to `NeedScores`.
     void AddScores(int count);
 
     RECORD(ServerRaceEventData);
@@ -15,12 +15,14 @@ struct ServerRaceEventData : ServerEventData {
 using ServerDeliveryRaceData = ServerRaceEventData;
 
 struct ServerMouseRaceData : ServerRaceEventData {
-    std::optional<int> DropCount; ///< never written
+    /// The points that the running level brings if it is won. Never written as JSON.
+    std::optional<int> DropCount;
 
     RECORD(ServerMouseRaceData);
 };
 
-/// A race in stages, with a pause after each.
+/// A race for levels won in a row. After a loss, the player must wait until the cooldown is over, and then
+/// joins a new room.
 struct ServerMidnightRaceData : ServerRaceEventData {
     std::optional<std::int64_t> Cooldown; ///< seconds
     std::optional<int> PlayersNeed;
@@ -44,7 +46,7 @@ struct ServerRaces : ServerScheduleData<> {
     Maybe<ServerMidnightRaceData> Midnight, Picnic;
     Maybe<ServerMouseRaceData> Mouse;
 
-    /// Of the races in stages; null for others.
+    /// The race of this type, "midnight" or "picnic"; null if there is none, and for any other type.
     ServerMidnightRaceData* TryGetRaceByType(std::string_view type);
 
     RECORD(ServerRaces);

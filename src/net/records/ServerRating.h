@@ -15,7 +15,7 @@ struct ServerCommunityByRating : ServerCommunityBySearch {
     RECORD(ServerCommunityByRating);
 };
 
-/// A page of the table of teams.
+/// One page of the ranking of teams.
 struct ServerRatingData {
     std::optional<int> From, To;
     MaybeMap<std::string, ServerCommunityByRating> Data;
@@ -23,7 +23,7 @@ struct ServerRatingData {
     RECORD(ServerRatingData);
 };
 
-/// A page of the table of players, or the players of a room; with their teams.
+/// One page of the ranking of players, or the players in an event's room. Also has their teams.
 struct ServerUserRatingData {
     std::optional<int> From, To;
     MaybeMap<std::string, ServerUserByRating> Data;

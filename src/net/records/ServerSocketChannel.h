@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// A push channel, as the records of teams, rooms and players name it.
+/// The name and the server of a push channel, on which the game hears news of a team, a room or a player.
 struct ServerSocketChannel {
     std::string Name;
     std::string ServerId;

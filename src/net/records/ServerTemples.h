@@ -2,10 +2,10 @@
 
 #include "net/records/ServerEventData.h"
 
-/// A thing that lies hidden in a field.
+/// A thing that is hidden in the sand of a field.
 struct LocalTempleItem {
     int X = 0, Y = 0;
-    int Rotation = 0; ///< clockwise quarter turns
+    int Rotation = 0; ///< the number of clockwise quarter turns
     int ItemIndex = 0;
     bool IsTaken = false;
 
@@ -16,7 +16,7 @@ struct LocalTempleField {
     std::vector<LocalTempleItem> Items;
     MaybeList<int> OpenedCells;
     int Width = 0, Height = 0;
-    MaybeList<ItemCount> Reward; ///< absent once it is paid
+    MaybeList<ItemCount> Reward; ///< absent after the player has got the reward
 
     int GetCellId(int x, int y) const { return x + y * Width; }
     bool IsCellOpened(int x, int y) const { return std::ranges::count(OpenedCells, GetCellId(x, y)); }
@@ -26,7 +26,7 @@ struct LocalTempleField {
     static constexpr bool DropsNulls = true;
 };
 
-/// The dig as the device has laid it out, with the player's progress.
+/// The fields of the island party, as the device has laid them out, with the player's progress.
 struct LocalTempleData {
     int Picks = 0;
     std::vector<LocalTempleField> TempleFields;
@@ -34,7 +34,7 @@ struct LocalTempleData {
     RECORD(LocalTempleData);
 };
 
-/// All that the server says of a field.
+/// What the server tells of a field: its reward and its size.
 struct ServerTempleField {
     MaybeList<ItemCount> Reward;
     MaybeList<int> Size;
@@ -52,7 +52,7 @@ struct ServerTempleEventData : ServerEventData {
     Maybe<LocalTempleData> LocalData;
     int StartPickaxe = 0;
 
-    /// Takes over the server's fields and hides things in them.
+    /// Copies the fields from the server's record, and hides things in them at random.
     void CreateData(const ServerTempleEventData& serverRecord);
 
     RECORD(ServerTempleEventData);

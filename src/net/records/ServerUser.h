@@ -13,7 +13,7 @@
 struct ServerGlobalData;
 struct ServerServer;
 
-/// The player's place in a team.
+/// The player's membership in a team.
 struct ServerUserCommunity {
     std::optional<int> Id; ///< absent or 0 without a team
     std::optional<std::int64_t> Time;
@@ -21,13 +21,15 @@ struct ServerUserCommunity {
     MaybeList<ServerChatMessageInvite> Invites;
     Maybe<ServerSocketChannel> Channel;
     std::optional<int> EventChestId;
-    std::optional<std::string> EventLockChest; ///< the team chest that the player came too late for
+    /// "event:team" after the player has opened a chest of that team: no other team's chests can be opened in
+    /// this event. The team is 0 when the player has left it.
+    std::optional<std::string> EventLockChest;
     std::optional<int> EventTeamBattleId;
 
     RECORD(ServerUserCommunity);
 };
 
-/// One player. The profile holds all of the record; an answer holds the parts that have changed.
+/// The data of one player. A saved game has all of the record, an answer only the parts that have changed.
 struct ServerUser {
     Maybe<ServerUserInfo> Info;
     std::int64_t RegisterTime = 0;
@@ -49,7 +51,7 @@ struct ServerUser {
     MaybeList<ServerReturnReward> ReturnReward;
 
     Maybe<ServerUserBank> Bank;
-    MaybeMap<int, ServerAd> Ads; ///< by advert point
+    MaybeMap<int, ServerAd> Ads; ///< by the number of the advert point
     Maybe<ServerUserAdvertSavedData> AdvertsData;
     MaybeMap<std::string, OrderedMap<std::string, std::string>> AdvertisingPartners;
     RawJson BankPos, RealBankPos, Shop, BankPacks; ///< kept for the server; the game reads its own tables
@@ -59,39 +61,41 @@ struct ServerUser {
     MaybeMap<std::string, ServerSocketChannel> SocketChannels;
     MaybeList<std::string> FriendsUids;
     SeldomChanged<MaybeMap<std::string, Maybe<ServerUser>>>
-        FriendsData; ///< a thousand weigh more than the rest
+        FriendsData; ///< may be larger than the rest of the record
     std::optional<int> RoyalScore;
     Maybe<ServerLeaguesInfo> Leagues;
     MaybeMap<int, ServerNewEvent> NewEvents;
 
-    /// The level that others see: league points count on after the last level.
+    /// The level that other players see. After the last level, the points from the league are added to it.
     int GetLevelShow() const { return (LevelData ? LevelData->LevelId : 0) + RoyalScore.value_or(0); }
 
     RECORD(ServerUser);
     static constexpr bool DropsNulls = true;
 };
 
-/// A drop: a reward that was granted, as an answer tells of it.
+/// A reward ("drop") that an answer tells of.
 struct ServerDrop {
     std::string Action;
     MaybeList<ItemCount> Items;
-    bool IsHidden = false;           ///< not to be presented by itself
-    bool NeedAddToUserItems = false; ///< the device has yet to credit it
-    std::string Id;                  ///< of one that may be sent again: it is credited once
+    bool IsHidden = false;           ///< the reward isn't shown in a window of its own
+    bool NeedAddToUserItems = false; ///< the player doesn't have the items yet: the device must add them
+    std::string Id;                  ///< set if the server may send the reward again: it is given only once
 
     RECORD(ServerDrop);
     static constexpr bool DropsNulls = true;
 };
 
-/// What the server has for one player beside the answer itself: offers, gifts, messages, a whole profile.
+/// What the server sends to one player beside the answer itself: offers, gifts, messages, or a whole saved
+/// game.
 struct ServerServer {
-    MaybeMap<int, Json> Offers; ///< each kind of offer reads its own ServerOffer from it
+    MaybeMap<int, Json> Offers; ///< each kind of offer reads its own record from this JSON
     MaybeList<ServerDrop> Drop;
     Maybe<ServerUser> Profile;
-    Maybe<ServerGlobalData> ServerGlobal; ///< belongs to Profile
-    MaybeMap<std::string, Json> Look;     ///< as last chosen on any device; see PlayerLook
+    Maybe<ServerGlobalData> ServerGlobal; ///< the second part of the saved game in `Profile`
+    /// Name, picture and switches as the player has last chosen them, on any device: see PlayerLook.
+    MaybeMap<std::string, Json> Look;
     MaybeList<OrderedMap<std::string, std::string>> ServerMessages;
-    /// Paid on a hosting page and not credited yet, as the page's network tells of them.
+    /// Payments on the web page in which the game runs, if the player hasn't got the goods yet.
     MaybeMap<std::string, Json> Transactions;
 
     OrderedMap<int, Json>& GetOffers() { return Offers.Make(); }

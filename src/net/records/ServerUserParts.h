@@ -8,12 +8,12 @@
 
 enum class LevelCurveDifficulty : std::int32_t;
 
-// The small parts of a player's record.
+// The smaller records that a ServerUser contains.
 
 /// Who the player is, and the statistics that others see.
 struct ServerUserInfo {
     std::string Uid;
-    std::optional<bool> Register; ///< new in this run
+    std::optional<bool> Register; ///< the player was created in this run of the program
     std::optional<int> AvatarId, AvatarFrameId;
     std::optional<std::string> FirstName, LastName;
     std::string InAppPrefix;
@@ -29,24 +29,24 @@ struct ServerUserInfo {
     static constexpr bool DropsNulls = true;
 };
 
-/// What the player has bought for real money.
+/// How often and how much the player has paid with real money.
 struct ServerUserBank {
     std::optional<int> BuyWeight, BuyWeightSum, PayCount;
     std::optional<std::int64_t> LevelLastPay;
 
     bool IsPayer() const { return BuyWeight.value_or(0) > 0; }
-    // Old profiles know the weight only.
+    // Old saved games have only `BuyWeight`, so these functions derive the other two values from it.
     int FixedPayCount() const { return PayCount.value_or(0) > 0 ? *PayCount : IsPayer(); }
     int FixedBuyWeightSum() const { return std::max(BuyWeightSum.value_or(0), BuyWeight.value_or(0)); }
 
     RECORD(ServerUserBank);
 };
 
-/// What kind of player the game takes this one for.
+/// The player's state in the table of states (StaticUserStates). How hard levels are depends on it.
 struct ServerUserState {
     std::string State;
     std::optional<int> LevelDifficultyServer;
-    std::optional<int> LevelDifficulty; ///< chosen on the device
+    std::optional<int> LevelDifficulty; ///< the difficulty that the device uses
     std::optional<float> IqWinRateKoef;
 
     LevelCurveDifficulty LevelDifficultyEnum() const {
@@ -54,17 +54,17 @@ struct ServerUserState {
     }
     float EffectiveIqWinRateKoef() const { return IqWinRateKoef.value_or(0) > 0 ? *IqWinRateKoef : 1; }
 
-    // The server counts 1 easy, 2 medium, 3 hard.
+    // Convert the difficulty from and to the server's numbers: 1 easy, 2 medium, 3 hard.
     static LevelCurveDifficulty ServerDifficultyToLocal(int difficulty);
     static int LocalDifficultyToServer(LevelCurveDifficulty difficulty);
 
     RECORD(ServerUserState);
 };
 
-/// The bombs that wins in a row put on the next board.
+/// The mouse bonus: bombs on the next board, for a player who has won several levels in a row.
 struct ServerWinBonus {
     int Progress = 0;
-    int TimeToLive = 0; ///< levels until the game tries to break a full one
+    int TimeToLive = 0; ///< how many more wins until a full bonus makes levels harder
 
     bool IsMax() const;
     bool IsEmpty() const { return Progress < 1; }
@@ -76,16 +76,16 @@ struct ServerWinBonus {
     RECORD(ServerWinBonus);
 };
 
-/// A gift for a player who stays away until a certain time.
+/// A present for a player who doesn't play until a certain time.
 struct ServerReturnReward {
     using List = std::vector<ServerReturnReward>;
 
     std::int64_t TimeWhen = 0;
     MaybeList<ItemCount> Rewards;
 
-    /// Absent for a text that is anything but such a list.
+    /// Reads a list of presents from JSON. Absent if the text is anything else.
     static MaybeList<ServerReturnReward> Deserialize(std::string_view json);
-    /// The latest one that is due; null if none is.
+    /// The latest of the presents whose time has come; null if there is none.
     static const ServerReturnReward* GetReward(const List& rewards);
     static bool CanGetReward(const List& rewards) { return GetReward(rewards); }
     static std::string DebugTimes(const List& rewards);
@@ -115,17 +115,17 @@ struct ServerLocations {
     MaybeMap<int, ServerLocation> Locations;
 
     ServerLocation& GetLocation(int id) { return Locations[id]; }
-    /// For answers: reports a place as the profile has it.
+    /// Copies one location's progress from the saved game into this record, which is part of an answer.
     void InfoLocation(ServerLocations& profile, int id) { Locations[id] = profile.GetLocation(id); }
 
     RECORD(ServerLocations);
 };
 
-/// The chests that the player may choose from next. The prize is fixed, whichever is chosen.
+/// The daily chests, of which the player opens one. The prize is the same whichever the player chooses.
 struct ServerMarathon {
     MaybeList<ItemCount> UserReward;
     MaybeList<std::vector<ItemCount>> OtherRewards;
-    std::optional<int> AdType; ///< the advert point that multiplies it
+    std::optional<int> AdType; ///< the advert point whose advert multiplies the prize
     std::optional<int> Multiplier;
     std::int64_t LastReceiveTime = 0;
 
@@ -133,7 +133,7 @@ struct ServerMarathon {
 };
 
 struct ServerUserCardCollections {
-    MaybeMap<int, bool> OppenedCollections; ///< whose reward was taken
+    MaybeMap<int, bool> OppenedCollections; ///< by the album's id: true if its reward was taken
 
     RECORD(ServerUserCardCollections);
     static constexpr bool DropsNulls = true;

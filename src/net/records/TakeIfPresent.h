@@ -3,7 +3,8 @@
 #include <string>
 #include <type_traits>
 
-/// A record may tell only what has changed: what it leaves out stays as it was.
+/// Copies `sent` into `own`, unless `sent` is absent or an empty text. A record may have only the values that
+/// have changed; the others stay as they were.
 template <class Own, class T>
 void TakeIfPresent(Own& own, const T& sent) {
     if constexpr (std::is_same_v<T, std::string>) {
@@ -15,7 +16,8 @@ void TakeIfPresent(Own& own, const T& sent) {
     }
 }
 
-/// The same for several members: TakePresent(own, newer, &Room::TimeStart, &Room::TimeEnd).
+/// Copies those of the given members that `newer` has: `TakePresent(own, newer, &Room::TimeStart,
+/// &Room::TimeEnd)`.
 template <class Record, class... Members>
 void TakePresent(Record& own, const Record& newer, Members... members) {
     (TakeIfPresent(own.*members, newer.*members), ...);

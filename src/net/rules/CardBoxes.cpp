@@ -37,8 +37,8 @@ Card PickOne(const std::vector<Card>& cards, Test fits) {
     return UtilsCollections::RandomElement(fitting);
 }
 
-/// How often a card that is picked among these has so many stars. When the number that was drawn is that of
-/// none, any of them is picked.
+/// The probability that a card drawn from `cards` has this number of stars. The draw picks a number of stars
+/// by `weights`, and then a card that has it. If no card has it, or without weights, any card is drawn.
 double ShareOf(int stars, const std::vector<Card>& cards, const OrderedMap<int, int>& weights = {}) {
     const auto countWith = [&](int number) {
         return std::ranges::count(cards, number, [](Card card) { return card->Stars; });

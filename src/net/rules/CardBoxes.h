@@ -8,22 +8,23 @@
 class Item;
 struct BaseApiResponse;
 
-/// Turns boxes into cards of the collections that are open. A box promises a few cards that the player lacks,
-/// and gives no card twice while there are others.
+/// Draws the cards that are in boxes of cards, from the albums that are unlocked. A box promises some cards
+/// that the player lacks, and has no card twice while there are others.
 class CardBoxes {
 public:
-    /// The profile tells which cards are new; without one all are.
+    /// `profile` is the saved game, which tells the cards that the player has. If it is null, all cards count
+    /// as new.
     explicit CardBoxes(const BaseApiResponse* profile)
         : _profile(profile) {}
 
     std::vector<ItemCount> GenerateCards(const Item& box, int count,
                                          std::span<const Item* const> excludeCards = {}) const;
-    /// The boxes go, and their cards come at the end.
+    /// Removes each box from the list, and adds its cards at the end.
     void TryGenerateCardsInList(std::vector<ItemCount>& items) const;
 
-    /// How many of the entry's cards have so many stars on average, as a share of all.
+    /// The average share, from 0 to 1, of cards with this number of stars among all cards in these boxes.
     double ChanceOf(int stars, const ItemCount& boxes) const;
-    /// Null unless the entry is a box of cards.
+    /// The entry's item if that is a box of cards, and else null.
     static const Item* BoxOf(const ItemCount& entry);
 
 private:

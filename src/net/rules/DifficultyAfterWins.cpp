@@ -15,7 +15,8 @@ const LevelsWinRateSettings* CurrentSettings(const BaseApiResponse& profile) {
     return Game::Static->LevelsWinRateSettingsData->GetCurrentSettings(profile);
 }
 
-/// The first step that so many wins haven't passed, or the last one.
+/// Finds the entry of `WinRates` for this number of wins: the first whose `LevelCount` is larger, or else the
+/// last entry.
 LevelsWinRateSettings::WinRateData StepFor(const LevelsWinRateSettings& settings, int wins) {
     LevelsWinRateSettings::WinRateData found{.WinRateMin = 1, .WinRateMax = 1};
     for (const auto& step : settings.WinRates) {
@@ -45,7 +46,7 @@ void ServerLevelData::CheckTimeToResetLevelsWinCount(const BaseApiResponse& loca
     const LevelsWinRateSettings* settings = CurrentSettings(localData);
     if (!settings) return;
     const std::int64_t left = GameTime::Until(TimeToResetLevelsWinCount);
-    if (left > 0 && left <= settings->ResetTime) return; // more than that was noted by a wrong clock
+    if (left > 0 && left <= settings->ResetTime) return; // a later time was saved while the clock was wrong
     LevelsWinInCurrentSession = 0;
     TimeToResetLevelsWinCount = GameTime::Now() + settings->ResetTime;
     LogMessage(Format("[ServerLevelData] WinRateKoefByLevels Reset time {}", TimeToResetLevelsWinCount));

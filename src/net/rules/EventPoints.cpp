@@ -1,4 +1,4 @@
-// What a won level counts in events.
+// How many points a won level brings in each event.
 
 #include "core/CurrentPlayer.h"
 #include "net/records/ServerCommunity.h"

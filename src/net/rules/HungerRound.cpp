@@ -1,4 +1,5 @@
-// How a level changes a round of the hot kitchen: the pot, the player's share, and how many others drop out.
+// How a level changes a round of the hot kitchen: the player's share of the pot, and how many others drop
+// out.
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -13,7 +14,7 @@ int Rounded(float value) {
     return static_cast<int>(std::lrint(value));
 }
 
-/// Unlike std::clamp it takes bounds that are the wrong way round.
+/// Does the same as std::clamp, but is also defined if `low` is larger than `high`.
 int Limited(int value, int low, int high) {
     return value < low ? low : std::min(value, high);
 }

@@ -1,4 +1,4 @@
-// How lives are spent and come back.
+// How lives are spent, and how they come back with time.
 
 #include "config/Settings.h"
 #include "config/StaticData.h"

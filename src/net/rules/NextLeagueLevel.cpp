@@ -16,7 +16,7 @@ OrderedMap<int, int> LeagueLevels() {
     return levels;
 }
 
-/// 0 if the stack has no level of this weight.
+/// Draws a level with this weight at random; 0 if the stack has none.
 int DrawLevel(const OrderedMap<int, int>& stack, int weight) {
     std::vector<int> fitting;
     for (const auto& [id, each] : stack)
@@ -39,7 +39,8 @@ void ServerLeague::SetNextLevel(bool wasResetedSaved) {
         Stack.Clear();
     }
     bool wasReset = wasResetedSaved;
-    // A second draw is from a full stack: if that fails too, no level has the weight.
+    // If the stack has no level with the weight, it is filled again for a second draw. If that fails, too,
+    // the league has no such level.
     for (int draw = 0; draw < 2; ++draw) {
         if (Stack.Empty()) {
             if (NeedResetRoundGroup == group) {

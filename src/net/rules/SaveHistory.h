@@ -8,15 +8,16 @@
 struct ServerRemoteUser;
 struct ServerUser;
 
-/// The uploads that a saved game has grown from, as a branch has commits. The list travels with the game,
-/// among the player's settings, and says which of two games goes on: docs/saved-game.md has the rule.
+/// The uploads from which a saved game has grown, like the commits of a branch. The list is stored in the
+/// saved game, among the player's settings. By these lists the device decides which of two saved games goes
+/// on: see docs/saved-game.md.
 struct SaveHistory {
-    /// So many ids stay when a device cuts its list. The server never cuts one.
+    /// The number of ids that are left when a device shortens its list. The server never shortens one.
     static constexpr std::size_t LeastKept = 50;
 
     std::vector<std::string> Saves; ///< the uploads' ids, the newest last
-    /// The last upload before which somebody had played, and not only looked at the game. Empty when somebody
-    /// has played since the newest.
+    /// The id of the last upload before which somebody had played, and not only looked at the game. Empty if
+    /// somebody has played after the newest upload.
     std::string PlayedSave;
 
     static SaveHistory Of(const ServerUser& game);
@@ -24,24 +25,26 @@ struct SaveHistory {
     void WriteTo(ServerUser& game) const;
     bool operator==(const SaveHistory&) const = default;
 
-    /// Empty for a game that was never uploaded.
+    /// The id of the newest upload; "" if the game was never uploaded.
     std::string Newest() const { return Saves.empty() ? "" : Saves.back(); }
     bool Has(const std::string& id) const;
-    /// The other game is an earlier state of this one, or has given way to it.
+    /// True if this game has replaced the other one, or has grown from it.
     bool HasGrownFrom(const SaveHistory& other) const { return Has(other.Newest()); }
 
-    /// Adds the id of the next upload. The same content after the same upload has the same id, so a repeated
-    /// upload is no new one.
+    /// Adds the id of the next upload. If the same content is uploaded again after the same upload, its id is
+    /// the same, so that the repetition doesn't count as a new upload.
     void Add(const std::string& content);
-    /// The device's game goes on in place of the server's, and the server takes its next upload. That counts
-    /// as played: on a device that has won something in the server's game, the player is asked.
+    /// Called when the device's game replaces the server's. Adds the newest id of the server's game, so that
+    /// the server accepts the next upload. This counts as playing: a device that has won something in the
+    /// server's game then asks its player.
     void Supersede(const SaveHistory& servers);
-    /// The player has chosen another game, which has yet to come.
+    /// Notes that the player has chosen another saved game, which the device hasn't received yet.
     void GiveUp();
     bool IsGivenUp() const;
-    /// The server has sent this game in place of the device's, whose uploads it may still hold.
+    /// Called when this game, which the server has sent, replaces the device's. Adds the uploads of the
+    /// device's game, because the server may still hold one of them.
     void AddFormer(const SaveHistory& devices);
-    /// Cuts a list that has grown long. Only for a game whose last upload has arrived: until then the server
-    /// may hold a game whose id would be cut off.
+    /// Shortens a long list. Call this only after the last upload has arrived: until then, the server may
+    /// hold a game whose id would be removed.
     void ForgetOldest();
 };

@@ -14,7 +14,7 @@ bool HasMoreItems(const ServerItems& one, const ServerItems& other) {
                                [&](const auto& item) { return item.second > other.GetCount(item.first); });
 }
 
-/// What the player has won, spent, or begun to buy.
+/// The parts of a saved game that change when the player wins, spends, or begins to buy something.
 std::string PlayOf(const BaseApiResponse& game) {
     const ServerUser& user = OrEmpty(game.User);
     return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(game.MetaPayments) +
@@ -38,7 +38,7 @@ std::string SavedGameComparison::Content(const BaseApiResponse& game) {
     const ServerUser& user = OrEmpty(game.User);
     std::string all = PlayOf(game) + WriteJson(user.Locations);
     if (user.RemoteData) all += WriteJson(user.RemoteData->Offers);
-    // The events that only the device plays.
+    // The progress in events that only the device counts.
     const ServerGlobalData& global = OrEmpty(game.Global);
     if (global.BattlePasses) all += WriteJson(global.BattlePasses->Cafe);
     if (global.Hunger) all += WriteJson(global.Hunger->Fire);
@@ -51,7 +51,7 @@ std::string SavedGameComparison::Content(const BaseApiResponse& game) {
 
 bool SavedGameComparison::HasWonMore(const ServerUser& one, const ServerUser& other) {
     const ServerLevelData &levels = OrEmpty(one.LevelData), &others = OrEmpty(other.LevelData);
-    // After the last level only the count of levels played goes on.
+    // After the last level `LevelId` stays as it is, and only the number of levels played grows.
     return levels.LevelId > others.LevelId || levels.LevelPlayedCorrected() > others.LevelPlayedCorrected() ||
            HasMorePlaces(one, other);
 }

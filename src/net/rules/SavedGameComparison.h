@@ -7,17 +7,21 @@ struct ServerUser;
 
 /// Compares two saved games of one player.
 struct SavedGameComparison {
-    /// Has the one won anything that the other lacks? What was merely spent is no loss.
+    /// True if the player has won anything in `one` that `other` lacks, items included. What was only spent
+    /// doesn't count.
     static bool HasMore(const ServerUser& one, const ServerUser& other);
-    /// The same, but only of levels, places and purchases, which no player can spend.
+    /// True if `one` has levels, rebuilt locations or purchases that `other` lacks. Items aren't compared,
+    /// because players spend them.
     static bool IsFurther(const ServerUser& one, const ServerUser& other);
-    /// The same, but only of levels and places: what was paid for comes to any game of the player.
+    /// True if `one` has levels or rebuilt locations that `other` lacks. Purchases aren't compared, because
+    /// their goods come to any game of the player.
     static bool HasWonMore(const ServerUser& one, const ServerUser& other);
     static bool HasMorePlaces(const ServerUser& one, const ServerUser& other);
-    /// Has the player played, won or spent anything in the one since it was like the other? Whoever has begun
-    /// to buy something has played: only their game knows what the payment is for.
+    /// True if the player has won, spent or begun to buy anything in `one` after it was a copy of `other`. A
+    /// purchase that has only begun counts, because no other saved game knows what the payment is for.
     static bool IsPlayedOn(const BaseApiResponse& one, const BaseApiResponse& other);
-    /// What an upload's id is made of. When this changes, the player's other devices fetch the game anew.
-    /// Name, picture and settings aren't part of it: each device hears of them at its start.
+    /// The text from which the id of an upload is made. When it changes, the player's other devices load the
+    /// saved game again. Name, picture and settings aren't in it, because each device asks for them at its
+    /// start.
     static std::string Content(const BaseApiResponse& game);
 };

@@ -3,15 +3,17 @@
 #include "config/events/FieldItemData.h"
 #include "net/records/ServerTemples.h"
 
-/// Hides things in the fields of a dig. Each in turn gets one of the places and turns that are still free,
-/// all equally likely; when one finds none, the field is begun again.
+/// Hides things in the fields of the island party. Each thing gets a random position and rotation among those
+/// that are still free. If none is free, the field is laid out again from the beginning.
 class TempleFieldGenerator {
 public:
     static constexpr int MostAttempts = 1000;
 
-    /// All fields that the server names; nothing, and an error in the log, unless each can be laid out.
+    /// Lays out all fields of the server's record. If one of them can't be laid out, logs an error and
+    /// returns nothing.
     static Maybe<LocalTempleData> Create(const ServerTempleEventData& record);
-    /// In the order of the shapes.
+    /// Lays out one field. The result has the items in the order of `shapes`, or nothing if too many attempts
+    /// have failed.
     static std::optional<std::vector<LocalTempleItem>> Generate(Vector2Int size,
                                                                 const std::vector<FieldItemData>& shapes);
 };
