@@ -2,19 +2,22 @@
 
 #include "engine/core/Promise.h"
 
-/// The server deletes an account first, and the device follows. Should the answer be lost, the device would
-/// be left with keys that nobody knows, and could never connect again. So the request is noted before it
-/// leaves: a server that then refuses the account, and names another for this install, has carried it out.
-/// Without the note nothing is emptied, as a server may also have lost its accounts.
+/// Deletes the player's account on this device after the server has deleted it. If the server's answer is
+/// lost, the device keeps keys that no server knows, and could never connect again. So the request is noted
+/// before it is sent. If the server then refuses the account, and names another one for this install, the
+/// request has been carried out. Without the note nothing is deleted here, because the server may also have
+/// lost its accounts.
 class AccountDeletion {
 public:
     static void NoteAsked();
     static bool WasAsked();
-    /// Asks the server whether it still has the account. When it hasn't, the next load completes this. The
-    /// note stays until then, as a request may also come late.
+    /// Resolves to true if the server still accepts the account. If it refuses the account, the game reloads,
+    /// and that load completes the deletion. The note of the request stays until then, because the request
+    /// may arrive late.
     static Promise<bool> HasFailed();
-    /// The server has turned out to know the account still.
+    /// Removes the note of the request, because the server still has the account, or the deletion is
+    /// complete.
     static void Forget();
-    /// Empties the device, and loads the game for a new player.
+    /// Deletes the account and its saved game from the device, and reloads the game for a new player.
     static void Complete();
 };

@@ -15,10 +15,11 @@
 #include <unordered_set>
 
 namespace {
-/// A longer list isn't written merely because it has grown.
+/// Bytes up to which Save() writes the whole list each time. A longer list is written only if the files
+/// differ from it.
 constexpr std::size_t CheapToWrite = 256 << 10;
 
-/// The list that the disk didn't take, for the next load of the game.
+/// The list that the disk has refused, kept in memory for the next load of the game.
 std::optional<Journal> untaken;
 const bool KNOWN = RegisterReset([] { untaken.reset(); });
 
@@ -44,8 +45,8 @@ int SequenceOf(std::string_view record) {
     return static_cast<int>(Json::Parse(record)["req"]["seq"].Integer());
 }
 
-/// How many records at the beginning of the files the server has, and the number of the last one: a list that
-/// was written since begins with others.
+/// How many records at the beginning of the files the server has acknowledged, and the operation number of
+/// the last one. If that number doesn't fit, the list was written anew after this was noted.
 struct UploadedRecords {
     std::size_t Count = 0;
     int Last = 0;
@@ -59,7 +60,7 @@ std::optional<UploadedRecords> ReadUploaded() {
     return uploaded;
 }
 
-/// Unlike statistics, and what was refused.
+/// True if the recorded operation has changed the profile. Statistics don't, and refused operations don't.
 bool HasChangedProfile(std::string_view text) {
     const Json record = Json::Parse(text);
     const std::string action = record["req"]["action"].Text();
@@ -70,7 +71,7 @@ bool HasChangedProfile(std::string_view text) {
     return record["res"]["error"].Text().empty() && std::ranges::any_of(OperationKind::All(), commits);
 }
 
-/// The end of a level answers with all of the player's offers.
+/// Removes the player's offers from the answer to the end of a level, which contains all of them.
 Json WithoutOffers(Json answer) {
     if (answer["user"]["server"].IsMap())
         answer.MakeMap()["user"].MakeMap()["server"].Set("actions", nullptr);
@@ -104,7 +105,7 @@ void Journal::Read(int savedSequence) {
     else
         ReadFiles();
     StrikeOutChangesAfter(savedSequence);
-    if (_isBehind) Save(); // or what was struck out would count again once the profile is saved
+    if (_isBehind) Save(); // or the removed records would count again after the next save of the profile
 }
 
 void Journal::ReadFiles() {
@@ -113,7 +114,7 @@ void Journal::ReadFiles() {
     std::string error;
     if (const auto text = Files::TryReadText(ListPath()); text && !ReadJson(*text, list, error)) {
         LogWarning("[Journal] The file can't be read whole: " + error);
-        _isBehind = Files::PutAside(ListPath()); // the records before the fault are good
+        _isBehind = Files::PutAside(ListPath()); // the records before the damaged part are kept
     }
     for (RawJson& record : list)
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
@@ -125,7 +126,8 @@ void Journal::ReadRecent() {
     const std::optional<std::string> text = Files::TryReadBytes(RecentPath());
     _hasRecent = text.has_value();
     if (!text) return;
-    // The game may have ended between writing the list and deleting this file, or in the middle of a line.
+    // If the program ended between writing the list and deleting this file, the same records are in both. If
+    // it ended while it was writing a line, the last record is incomplete.
     const std::unordered_set<std::string_view> listed(_records.begin(), _records.end());
     for (std::size_t start = 0; start < text->size();) {
         const std::size_t end = std::min(text->find('\n', start), text->size());
@@ -159,13 +161,15 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
 }
 
 void Journal::Add(std::string record) {
-    if (_hasStruck) Save(); // the disk was full; the profile is about to reach those numbers
+    // A full disk has kept removed records in the files. They would count again when the profile reaches
+    // their numbers.
+    if (_hasStruck) Save();
     try {
-        // A line that was cut off ends here.
+        // The line break ends a record that a crash has left incomplete.
         Files::Append(RecentPath(), "\n" + record);
         _hasRecent = true;
     } catch (const FileError&) {
-        _isBehind = true; // the next save tries again, and tells of a full disk
+        _isBehind = true; // the next Save() tries again, and reports a full disk
     }
     _bytes += record.size();
     _records.push_back(std::move(record));
@@ -196,7 +200,8 @@ void Journal::RemoveOldest(std::size_t count) {
 void Journal::Save() {
     const bool isCheap = _bytes <= CheapToWrite;
     if (!_isBehind && !_hasNewUploaded && !(_hasRecent && isCheap)) return;
-    Preferences::Flush(); // they take over the last number from the records that are about to go
+    // The last operation number must be in the preferences before the records are removed from the files.
+    Preferences::Flush();
     if (!_isBehind && !isCheap) {
         if (FileResourcesLoader::WriteTextToFile(UploadedPath(), Format("{} {}", _uploaded, _lastUploaded)))
             _hasNewUploaded = false;

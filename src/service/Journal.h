@@ -9,40 +9,42 @@
 class Operation;
 struct BaseResponse;
 
-/// The operations that the device has answered and the server hasn't acknowledged yet, oldest first. They lie
-/// on the disk in three files, so that a long list isn't written anew for each change:
+/// The operations that the device has answered and the server hasn't acknowledged yet, oldest first. Three
+/// files on the disk hold them, so that a long list isn't written as a whole after each change:
 ///
-/// - "logs" is the whole list.
+/// - "logs" has the whole list.
 /// - A second file gets each new record at once, as a line. It is deleted when the list is written.
-/// - A third file says how many records of a long list the server has acknowledged since.
+/// - A third file says how many records at the beginning of a long list the server has acknowledged.
 ///
-/// An operation that changes the profile is noted here before the profile is saved. If the game ends between
-/// the two, or the saves fail, or a backup has to be read, the profile is older than the journal. Then the
-/// journal strikes out the changes that the profile lacks.
+/// An operation that changes the profile is noted here before the profile is saved. So if the program ends
+/// between the two, if the profile can't be saved, or if a backup of it has to be read, the profile is older
+/// than the journal. The journal then removes the changes that the profile lacks.
 ///
-/// A list that the disk doesn't take stays in memory until the program ends, also when the game is loaded
-/// anew.
+/// If the disk refuses the list, it stays in memory until the program ends, even when the game reloads.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";
 
-    /// Request and answer as the server wants them: without the player's keys, and without what it knows
-    /// anyway.
+    /// Returns an operation's request and answer as the text that the server gets. The account's keys are
+    /// left out, and so is what the server knows anyway.
     static std::string Record(const Operation& operation, const BaseResponse& response);
 
-    /// With the number that the saved profile has reached. What can't be read is passed over.
+    /// Reads the journal from the disk, and removes the changes that the saved profile lacks: `savedSequence`
+    /// is the number of its last operation. Damaged records are left out.
     void Read(int savedSequence = std::numeric_limits<int>::max());
     void Add(std::string record);
     std::size_t Count() const { return _records.size(); }
-    /// The number of the newest record; 0 without one.
+    /// The operation number of the newest record; 0 if there is no record.
     int LastSequence() const;
     std::vector<RawJson> Oldest(std::size_t most) const;
     void RemoveOldest(std::size_t count);
-    /// Those that the profile lacks; the list is written with the next save.
+    /// Removes the recorded changes that the saved profile lacks, because their number is above
+    /// `savedSequence`. The next Save() also removes them from the files.
     void StrikeOutChangesAfter(int savedSequence);
-    /// Writes the list, if the disk doesn't have all of it, or if that is cheap.
+    /// Brings the files up to date. The whole list is written if it is short, or if the files differ from it.
+    /// Otherwise only the number of acknowledged records is written.
     void Save();
-    /// Deletes the files too.
+    /// Removes all records, and deletes the files.
     void Clear();
 
 private:
@@ -52,10 +54,10 @@ private:
 
     std::deque<std::string> _records;
     std::size_t _bytes = 0;
-    std::size_t _uploaded = 0;    ///< records that the files still begin with
-    int _lastUploaded = 0;        ///< the number of the last of them
-    bool _hasNewUploaded = false; ///< the third file doesn't know of all
-    bool _hasRecent = false;      ///< records stand in the second file
-    bool _isBehind = false;       ///< the files together don't say what the list does
-    bool _hasStruck = false;      ///< the files still hold what was struck out
+    std::size_t _uploaded = 0;    ///< acknowledged records at the beginning of the files
+    int _lastUploaded = 0;        ///< the operation number of the last acknowledged record
+    bool _hasNewUploaded = false; ///< the third file doesn't count all acknowledged records yet
+    bool _hasRecent = false;      ///< the second file has records
+    bool _isBehind = false;       ///< the files together differ from the list in memory
+    bool _hasStruck = false;      ///< the files still have records that StrikeOutChangesAfter() has removed
 };

@@ -9,7 +9,8 @@
 #include "service/local/ProfileStore.h"
 
 namespace {
-/// Until a journal that waits for the disk is tried again, as the player may do nothing for a while.
+/// Seconds until the journal is sent again after the disk has refused the profile, in case the player does
+/// nothing meanwhile.
 constexpr float SecondsForDisk = 5;
 
 int LogDelay() {
@@ -67,7 +68,7 @@ void JournalUploader::ClearLogs() {
 
 void JournalUploader::Stop() {
     if (std::exchange(_isStopped, true)) return;
-    _heard = nullptr; // whoever waits for it is let go
+    _heard = nullptr; // abandons whoever still waits for it
     _saving.Kill();
     _sending.Kill();
     _journal.Save();
@@ -88,7 +89,8 @@ void JournalUploader::SendAfter(float pause) {
     _sending = DelayedCall::Tied(this, pause, [this] { SendWhenSaved(); }).Unscaled();
 }
 
-/// Nobody waits for it: no frame has to wait for the disk, and no player behind it.
+/// Sends the journal in the first frame in which the disk isn't busy with the profile, and the player isn't
+/// waiting for the server. The journal has time, so it holds up neither a frame nor the player's request.
 void JournalUploader::SendWhenSaved() {
     if (!ProfileStore::IsUnderWay() && !ServerWait::IsOn())
         SendTmpLogToServer();
@@ -115,7 +117,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
             if (_journal.Count() == 0 && _heard.IsPending()) _heard.Resolve();
             Acknowledged.Raise();
             if (ServerWait::IsOn()) {
-                SendSoon(); // the rest goes when no player waits behind it
+                SendSoon(); // the rest is sent when the player isn't waiting for the server
                 break;
             }
         }

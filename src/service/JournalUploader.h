@@ -5,35 +5,38 @@
 
 class IServiceProvider;
 
-/// Keeps the journal of one run: saves it a few seconds after it has changed, and sends it to the server in
-/// batches once the player has been quiet for a moment. Records leave it only when the server has
-/// acknowledged them. After a failure they wait for the next record. While the profile can't be saved they
-/// wait for the disk.
+/// Saves the journal a few seconds after it has changed, and sends it to the server in batches when the
+/// player has done nothing for a moment. A record is removed only after the server has acknowledged it. If
+/// sending fails, the records go together with the next one. While the disk refuses the player's profile,
+/// nothing is sent.
 class JournalUploader : public Counted {
 public:
     explicit JournalUploader(IServiceProvider* gateway);
 
     int MaxLogsPerReq = 10;
-    Event<> Acknowledged; ///< after each batch that the server has
+    Event<> Acknowledged; ///< raised after each batch that the server has acknowledged
 
-    /// With the number that the saved profile has reached.
+    /// Reads the journal from the disk. `savedSequence` is the number of the last operation that the saved
+    /// profile contains.
     void ReadLogs(int savedSequence);
     bool WasStartWithoutLogs() const { return _wasStartWithoutLogs; }
     std::size_t Count() const { return _journal.Count(); }
-    /// All that the server hasn't acknowledged.
+    /// Returns all records that the server hasn't acknowledged yet.
     std::vector<RawJson> Waiting() const { return _journal.Oldest(Count()); }
     int LastSequence() const { return _journal.LastSequence(); }
 
     void LogAction(const Operation& operation, const BaseResponse& response);
-    /// When the server has acknowledged all that was noted by then.
+    /// Resolved when the server has acknowledged the whole journal.
     Promise<> WhenHeard();
-    /// Saves and sends now.
+    /// Saves the journal, and sends it at once.
     void ForceLog();
-    /// The device has given up its game for another one, which lacks them.
+    /// Removes all recorded changes from the journal. Called when the device has given up its saved game for
+    /// another one, which lacks these changes.
     void LeaveOutChanges();
-    /// For good: nothing is added in this run.
+    /// Deletes the journal. Nothing more is recorded until the game reloads.
     void ClearLogs();
-    /// Saves, and leaves the files to the journal of the next run.
+    /// Saves the journal, and records nothing more: the next load of the game has a new journal for these
+    /// files.
     void Stop();
 
 private:

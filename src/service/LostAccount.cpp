@@ -20,7 +20,7 @@ LostAccount::Finding found{};
 const bool KNOWN = RegisterReset([] { found = {}; });
 
 struct FormerAccount : RegisterDataFile {
-    bool MayComeBack = false; ///< the server had refused it without a reason
+    bool MayComeBack = false; ///< the server has refused the account, but named no other one
 
     RECORD(FormerAccount);
 };
@@ -36,8 +36,8 @@ bool Save(const std::vector<FormerAccount>& former) {
     return FileResourcesLoader::NoGroup().SaveJson(LostAccount::FormerKeysFile, former);
 }
 
-/// What the player has joined belongs to the account, and the server tells it anew. What only this device
-/// plays stays: passes are paid for.
+/// Removes the player's team and rooms in events from the profile. They belong to the old account, and the
+/// server tells those of the new one. Events that only the device keeps stay, because passes are paid for.
 void LeaveRooms(SavedProfile& profile) {
     ServerGlobalData& global = profile.GetGlobal();
     if (global.Leagues) global.Leagues->LeagueData = nullptr;
@@ -52,23 +52,24 @@ void LeaveRooms(SavedProfile& profile) {
     profile.GetUser().Community = nullptr;
 }
 
-/// Lets this game go on under another account. If the server has a game of that account, the player is asked
-/// before that game replaces this one.
+/// Lets the device's saved game go on under another account. If the server has a game of that account, the
+/// player is asked before it replaces this one.
 void KeepGame() {
     LocalServiceProvider& local = *MobileServiceProvider::Current()->Local;
     if (!ProfileStore::IsUsable(local.Data.User.Get())) return;
     LeaveRooms(local.Data);
     local.NoteGain();
     local.Data.OtherSave = nullptr;
-    local.Data.HasLosses = true; // that account may have more, and this install may be bound to another one
+    // Makes the device ask the server for the other account's game before it uploads this one.
+    local.Data.HasLosses = true;
     local.Commit();
 }
 
-/// The next load goes on with these, and nobody is signed in.
+/// Changes the account's keys for the next load, and signs the player out of the social network.
 void ChangeKeys(const RegisterDataFile& keys) {
     if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
     CreditedPurchases::ChangeOwner(CurrentUid(),
-                                   keys.Uid); // without a uid, of whoever this install belongs to next
+                                   keys.Uid); // an empty uid means the next account of this install
     using Data = UserRegisterData;
     Preferences::SetText(Data::UID_KEY, keys.Uid);
     Preferences::SetText(Data::AUTH_KEY_KEY, keys.AuthKey);
@@ -128,7 +129,7 @@ bool LostAccount::WasLeft(const std::string& uid) {
 
 IServiceProvider::Answer LostAccount::AskAsFormer(Operation question) {
     for (const RegisterDataFile& keys : FormerAccounts()) {
-        if (!GameNetwork::NetworkReachable()) break; // it would never be answered
+        if (!GameNetwork::NetworkReachable()) break; // without a network the request is never answered
         const IServiceProvider::Answer answer = AskAs(keys, question);
         co_await answer.EitherWay();
         if (answer.IsResolved()) co_return answer.Get();
@@ -142,8 +143,8 @@ Promise<> LostAccount::OfferFormer() {
     if (first == former.end()) co_return;
     const RegisterDataFile keys = *first;
     bool wantsIt = false;
-    if (keys.Uid != CurrentUid()) { // or the server has named it by itself
-        // Another question would do more than ask: "get_profile.php" may make an account.
+    if (keys.Uid != CurrentUid()) { // else the server has already given the account back
+        // This request changes nothing on the server, while "get_profile.php" may create an account.
         const auto isLetIn = AskAs(keys, GetServerOperation(false));
         co_await isLetIn.EitherWay();
         if (!isLetIn.IsResolved()) co_return;
@@ -153,7 +154,7 @@ Promise<> LostAccount::OfferFormer() {
     if (wantsIt) former.push_back({Game::User->RegisterData->DataFile});
     if (!Save(former) || !wantsIt) co_return;
     KeepGame();
-    Game::ServiceProvider->ClearLogs(); // or what the new account did would be uploaded as this one's
+    Game::ServiceProvider->ClearLogs(); // or the new account's journal would be uploaded for the former one
     ChangeKeys(keys);
     Game::Reload(true, true);
 }

@@ -4,16 +4,17 @@
 #include "engine/core/Promise.h"
 #include "net/IServiceProvider.h"
 
-/// The server has refused the account of this device. The game lies whole on this one, and its player may go
-/// on with it under a new account. Nothing changes before they have said so.
+/// Helps a player whose account the server has refused. The saved game is still on this device, and the
+/// player may go on with it under a new account. Nothing changes before the player has agreed.
 class LostAccount {
 public:
     enum class Finding {
         None,
-        /// The server knows the install by another account: this one was deleted on another device, or is
-        /// lost.
+        /// The server names another account for this install: the old one was deleted on another device, or
+        /// the server has lost it.
         ReplacedByOther,
-        /// It refuses the install, too: it knows neither, or lets nobody in for a while.
+        /// The server refuses the install as well as the account: it knows neither, or it refuses everybody
+        /// for a while.
         Refused,
     };
 
@@ -21,24 +22,29 @@ public:
 
     static void NoteFound(Finding finding);
     static Finding Found();
-    /// The next start asks which account this install has now, and the game goes on under that. The old keys
-    /// stay in a file. False, with nothing changed, when the disk doesn't take that.
+    /// Gives up the refused account, and keeps its saved game. The next start asks the server for the
+    /// install's new account. The old keys are kept in a file. False, with nothing changed, if the disk
+    /// refuses that file.
     static bool LeaveBehind();
-    /// The player has taken another game since. Nobody is asked whether that is to replace the one of an
-    /// account that was left behind.
+    /// Notes that the player has taken another saved game, and so won't be asked whether to return to a
+    /// former account.
     static void NoteOtherGame();
-    /// Whether the account was left behind on this install. One that the server still refuses may then be
-    /// replaced; if it had only let nobody in for a while, the player has the old account again.
+    /// True if an account was left behind on the install `muid`. If the server refuses that install, too, the
+    /// device gets a new one. If the server had only refused everybody for a while, the player has the old
+    /// account again.
     static bool WasLeftBehindOn(const std::string& muid);
-    /// By this install. Only OfferFormer asks whether the player wants one of them back.
+    /// True if this install has left the account `uid` behind. Only OfferFormer() asks the player whether to
+    /// return to it.
     static bool WasLeft(const std::string& uid);
-    /// In the name of each of them, until one isn't refused: a purchase stays with its account.
+    /// Sends a request in the name of each former account, until the server accepts one. This finds the
+    /// account that a purchase belongs to.
     static IServiceProvider::Answer AskAsFormer(Operation question);
-    /// For a game that has connected. When the server accepts a refused account again, the player who had to
-    /// leave it for a new one is asked once whether to return to it.
+    /// Asks the player once whether to return to a former account, if the server accepts that account again.
+    /// Called when the game has connected.
     static Promise<> OfferFormer();
 
-    /// Tells the player of a running game what was found. GameEntry does so where the game can't be loaded.
+    /// Tells the player during the game that the server has refused the account. If the game can't be loaded
+    /// at all, GameEntry tells the player.
     static inline FlowCall<Promise<>()> TellPlayer;
     static inline FlowCall<Promise<bool>()> AskForFormer;
 };

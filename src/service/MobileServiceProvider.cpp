@@ -19,7 +19,8 @@
 
 namespace {
 constexpr float LeastWaitForModel = 3;
-/// A server that takes no journal, or a device that never says its name, holds up nothing for longer.
+/// Seconds after which IsDeviceKnown() is true in any case. The server may refuse the journal, and the system
+/// may never tell the device's advertising id.
 constexpr double LongestTelling = 60;
 
 Ref<MobileServiceProvider> newest;
@@ -72,7 +73,8 @@ void MobileServiceProvider::Init(bool relogin) {
 
 void MobileServiceProvider::Retire() {
     _isRetired = true;
-    if (_onConnect.IsPending()) _onConnect = Promise<>::Pending(); // whoever waits for it is let go
+    // Abandons whoever still waits for the connection.
+    if (_onConnect.IsPending()) _onConnect = Promise<>::Pending();
     Journal->Stop();
     Profile->Stop();
     QueryManager->Invalidate();
@@ -103,7 +105,7 @@ Promise<> MobileServiceProvider::TellOfDevice() {
     _deviceToldSince = Clock::UnscaledTime();
     co_await Journal->WhenHeard();
     _deviceToldSince.reset();
-    co_await Game::User->Inited; // only then is applied what the server has said to that
+    co_await Game::User->Inited; // the server's answer to the journal is applied only after this
     MobileSocialConnector::OnDeviceKnown();
 }
 
@@ -117,10 +119,10 @@ void MobileServiceProvider::ForceLog() {
 
 void MobileServiceProvider::ClearLogs() {
     Journal->ClearLogs();
-    AsyncQueryManager->Invalidate(); // a lost profile would go again as the next account's
+    AsyncQueryManager->Invalidate(); // or an upload that has failed would be repeated under the next account
 }
 
-// --- Who answers ---
+// --- Operations: does the device answer, or the server? ---
 
 IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
     OperationWatch::Asked.Raise(operation);
@@ -129,7 +131,8 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
         if (answer.IsResolved()) Profile->CheckActionToSendUserProfile(operation);
         return answer;
     }
-    // The choice between two saved games may come up while connecting.
+    // An UpdateLinkOperation is sent even while connecting, because it fetches the server's saved game, or
+    // refuses it.
     if (!operation.Is<UpdateLinkOperation>() && RefusesWhileConnecting(operation))
         return Answer::Rejected(NoInternetException());
     return QueryManager->Send(operation, needLock);

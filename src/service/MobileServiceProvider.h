@@ -12,24 +12,28 @@ class PushesMeanwhile;
 class QueryManager;
 class QueryManagerAsync;
 
-/// The gateway that every operation goes through. What the device can answer it answers at once, and writes
-/// into the journal; the rest goes to the server, once the connect sequence has made the device known there.
-/// That sequence goes on in the background until it succeeds: the game doesn't need it to be played.
+/// Carries every operation of the game to whoever answers it. The device answers at once what it can, and
+/// notes that in the journal for the server. All other operations go to the server, as soon as the connect
+/// sequence has made the device known there. That sequence is repeated in the background until it succeeds,
+/// and the player can play meanwhile.
 ///
-/// Each load of the game makes a new gateway, and the one before falls silent at that moment.
+/// Each load of the game makes a new gateway. From then on the former one sends nothing more.
 class MobileServiceProvider : public IServiceProvider {
 public:
-    /// Game::ServiceProvider, if it is one of these.
+    /// Returns Game::ServiceProvider. Null if that is of another class, or if there is none yet.
     static MobileServiceProvider* Current();
 
-    /// Until it has the player's profile. False when it doesn't take that: what was given is lost with the
-    /// run then, so nobody outside may be told that it has arrived.
+    /// Waits until the player's saved game is on the disk. False if the disk refuses it, as when it is full.
+    /// What the player has just received is lost then when the program ends, so no store may be told that it
+    /// has arrived.
     static bool WaitForDisk();
 
-    /// False while another game may yet take the place of this one.
+    /// True if the device may upload its saved game and its journal. False as long as another saved game may
+    /// still replace this one.
     static bool MayUpload();
 
-    static inline const std::string TAG = "[MobileServiceProvider] "; ///< before its lines in the log
+    /// Begins the lines that this class logs.
+    static inline const std::string TAG = "[MobileServiceProvider] ";
 
     MobileServiceProvider();
 
@@ -38,37 +42,42 @@ public:
     Service<LocalServiceProvider> Local;
     Service<JournalUploader> Journal;
     Service<ProfileUploader> Profile;
-    /// False on a page until the load has heard of that, and chosen.
+    /// False on a web page until the load has fetched the server's saved game, and decided which game goes
+    /// on.
     bool IsServersGameKnown = true;
-    /// The player keeps this game: under way until the server has heard that it doesn't go on with its own.
+    /// Pending while the player has kept the device's saved game, and the server hasn't confirmed that yet.
     Promise<> Refusal;
-    /// Seconds that the start may wait for new configuration, beyond the usual three.
+    /// Seconds that the start may wait for new configuration files, in addition to the usual three.
     float WaitLoadModelTime = 0;
 
-    /// Starts connecting. With `relogin` the session stays the same.
+    /// Reads the journal, and starts connecting. With `relogin` the session key of the last load is kept.
     void Init(bool relogin);
     Promise<> OnConnect() const override { return _onConnect; }
-    /// Goes through the connect sequence until it succeeds; rejected when the gateway is replaced before.
+    /// Repeats the connect sequence until it succeeds. Rejected if the program reloads before, because that
+    /// replaces this gateway.
     Promise<> GetLoadPromise(bool relogin);
-    /// Until the newest configuration is there, or the time for it is over. Never rejected.
+    /// Resolved when the newest configuration files are stored, or when the time for that is over. Never
+    /// rejected. `onProgress` gets the part of that time that has passed, from 0 to 1.
     Promise<> WaitForLoadOrContinue(Callback<void(float)> onProgress = {});
 
     Answer Send(const Operation& operation, bool needLock) override;
     void MultiRequest(const Operation& operation) override;
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
     BaseApiResponse* Data() const override;
-    /// See QueryManager::SendAhead.
+    /// Sends news that the server should have before the next request. The player isn't told if the server
+    /// refuses them.
     Answer SendAhead(const Operation& operation);
 
     const std::string& Server() const;
     void SetServer(const std::string& address);
 
-    /// Until the server has heard the journal as it is now. Only then it is known whether it has an earlier
-    /// game of this device to offer.
+    /// Resolved when the server has received the journal, which also tells it the device's advertising id.
+    /// Only then is it known whether the server offers an earlier saved game of this device.
     Promise<> TellOfDevice();
     bool IsDeviceKnown() const;
 
-    /// The server has told of another game, and failed to hand it out.
+    /// Starts to settle anew which saved game goes on. Called after the server has told of its game, and
+    /// failed to send it.
     void AskAgainWhichGoesOn();
 
     void ForceLog() override;
@@ -76,13 +85,14 @@ public:
     bool IsValid() const override;
 
 protected:
-    /// The first steps of connecting, which give the device an account.
+    /// Gets an account for this device, if it has none. These are the first steps of connecting.
     virtual Promise<> SignIn();
-    /// Between an attempt to connect that has failed and the next.
+    /// Resolved when the next attempt to connect may begin. `why` is the failure of the last one.
     virtual Promise<> WaitForNextTry(Failure why);
 
 private:
-    /// Tells the player, if it is so.
+    /// True if the operation can't be sent because the device is still connecting. The player is told so,
+    /// unless the operation is quiet.
     bool RefusesWhileConnecting(const Operation& operation) const;
     void Retire();
 
@@ -107,17 +117,19 @@ private:
 
     Promise<> _onConnect = Promise<>::Pending();
     Promise<> _openQuestions;
-    std::optional<double> _deviceToldSince; ///< unscaled seconds; none when the server has heard
+    /// When TellOfDevice() has begun, in unscaled seconds; empty once the server has the journal.
+    std::optional<double> _deviceToldSince;
     bool _isRetired = false;
 };
 
-/// For the game on a web page, which is handed its player's account, and doesn't begin without the server.
+/// The gateway of a game on a social network's web page. The page names the player's account, and the game
+/// doesn't begin without the server.
 class SocialServiceProvider : public MobileServiceProvider {
 public:
     SocialServiceProvider() { IsServersGameKnown = false; }
 
 protected:
     Promise<> SignIn() override { return Promise<>::Resolved(); }
-    /// The player is told, and tries again.
+    /// Shows the player why the connection has failed. Resolved when the player has closed that window.
     Promise<> WaitForNextTry(Failure why) override;
 };

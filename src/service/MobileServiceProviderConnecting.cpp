@@ -1,4 +1,5 @@
-// The part of the gateway that makes the device known to the server, and hears how the player stands there.
+// The part of MobileServiceProvider that connects: it registers the device with the server, and fetches the
+// player's state from there.
 
 #include "config/StaticData.h"
 #include "core/Game.h"
@@ -59,7 +60,7 @@ Promise<> MobileServiceProvider::WaitForNextTry(Failure why) {
 
 Promise<> SocialServiceProvider::WaitForNextTry(Failure why) {
     const auto& showFailure = ::QueryManager::ShowFailure;
-    // Of an account that the server refuses the player hears otherwise.
+    // If the server refuses the account, another window tells the player.
     if (Game::IsSskError() || !showFailure.IsAnswered()) return MobileServiceProvider::WaitForNextTry(why);
     return showFailure(why.Is<NoInternetException>() ? QueryErrorType::Network : QueryErrorType::Server,
                        why.Text(), Json::Map());
@@ -75,7 +76,8 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
         LogMessage(TAG + failureLine);
         if (!_isRetired) throw;
     }
-    // The next gateway is connecting by now: this answer would mix two accounts' keys.
+    // After a reload the next gateway is connecting, perhaps for another account. This answer would mix the
+    // keys of both.
     if (_isRetired) throw Rejection();
     co_return answer;
 }
@@ -88,14 +90,15 @@ Promise<> MobileServiceProvider::SignIn() {
         co_await RegisterUser();
     }
     co_await GetProfile();
-    // Once the load has read the device's game the player is at play: see AskOpenQuestions. A server that
-    // can't hand out its game keeps nobody offline.
+    // Once the load has read the device's saved game, the player may be playing: AskOpenQuestions() sees to
+    // the rest then. So a server that can't send its game doesn't keep the device offline.
     if (SaveChoice::IsGameRead()) co_return;
     if (Local->Data.OtherSave && SaveChoice::IsTakenAtOnce()) co_await TakeChosenGame();
     if (Local->Data.HasLosses) co_await AskForLostGame();
 }
 
-/// The last start has ended before that game came. A refusal doesn't keep this one from connecting.
+/// Fetches the server's saved game, which was to replace the device's when the program ended. If the server
+/// refuses to send it, the device connects all the same.
 Promise<> MobileServiceProvider::TakeChosenGame() {
     try {
         co_await ServersGame::Take(ServersGame::Asker::Load);
@@ -104,8 +107,9 @@ Promise<> MobileServiceProvider::TakeChosenGame() {
     }
 }
 
-/// Before anything is played here. A game that came with its account is another device's, which may have
-/// played on. And the server doesn't know yet that this install has both.
+/// Notes when the saved game and its account come from another device, by a backup of the system. That device
+/// may have played on, so this one asks the server for its game before it uploads anything. The request also
+/// tells the server that this install belongs to the account.
 void MobileServiceProvider::NoteWhereGameIsFrom() {
     SavedProfile& here = Local->Data;
     if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
@@ -141,7 +145,7 @@ Promise<> MobileServiceProvider::GetProfile() {
     if (!answer) {
         co_await RegisterUser();
         if (AccountKeys::Current().MobileUid == account.MobileUid)
-            refusal.Throw(); // it would go on so for ever
+            refusal.Throw(); // without a new install id this would repeat for ever
         co_return co_await GetProfile();
     }
     if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
@@ -150,8 +154,8 @@ Promise<> MobileServiceProvider::GetProfile() {
     LogMessage(TAG + "Info User " + answer->Uid);
 }
 
-/// What this device has lost of the player's game the server may still have. The question also binds the
-/// install to its account.
+/// Fetches the server's saved game after this device has lost its own, or a part of it. If the server's game
+/// has more, it goes on, or the player chooses. The request also ties this install to its account.
 Promise<> MobileServiceProvider::AskForLostGame() {
     std::shared_ptr<UpdateLinkOperation::Response> answer;
     try {
@@ -159,7 +163,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     } catch (const UnreadableAnswer&) {
         throw;
     } catch (const ServerLogicException&) {
-        co_return; // an account that the server doesn't know is found out next
+        co_return; // the next request finds out whether the server knows the account
     }
     const ServerUser* saved = answer->Profile.Get();
     const ServerUser* own = Data()->User.Get();
@@ -167,7 +171,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
         if (!ProfileStore::IsUsable(own) ||
             (!SaveChoice::IsForerunner(*saved) &&
              (Local->History().Saves.empty() || SavedGameComparison::HasMore(*saved, *own)))) {
-            // What is left of a damaged game, an old copy, or a new player.
+            // The device has only the rest of a damaged game, an old copy, or the game of a new player.
             if (own && !SavedGameComparison::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
             if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
                 Game::Reload(true, true);
@@ -179,7 +183,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     Local->Commit();
 }
 
-// --- The server's word, unless it refuses the account ---
+// --- The server's settings, or its refusal of the account ---
 
 Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
     std::shared_ptr<GetServerOperation::Response> answer;
@@ -189,7 +193,7 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
         answer = co_await AskWhileConnecting(GetServerOperation(hasNothingToTell, Local->History().Saves),
                                              "GetBackendServer Error");
     } catch (const UnreadableAnswer&) {
-        throw; // a hotel's login page says nothing about the account
+        throw; // an unreadable answer, such as a hotel's login page, says nothing about the account
     } catch (const ServerLogicException&) {
         refusal = Failure::Current();
     }
@@ -222,15 +226,16 @@ Promise<> MobileServiceProvider::OnAccountRefused() {
         Game::GameLoadingPromise.Then(this, [] { LostAccount::TellPlayer(); });
 }
 
-/// A refusal may have any reason. The proof is that the server names another account for this install. When
-/// it doesn't know the install either, the player may still go on without the account, but nothing is
-/// deleted.
+/// True if the account of this device no longer exists: the server names another account for the same
+/// install. A refusal alone is no proof. If the server refuses the install, too, the player may go on without
+/// the account, but nothing is deleted.
 Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
-    if (account.MobileUid.empty()) co_return false; // a page names the next account by itself
+    if (account.MobileUid.empty()) co_return false; // a web page names the next account by itself
     try {
         if (Local->Data.HasLosses) {
-            // The install may not be bound to its account yet: whatever other one is named proves nothing.
+            // The server possibly hasn't tied this install to its account yet. Then another account in its
+            // answer would prove nothing.
             co_await AskWhileConnecting(UpdateLinkOperation(true), "AskForLostGame Error");
             co_return false;
         }
@@ -249,7 +254,7 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
     }
 }
 
-// --- How the player stands there ---
+// --- The player's state on the server ---
 
 Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const PushesMeanwhile pushes;
@@ -265,7 +270,7 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
                                                     PushesMeanwhile pushes, double askedAt) {
     if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
     co_await Game::User->Inited;
-    co_await _onConnect; // what the answer sets going may ask the server in turn
+    co_await _onConnect; // applying the answer may send further requests
     if (_isRetired) co_return;
     const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
     Game::ServerDataUpdater->Update(*cleared);
@@ -275,7 +280,8 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
     Game::ServerDataUpdater->Update(*answer);
 }
 
-/// Of what an earlier load has left open the server may know nothing. Where it fails, it is asked again.
+/// Settles which saved game goes on, if an earlier load has left that open, and tries again until it
+/// succeeds. After that the player may be offered a former account.
 Promise<> MobileServiceProvider::AskOpenQuestions() {
     for (int pauses = 1; !_isRetired && Local->Data.MayGiveWay(); ++pauses) {
         try {
@@ -293,7 +299,7 @@ Promise<> MobileServiceProvider::AskOpenQuestions() {
     if (!_isRetired) co_await LostAccount::OfferFormer();
 }
 
-/// What happens while connecting is asked about afterwards anyway.
+/// Does nothing while connecting, because OnConnected() calls AskOpenQuestions() anyway.
 void MobileServiceProvider::AskAgainWhichGoesOn() {
     if (_openQuestions && !_openQuestions.IsUnderWay()) _openQuestions = AskOpenQuestions();
 }

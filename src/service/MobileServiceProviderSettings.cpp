@@ -1,4 +1,5 @@
-// The part of the gateway that heeds what the server says of itself, and of how the game should run.
+// The part of MobileServiceProvider that applies the settings in the server's first answer: addresses,
+// limits, the frame rate.
 
 #include "core/Game.h"
 #include "core/GameLogger.h"
@@ -13,7 +14,8 @@
 #include "service/ProfileUploader.h"
 #include "social/push/UserSockets.h"
 
-/// An address that an answer names, or nothing if the game may not go there.
+/// Returns the address `next`, which the server has named, or "" if the program must not change to it from
+/// `present`.
 static std::string Followed(const std::string& present, const std::string& next) {
     if (next.empty() || ServerAddress::MayFollow(present, next)) return next;
     LogWarning("[MobileServiceProvider] The server's new address is refused: " + next);
@@ -30,8 +32,8 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
     AssetsManager::PARTS_URL = answer.PartsUrl;
     AssetsManager::ResourcesLoadServerPath = answer.CatalogsUrl;
     AssetsManager::PreloadCatalogs = answer.PreloadCatalogs;
-    // Nobody waits for them: until they are here, and if they fail, which is logged, the packaged files
-    // serve.
+    // Nobody waits for these catalogues. Until they are loaded, and if that fails, the packaged files are
+    // used.
     if (!answer.PreloadCatalogs.empty())
         AssetsManager::Create()->Loader->LoadAdditionContentCatalog(AssetsManager::PreloadCatalogs);
     if (answer.WaitModel) WaitLoadModelTime = *answer.WaitModel;

@@ -15,9 +15,10 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Before one that was lost or refused goes again.
+/// Seconds until a lost or refused upload is repeated.
 constexpr double ShortestPause = 5, LongestPause = 600;
-/// After so many seconds of refusals only the player's next news are sent.
+/// Seconds for which a refused upload is repeated. After that, the next upload waits for new progress of the
+/// player.
 constexpr double LongestRefusal = 2 * LongestPause;
 
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
@@ -35,9 +36,9 @@ ProfileUploader::ProfileUploader(MobileServiceProvider* gateway)
 void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     if (operation.Is<LevelEndOperation>()) Levels.OnLevelEnd();
     const bool counts = std::ranges::count(ProfileUpdateActions, operation.Envelope()->Action) > 0;
-    // While connecting, which actions count is still to be heard.
+    // While connecting, the device doesn't know yet after which actions the server wants an upload.
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
-    // What belongs together is sent together, as it is saved.
+    // The upload begins with the next frame, so that operations that are saved together are sent together.
     if (counts) SendAfter(0);
 }
 
@@ -57,7 +58,8 @@ void ProfileUploader::SendAfter(float pause) {
     _sending = DelayedCall::Tied(this, pause, [this] { Send(); }).Unscaled();
 }
 
-/// After each batch of the journal, of which there may be many while one profile is under way.
+/// Called after each batch of the journal that the server has acknowledged. There may be many batches during
+/// one upload of the saved game, so none is begun while one is under way.
 void ProfileUploader::OnJournalAcknowledged() {
     if (!ProfileUpdateActions.empty()) {
         if (!_isUnderWay && IsDue()) Send();
@@ -66,18 +68,19 @@ void ProfileUploader::OnJournalAcknowledged() {
     }
 }
 
-/// Not before it is settled that this game goes on: a server that knows no ids takes whatever comes.
+/// True if the device is connected, and it is settled that its saved game goes on. A server that doesn't
+/// check the ids of uploads would otherwise let a wrong game replace its own.
 bool ProfileUploader::MaySend() const {
     return _gateway && !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
 }
 
-/// One at a time: of two on different ways the server might hear the older one last, and take it for another
-/// device's. Nor does it hear what a power cut could still take away here: the player would be asked which of
-/// two games goes on.
+/// Uploads the saved game once the disk has it, and no other upload is under way. Of two uploads at the same
+/// time, the older one could arrive last, and the server would take it for another device's. And if a power
+/// cut took an uploaded game off the disk, the player would have to choose between two games.
 void ProfileUploader::Send() {
-    // Without a network it would be under way for ever.
+    // Without a network the upload would never end.
     if (!MaySend() || !GameNetwork::NetworkReachable()) {
-        _failsSince = _refusedSince = std::nullopt; // nothing fails while nothing goes
+        _failsSince = _refusedSince = std::nullopt; // without an upload there is no failure
         return SendAfter(ShortestPause);
     }
     if (_isUnderWay) return SendAfter(0);
@@ -95,14 +98,15 @@ Promise<> ProfileUploader::SendAlone() {
     if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
     while (_isUnderWay) {
-        _sending.Kill(); // what goes ahead brings all that is new
+        _sending.Kill(); // this upload contains all that the planned one would
         co_await Streams::NextFrame();
         if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
     }
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     _gateway->Local->AddSaveId();
     if (ProfileStore::IsUnderWay())
-        ProfileStore::WaitForDisk(); // in this frame: the next request may follow at once
+        // Without waiting for a frame, because the caller's next request may follow at once.
+        ProfileStore::WaitForDisk();
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data())));
         _report = report;
@@ -116,8 +120,9 @@ bool ProfileUploader::HasServerAll() const {
     return Levels.AreAll() && !_gateway->Local->HasMoreThanServer();
 }
 
-/// The pause is as long as it has failed so far, however much the player wins meanwhile. A server in trouble
-/// may refuse for some minutes, also when it was away for long before.
+/// Plans to repeat a failed upload. The pause is as long as uploads have been failing, within limits, however
+/// much the player wins meanwhile. The time for refusals is counted from the first refusal, even if the
+/// server didn't answer at all before.
 void ProfileUploader::GoAgainAfter(const Failure& failure) {
     const double now = Clock::UnscaledTime();
     if (!_failsSince) _failsSince = now;
@@ -126,12 +131,12 @@ void ProfileUploader::GoAgainAfter(const Failure& failure) {
     else if (!_refusedSince)
         _refusedSince = now;
     const double left = _refusedSince ? *_refusedSince + LongestRefusal - now : LongestPause;
-    if (left <= 0 || _sending.Active()) return; // something newer goes
+    if (left <= 0 || _sending.Active()) return; // it was refused for too long, or a newer upload is planned
     SendAfter(
         static_cast<float>(std::min(std::clamp(now - *_failsSince, ShortestPause, LongestPause), left)));
 }
 
-/// Of the profile that was just sent.
+/// Waits for the answer to an upload of the saved game, and notes what the server knows by it.
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
     const int gains = device->Gains(), levels = Levels.Played();
@@ -154,7 +159,7 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     if (!answer->ProfileChanged.value_or(false)) {
         device->NoteArrival(gains);
         Levels.NoteReport(levels);
-    } else // it has another game, and says more when it is asked
+    } else // the server has another saved game, and tells more of it when it is asked
         Game::GameLoadingPromise.Then(this, ask);
     co_return answer;
 }

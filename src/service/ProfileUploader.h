@@ -6,37 +6,42 @@
 
 class MobileServiceProvider;
 
-/// Tells the server how the player's profile stands, which the journal's records don't: after the actions
-/// that the server has asked for, and ahead of a question whose answer depends on it. What is lost on the way
-/// goes again, ever more seldom, until the server has answered. What the server refuses goes again for some
-/// minutes.
+/// Uploads the player's saved game, because the journal only tells what the player has done. An upload
+/// follows each action that the server has named, and goes ahead of a request whose answer depends on the
+/// player's progress. An upload that is lost on the way is repeated at growing intervals until the server
+/// answers. One that the server refuses is repeated for some minutes.
 class ProfileUploader : public Counted {
 public:
     explicit ProfileUploader(MobileServiceProvider* gateway);
 
-    /// The names of those actions. Without any the server doesn't want profiles.
+    /// The actions after which the server wants the saved game. If there are none, it wants no saved games at
+    /// all.
     std::vector<std::string> ProfileUpdateActions;
     LevelsKnownToServer Levels;
 
-    /// For each that the device has answered.
+    /// Uploads the saved game if the server wants it after this operation. Called for each operation that the
+    /// device has answered.
     void CheckActionToSendUserProfile(const Operation& operation);
-    /// The server lacks what a level has changed: the connection was away.
+    /// True if an upload of the saved game is due and hasn't succeeded yet, as after a level without a
+    /// connection.
     bool IsDue() const { return _report && !_report.IsResolved(); }
     void OnJournalAcknowledged();
-    /// The server has refused the last one, and takes it now.
+    /// Uploads the saved game that the server has refused before, and will accept now.
     void SendAgain();
-    /// Sends the saved game before the next request, as what was played without a connection, or just now,
-    /// hasn't reached the server. The journal's first batch leaves, too; further ones may come after that
-    /// request. Resolved when the profile has arrived, or the server doesn't want it. A missing connection, a
-    /// question to the player, and a server that fails stand in the way of what comes next, for as long as
-    /// they last: a prize can wait, but not be won again.
+    /// Uploads the saved game before the next request, so that the server knows what the player has just won,
+    /// or has won without a connection. The first batch of the journal is sent, too; further batches may
+    /// follow after that request.
+    ///
+    /// Resolved when the server has answered, or if it wants no saved games. Rejected if the connection or
+    /// the server fails, or if the player has yet to be asked which saved game goes on. The caller should
+    /// then send its request later: a prize can wait, but can't be won again.
     Promise<> SendAhead();
-    /// As SendAhead, but without the journal, which takes as long again: for who only wants the game to be
-    /// safe there.
+    /// Uploads the saved game as SendAhead() does, but without the journal, which would take as long again.
+    /// Enough for callers who only want the saved game to be safe on the server.
     Promise<> SendAlone();
-    /// It knows all that was won: nothing has to go ahead.
+    /// True if the server knows all that was won on this device, so that SendAhead() isn't needed.
     bool HasServerAll() const;
-    /// The gateway has been replaced: nothing more is sent.
+    /// Stops all uploads, because a new gateway has replaced this one.
     void Stop();
 
 private:
@@ -49,10 +54,11 @@ private:
     void GoAgainAfter(const Failure& failure);
 
     const Ref<MobileServiceProvider> _gateway;
-    Answer _report; ///< the last one, if any was due
+    Answer _report; ///< the answer to the last upload; null if none was due yet
     DelayedCall _sending;
-    std::optional<double> _failsSince;   ///< the server has taken none
-    std::optional<double> _refusedSince; ///< it has refused each
+    /// When the first of the failures in a row came; empty after a success.
+    std::optional<double> _failsSince;
+    std::optional<double> _refusedSince; ///< when the first of the refusals in a row came
     bool _isUnderWay = false;
     bool _isStopped = false;
 };

@@ -25,13 +25,15 @@ static OrderedMap<std::string, MetaPaymentWrapper> UnfinishedIn(const ServerUser
     return purchases;
 }
 
-/// Forgets which steps of a purchase are done: what they gave to the other game may be missing in this one.
+/// Forgets which steps of a purchase are done, because the rewards of these steps may have gone into another
+/// saved game.
 static void TakeBackSteps(Json& context) {
-    for (const char* step : {"paid", "granted", "over"}) // the last is of former builds
+    for (const char* step : {"paid", "granted", "over"}) // "over" was written by former builds
         if (context.Has(step)) context.MakeMap().Remove(step);
 }
 
-/// What only the one game has begun to buy of a product, the newest last: each may yet be reported as paid.
+/// Returns the purchases of a product that were begun in `one` and not in `other`, the newest last. The store
+/// may yet report each of them as paid.
 static std::vector<Json> OnlyIn(const MetaPaymentWrapper& one, const MetaPaymentWrapper& other) {
     const auto allOf = [](const MetaPaymentWrapper& purchase) {
         std::vector<Json> all = purchase.Earlier;

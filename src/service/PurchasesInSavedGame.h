@@ -2,13 +2,14 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// The saved game that goes to the server also says, in its settings, what the player's purchases are for. A
-/// device that takes this game, as a page on another computer does, can then finish the open purchases. A
-/// device that keeps another game credits there what was paid for in this one: see CreditedPurchases.
+/// Writes the player's purchases into the settings of the saved game that is uploaded: those that aren't
+/// finished, and those that were credited. A device that loads this game can then finish the open purchases.
+/// A device that keeps its own game can credit what was paid for in this one: see CreditedPurchases.
 struct PurchasesInSavedGame {
     static void AddTo(ServerUser& sent, const BaseApiResponse& profile);
-    /// After the player's record has been replaced by one that was sent.
+    /// Moves the purchases from the settings of a downloaded game to where the device keeps them. Called when
+    /// that game has replaced `profile.User`.
     static void TakeFromUser(BaseApiResponse& profile);
-    /// Of a game that the player doesn't go on with. What it was paid for is known here then.
+    /// Takes over the purchases of a downloaded game that the player doesn't go on with.
     static void LearnFromOther(const ServerUser& sent);
 };

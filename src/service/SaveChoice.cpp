@@ -17,7 +17,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/MobileSocialConnector.h"
 
-// --- The cases, as in docs/saved-game.md ---
+// --- Which saved game goes on: the cases of docs/saved-game.md ---
 
 namespace {
 enum class Which { Servers, Devices, PlayerChooses };
@@ -31,7 +31,8 @@ Which WhichGoesOn(const ServerRemoteUser& servers) {
     const SaveHistory here = OwnHistory(), other = SaveHistory::Of(servers);
     if (here.HasGrownFrom(other)) return Which::Devices;
     if (!SaveChoice::HasDeviceMore()) return Which::Servers;
-    // On another device somebody has only looked at the game that goes on here.
+    // If the device's game contains the server's last upload with new play in it, then nobody has played on
+    // another device after that, but only looked at the game there.
     return here.Has(other.PlayedSave) ? Which::Devices : Which::PlayerChooses;
 }
 } // namespace
@@ -65,18 +66,20 @@ bool SaveChoice::IsServersBetter(const ServerUser& servers) {
     return SavedGameComparison::HasMore(servers, own) && servers.LastActionTime > own.LastActionTime;
 }
 
-// --- Seeing to it ---
+// --- Carrying out the decision, and asking the player ---
 
 namespace {
 Promise<SaveChoice::Outcome> open;
 const bool IS_RESET = RegisterReset([] { open = nullptr; });
 
-/// Over a running level it would be the end of that, and a tutorial leads to something that may be gone.
+/// Resolved when the player can be asked which game to keep. During a level the choice would end the level,
+/// and a tutorial may lead to something that the other game lacks.
 Promise<> WhenPlayerIsFree() {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     while (!SaveChoice::MayAskPlayer()) {
         co_await Streams::NextFrame();
-        if (Game::ServiceProvider.Get() != gateway.Get()) throw Rejection(); // the next load is told again
+        // After a reload the server tells of its game again.
+        if (Game::ServiceProvider.Get() != gateway.Get()) throw Rejection();
     }
 }
 
@@ -85,7 +88,7 @@ bool IsUnsettled() {
     return gateway && gateway->Local->Data.OtherSave;
 }
 
-/// If the game ends before there is an answer, the next start goes on with this.
+/// Saves that the player is being asked. If the program ends before the answer, the next start asks again.
 void NoteQuestion(const ServerRemoteUser& other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) return;
@@ -94,21 +97,23 @@ void NoteQuestion(const ServerRemoteUser& other) {
     gateway->Local->Commit();
 }
 
-/// The answer to this device's last upload may have been lost: the server's game has grown from it.
+/// Marks the device's game as uploaded if the server's game turns out to have grown from it: the answer to
+/// this device's last upload may have been lost.
 void NoteLateArrival(const ServerRemoteUser& servers) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway || !gateway->Local->HasMoreThanServer()) return;
     LocalServiceProvider& device = *gateway->Local;
-    // What is left of a damaged game has lost its list of uploads. With a new id it would replace the
-    // server's game at the next start, if the player closes the game at the question.
+    // The rest of a damaged game has no list of uploads any more. If it got a new id here, and the player
+    // closed the program at the question, it would replace the server's game at the next start.
     if (device.Data.HasLosses && device.History().Saves.empty()) return;
-    device.AddSaveId(); // a full disk may not have taken the id that was sent, and this is the same again
+    device.AddSaveId(); // makes the last upload's id again, which a full disk may have refused
     if (!SaveHistory::Of(servers).Has(device.History().PlayedSave)) return;
     device.Data.IsAtServer = true;
     device.Commit();
 }
 
-/// If somebody plays the server's game yet, the server tells when it gets this one.
+/// Keeps the device's game without a question. If the server has refused this game before, the device uploads
+/// it again. The server refuses it once more if another device has uploaded new progress meanwhile.
 void GoOnWithDevices(const ServerRemoteUser& servers) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool isRefused = !gateway->Local->History().HasGrownFrom(SaveHistory::Of(servers));
@@ -118,7 +123,7 @@ void GoOnWithDevices(const ServerRemoteUser& servers) {
 
 Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
     using enum SaveChoice::Outcome;
-    // A page's load waits for this very answer, and chooses by itself.
+    // On a web page the load is waiting for this answer, and decides by itself which game goes on.
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (gateway && !gateway->IsServersGameKnown) co_return GoesOn;
     NoteLateArrival(servers);
@@ -131,12 +136,12 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
         if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
         co_await WhenPlayerIsFree();
         if (gateway && AccountKeys::Current().MobileUid.empty())
-            co_return OfServer; // a page's next load chooses
+            co_return OfServer; // on a web page the next load decides
         NoteQuestion(servers);
         switch (WhichGoesOn(servers)) { // something may have been won meanwhile, in a level or by a gift
         case Which::Servers:
             if (co_await ServersGame::Take(ServersGame::Asker::Nobody)) co_return OfServer;
-            if (!IsUnsettled()) co_return OfThisGame; // the server has none
+            if (!IsUnsettled()) co_return OfThisGame; // the server has no usable game
             break;
         case Which::PlayerChooses:
             if (co_await SaveChoice::AskPlayer(servers)) co_return OfServer;
@@ -149,9 +154,9 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
     co_return GoesOn;
 }
 
-/// A load's first answer brings the server's game along, and the load reads it. What comes with another
-/// answer would wait until the game has loaded, and should that never happen, the next load would put it over
-/// a newer one.
+/// True if the running load takes the server's game out of this answer, and nobody is asked. Only the answer
+/// to GetServerOperation comes early enough. The game in a later answer would be stored after the load, and
+/// if that load never ended, the next one would put it over a newer game.
 bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool choosesByItself = gateway && !gateway->IsServersGameKnown;
@@ -159,13 +164,15 @@ bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
            SaveChoice::IsTakenAtOnce() && !SaveChoice::LacksSentProgress(*own->Profile);
 }
 
-/// For the queue, whose answer has told of another game. True when the game loads anew.
+/// Called by the request queue when an answer tells of another saved game on the server. Resolves to true if
+/// the program reloads because of that.
 Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shared_ptr<BaseResponse> answer) {
     using enum SaveChoice::Outcome;
     auto* news = dynamic_cast<BaseApiResponse*>(answer.get());
     ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
     if (IsReadByLoad(operation, own)) co_return false;
-    // A device with losses fetches that game by itself, and asks the player only if this one lacks something.
+    // A device that has lost saved data fetches the server's game in AskForLostGame(), which asks the player
+    // only if the device's game lacks something.
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool isFetched = gateway && gateway->Local->Data.HasLosses;
     SaveChoice::Outcome outcome = GoesOn;
@@ -174,11 +181,11 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     } catch (...) {
         const Failure why = Failure::Current();
         if (!why) throw;
-        // That is no answer to the operation, which has its own.
+        // The caller doesn't get this failure, because the server has answered the caller's operation.
         LogWarning("The server doesn't hand out the game that it has told of: " + why.Text());
         if (MobileServiceProvider* present = MobileServiceProvider::Current()) present->AskAgainWhichGoesOn();
     }
-    if (own) own->Profile = nullptr; // which game goes on is settled, or asked again
+    if (own) own->Profile = nullptr; // so that the caller doesn't apply the server's game
     if (outcome == GoesOn) co_return false;
     const Promise<> settled =
         outcome == OfServer ? Promise<>::Resolved() : queue->Send(operation, true).EitherWay();

@@ -5,51 +5,54 @@
 struct ServerRemoteUser;
 struct ServerUser;
 
-/// An account may be played on several devices, and the server keeps one game. SaveChoice decides which goes
-/// on, the device's game or the server's: docs/saved-game.md has the rule, and SaveChoice.cpp begins with
-/// it.
+/// Decides which saved game goes on when an account is played on several devices: the device's game or the
+/// server's. docs/saved-game.md has the rules, and SaveChoice.cpp begins with them.
 ///
 /// Until the player has chosen, this device uploads nothing. A player who keeps the device's game plays on
-/// while the server is told. If the game ends or loads anew before the server knows, the player is asked
+/// while the server is told. If the program ends or reloads before the server knows, the player is asked
 /// again.
 class SaveChoice {
 public:
     enum class Outcome {
-        GoesOn,     ///< the game needs no other load: it has the right progress
-        OfServer,   ///< the device has the server's progress now, and must load it
-        OfThisGame, ///< the player has kept the device's, and the server knows
+        GoesOn,     ///< the right saved game is in place: no reload is needed
+        OfServer,   ///< the server's game goes on, and the program must reload to read it
+        OfThisGame, ///< the player has kept the device's game, and the server knows that
     };
 
-    /// This device's game has grown from the server's. What that has more of was spent since.
+    /// True if the server's saved game is an earlier state of the device's game, or has given way to it
+    /// before. Whatever only the server's game has was then spent on this device.
     static bool IsForerunner(const ServerUser& servers);
-    /// Where a device would ask the player, a browser's page asks nobody: the server's game goes on if this
-    /// is true, and else the page's.
+    /// True if a web page goes on with the server's saved game, false if it keeps its own. A page decides by
+    /// this where a phone would ask the player.
     static bool IsServersBetter(const ServerUser& servers);
-    /// It lacks levels or places that this device had sent: on another device the player has chosen an older
-    /// game. From here on, this device has more than the server.
+    /// True if the server's game lacks levels or finished tasks that this device had uploaded, because the
+    /// player has chosen an older game on another device. The device's game then counts as having more than
+    /// the server's, so that the player is asked.
     static bool LacksSentProgress(const ServerUser& servers);
-    /// What the player is told of a game.
+    /// Returns the level, the coins and the upload ids of a saved game.
     static ServerRemoteUser Summary(const ServerUser& game);
-    /// The device has won something that the server's game may lack.
+    /// True if the player has won something on this device that the server's saved game may lack.
     static bool HasDeviceMore();
-    /// The load has read the device's game, and another would need a new load.
+    /// True if the load has read the device's saved game: to play another one, the program must reload.
     static bool IsGameRead();
-    /// Nothing of this device would be lost, and nobody would notice.
+    /// True if the server's saved game can replace the device's without a question and without a reload.
     static bool IsTakenAtOnce() { return !IsGameRead() && !HasDeviceMore(); }
 
-    /// The server has told of its game. Whoever asks while another waits gets the same
-    /// answer.
+    /// Decides between the device's saved game and the server's, which `other` describes, and asks the player
+    /// if that is necessary. A call while an earlier one is still deciding returns the same promise.
     static Promise<Outcome> Settle(const ServerRemoteUser& other);
-    /// The player is being asked. Nothing of this device may be uploaded.
+    /// True while Settle() is deciding, as while the player is being asked. Nothing of this device may be
+    /// uploaded then.
     static bool IsOpen();
-    /// The game is connected, and no other may take its place: none that the server has, none of a sign-in
-    /// under way, and no earlier one of this device.
+    /// True if the program is connected, and no other saved game can replace this one any more: neither the
+    /// server's, nor that of a sign-in under way, nor an earlier one of this device.
     static bool IsSettled();
-    /// Abandoned when the game loads anew before.
+    /// Resolved when IsSettled() is true. Abandoned if the program reloads before that.
     static Promise<> WhenSettled();
 
-    /// The player is asked only while nothing else holds them.
+    /// True if the player can be asked which saved game to keep: no level is running, and no tutorial.
     static inline ScreenCall<bool()> MayAskPlayer;
-    /// True for the server's progress, false for the device's.
+    /// Asks the player which saved game to keep. Resolves to true for the server's, and to false for the
+    /// device's.
     static inline ScreenCall<Promise<bool>(const ServerRemoteUser&)> AskPlayer;
 };

@@ -9,7 +9,8 @@ RECORD_FIELDS(SavesPerAccount, KEY("profile", Profile), KEY("journal", Journaled
               KEY("last_level", LastLevel));
 
 namespace {
-/// The page says who plays, so the uid may be any text.
+/// Returns the name of a player's file. It has a hash of the uid, because a uid from a web page may be any
+/// text.
 std::string FileOf(const std::string& uid) {
     return "player_" + Md5Text(uid);
 }
@@ -42,7 +43,7 @@ void SavesPerAccount::BringBack(const std::string& uid) {
     const std::string path = files.GetJsonPath(FileOf(uid));
     if (!Files::Exists(path)) return;
     const auto game = files.TryLoadJsonFromFile<SavesPerAccount>(FileOf(uid));
-    if (!game) return void(Files::PutAside(path)); // the server has one, too
+    if (!game) return void(Files::PutAside(path)); // the file is damaged, but the server has the game, too
     ClearPlace();
     Journal journal;
     for (const RawJson& record : game->Journaled) journal.Add(record.text);

@@ -3,20 +3,22 @@
 #include "engine/data/Json.h"
 #include "service/local/ProfileStore.h"
 
-/// Several people may play at one browser, each under the account that their page names. While one plays, the
-/// games of the others lie in files of their own, as the server may not have heard of all their levels.
+/// Keeps the saved games of several people who play in the same browser, each under the account that the web
+/// page names. While one of them plays, the games of the others are in files of their own, because the server
+/// may lack some of their levels.
 ///
-/// Such a file is written whole before the saved game is cleared for the next player, and deleted only when
-/// the game is back in its place. So if the program ends in between, the file is the copy that counts.
+/// Such a file is complete before the saved game is cleared for the next player. It is deleted only after the
+/// game has been restored from it. So if the program ends in between, the file is the copy that counts.
 struct SavesPerAccount {
     SavedProfile Profile;
     std::vector<RawJson> Journaled;
-    RawJson LastLevel; ///< one that was cut off
+    RawJson LastLevel; ///< an unfinished level, if there was one
     RECORD(SavesPerAccount);
 
-    /// The game that is in its place is this player's. Throws, with nothing changed, when the disk doesn't
-    /// take it.
+    /// Moves the present saved game, which belongs to the player `uid`, into that player's file. Throws, with
+    /// nothing changed, if the disk refuses the file.
     static void PutAside(const std::string& uid);
-    /// Nothing happens for one who has no such file.
+    /// Restores the saved game of the player `uid` from that player's file. Does nothing if there is no such
+    /// file.
     static void BringBack(const std::string& uid);
 };

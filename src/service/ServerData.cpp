@@ -21,8 +21,8 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// While the device stores what the server has sent, the time of the player's last action stays: a page may
-/// choose the game that was played last.
+/// Keeps the time of the player's last action unchanged while the device stores what the server has sent. A
+/// web page may choose the saved game that was played last.
 struct SessionTimePause {
     SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = false; }
     ~SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = true; }
@@ -33,7 +33,8 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
     const ServerServer* own = Game::User ? serverData.Find(Game::User->Uid()) : nullptr;
     if (!own) return;
     if (own->Drop) Game::User->OnServerDrop(own->Drop);
-    // What the drop was taken for is saved with its crediting, but while the game loads that has to wait.
+    // The profile is usually saved when these rewards are credited. While the game loads, the crediting has
+    // to wait, so the profile is saved here.
     if (own->Drop && !byServer && !Game::IsLoaded && MobileServiceProvider::Current())
         MobileServiceProvider::Current()->Local->Commit();
     if (own->Profile)
@@ -60,11 +61,11 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
         LocalSaveServerProfileOperation(std::move(profile), std::move(global), isSync));
     if (!answer->Error.empty())
         throw std::runtime_error("The server's profile was refused: " + answer->Error);
-    if (!Game::User->Items) co_return; // the load that runs has yet to read it
+    if (!Game::User->Items) co_return; // the running load has yet to read the profile
 
     if (!Game::IsLoaded) {
-        // The load has read the former one, and is not interrupted. Its way into the game depends on the
-        // level.
+        // The running load has read the former profile, and goes on. It gets the new one now, because its
+        // next steps depend on the player's level.
         ClearAndApply(formerItems);
         co_await Game::GameLoadingPromise.EitherWay();
         co_await Streams::NextFrame();
@@ -96,7 +97,7 @@ Json::Map ServerData::UnheardLook() {
     return unheard;
 }
 
-/// The player may have changed it on another device.
+/// Takes over the name, picture and switches that the player has changed on another device.
 void ServerData::TakeLook(const Json::Map& look) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const ServerUser* saved = gateway ? gateway->Data()->User.Get() : nullptr;
@@ -108,22 +109,24 @@ void ServerData::TakeLook(const Json::Map& look) {
     if (news.Empty()) return;
     const SessionTimePause pause;
     const LocalSaveServerLookOperation operation(news);
-    if (!Game::User->Items) return void(Game::ServiceProvider->RequestPromise(operation)); // yet to be read
+    // The running load has yet to read them.
+    if (!Game::User->Items) return void(Game::ServiceProvider->RequestPromise(operation));
     SendAndApply(operation);
     if (Game::Sound) Game::Sound->OnActivate();
 }
 
-/// By another load, which reads the new profile by itself.
+/// True if the game has begun to reload, because the new load reads the profile by itself.
 bool ServerData::IsReplaced() const {
     return Game::Server.Get() != this || !Game::IsLoaded;
 }
 
-/// From the saved profile as it is now: operations may have changed it since it came.
+/// Applies the saved profile to the running game. The profile is read from the device and not from the
+/// server's answer, because operations may have changed it since that answer.
 void ServerData::ClearAndApply(const ServerItems& formerItems) {
     BaseApiResponse answer;
     answer.IsLocal = true;
     answer.User = Game::ServiceProvider->Data()->User;
-    // The model keeps the count of an item that a record doesn't name.
+    // The model keeps its count of an item that the record lacks, so former items are set to 0.
     ServerItems& items = answer.GetItems();
     for (const auto& [id, count] : formerItems)
         if (!items.Find(id)) items[id] = 0;

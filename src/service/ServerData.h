@@ -3,19 +3,20 @@
 #include "engine/core/Event.h"
 #include "net/records/BaseApiResponse.h"
 
-/// Obeys what the server says to this player beside an answer: gifts, a profile that replaces the saved one,
-/// requests for the log, new offers, what was paid on a hosting page.
+/// Carries out what an answer of the server says to this player in particular: gifts, a profile that replaces
+/// the saved one, new offers, payments on a web page, and the request to send the log.
 class ServerData : public Counted {
 public:
-    /// `byServer` is false for answers of the device. With `isSync` a profile is the player's own progress,
-    /// and the game goes on with it; any other profile loads the game anew.
+    /// Applies what the answer says to this player. `byServer` is false if the device has made the answer.
+    /// With `isSync`, a profile in the answer is the player's own progress, and the game goes on with it. Any
+    /// other profile makes the game reload.
     void Update(const OrderedMap<std::string, ServerServer>& serverData, bool byServer, bool isSync);
 
-    /// What the player has changed here of their name, picture and switches, and the server hasn't heard yet.
-    /// That stays when the device takes the server's game.
+    /// Returns the name, picture and switches that the player has changed on this device, and the server
+    /// doesn't know yet. They stay when the device takes the server's saved game.
     static Json::Map UnheardLook();
 
-    /// After a profile of the player's own progress was applied.
+    /// Raised after a profile with the player's own progress was applied to the running game.
     Event<> ProfileUpdated;
 
 private:

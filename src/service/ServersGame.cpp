@@ -15,10 +15,11 @@
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
-/// For the other game, and their pauses in seconds.
+/// How often the device requests the refused game of the server, and the seconds between two requests.
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
-/// Until it is told again which game goes on; longer after each failure.
+/// Seconds until the device tells the server again which game goes on. The pause grows with each failure, up
+/// to six times this.
 static constexpr float PauseOfTelling = 10;
 
 Promise<bool> ServersGame::Take(Asker asker) {
@@ -32,28 +33,30 @@ Promise<bool> ServersGame::Take(Asker asker) {
         throw;
     } catch (const ServerLogicException&) {
         if (device->History().IsGivenUp()) {
-            device->NoteGain(); // the player is asked again
+            device->NoteGain(); // so that the player is asked again which game to keep
             device->Commit();
         }
         throw;
     }
     if (SaveChoice::IsGameRead()) {
         if (asker == Asker::Load) co_return false;
-        co_await Game::GameLoadingPromise; // the load that runs has the other one
+        co_await Game::GameLoadingPromise; // a running load has read the device's game, and has to end first
     }
     if (asker == Asker::Nobody && !SaveChoice::MayAskPlayer()) co_return false;
-    if (SaveChoice::HasDeviceMore()) co_return false; // something was won here since
+    if (SaveChoice::HasDeviceMore()) co_return false; // won while the request was under way
     if (answer->Profile && SaveChoice::LacksSentProgress(*answer->Profile)) co_return false;
     const std::string fault = co_await Save(answer->Profile, answer->Global);
     if (fault.empty()) co_return true;
     LogWarning("The server's progress can't be taken: " + fault);
-    // If it has one all the same, it takes no upload of this device.
+    // The device's game goes on. If the server does have another one, it will refuse this device's next
+    // upload.
     device->Data.NoteGoesOn();
     device->Commit();
     co_return false;
 }
 
-/// Whoever gives up what they have won here gives up the name and switches, too.
+/// Before the server's game is stored, this adds a new name, picture or setting that the server hasn't
+/// received yet. Those are lost only if the player also gives up something that was won on this device.
 Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global) {
     const MobileServiceProvider* device = MobileServiceProvider::Current();
     const bool wasMoreHere = SaveChoice::HasDeviceMore() || (device && device->Local->History().IsGivenUp());
@@ -65,13 +68,14 @@ Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGl
     co_return saved->Error;
 }
 
-/// The next load asks the player again.
+/// Throws if the program has reloaded since: the new load asks the player again which saved game goes on.
 static void RequireCurrent(const Keep<MobileServiceProvider>& gateway) {
     if (gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
 }
 
-/// The device that has what was paid for in that game may never come back: one lost answer must not cost it.
-/// Gives the history of what has come: that other device may have uploaded more since the player was asked.
+/// Fetches the server's saved game, which the player has refused, to take over its purchases. The device
+/// where they were made may never connect again, so a lost answer is requested again. Resolves to the history
+/// of that game: it may have had more uploads after the player was asked.
 static Promise<SaveHistory> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
     const Maybe<ServerRemoteUser> asked = gateway->Local->Data.OtherSave;
     const SaveHistory told = asked ? SaveHistory::Of(*asked) : SaveHistory();
@@ -100,7 +104,8 @@ static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
         const SaveHistory refused = co_await LearnFromRefused(gateway);
         bool isTold = false;
         try {
-            // What was paid for in that game is known only here then.
+            // After the next request, uploads of this device may replace the server's game. So the purchases
+            // that were taken over from that game have to be on the disk first.
             if (!Preferences::Flush() || !MobileServiceProvider::WaitForDisk())
                 throw ExpectedError("the disk doesn't take what that one has told");
             co_await gateway->RequestPromise(UpdateLinkOperation(false), false);
@@ -117,12 +122,12 @@ static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
 
 Promise<bool> ServersGame::Refuse() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
-    gateway->Local->NoteGain(); // the player may have tried to take the other one before
+    gateway->Local->NoteGain(); // an earlier attempt to take the server's game may have cleared this mark
     gateway->Local->Commit();
     if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
     co_await ServerWait::For(gateway->Refusal).EitherWay();
     if (!gateway->Refusal.IsUnderWay()) co_return true;
-    // And it gets what was played meanwhile.
+    // This request also uploads what the player has won in the meantime.
     gateway->Refusal.Then(gateway, [] { Game::GetServerUserInfo(); });
     co_return false;
 }

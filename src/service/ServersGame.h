@@ -4,24 +4,28 @@
 #include "net/records/ServerGlobalData.h"
 #include "net/records/ServerUser.h"
 
-/// The saved game that the server holds of this player. SaveChoice says whether it goes on; here it is
-/// fetched or given up.
+/// Fetches the saved game that the server holds of this player, or tells the server that the device keeps its
+/// own one. SaveChoice decides which of the two goes on.
 class ServersGame {
 public:
     enum class Asker {
         Load,
-        Nobody, ///< the player is at play, and goes on while the answer is on its way
+        Nobody, ///< the program asks by itself, and the player plays on meanwhile
         Player,
     };
-    /// False when the server has sent no game to take. So it is for a load, too, when that has read the
-    /// device's game meanwhile, and for nobody when the player is busy by then: it is settled when they are
-    /// free. And so it is when something was won here on the way, or the server's game has less: this one
-    /// isn't given up unasked.
+    /// Fetches the server's saved game, and stores it in place of the device's. Resolves to false if the
+    /// device's game stays:
+    /// - the server has sent no game that can be used,
+    /// - the player has won something on the device meanwhile, or the server's game lacks progress that this
+    ///   device had uploaded,
+    /// - the load that asks (`Load`) has read the device's game by then, or the player can't be interrupted
+    ///   (`Nobody`).
     static Promise<bool> Take(Asker asker);
-    /// Puts this game in the place of the device's. Gives what is wrong with the game, or "".
+    /// Stores a game that the server has sent in place of the device's. Resolves to an error text, or to ""
+    /// on success.
     static Promise<std::string> Save(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global);
-    /// The game of the device goes on. It gets what was paid for in the other one, as far as the server hands
-    /// that out. True when the server has heard; it is told until it has, but the player doesn't wait for
-    /// long.
+    /// Keeps the device's saved game, and takes over from the server's game what was paid for there. Resolves
+    /// to true if the server has confirmed the choice within some seconds. Otherwise the program goes on
+    /// telling the server in the background.
     static Promise<bool> Refuse();
 };

@@ -30,7 +30,8 @@ public:
 
     bool AtEnd() const { return _text.empty(); }
 
-    /// The fields of the next line, of which there must be so many.
+    /// Reads the next line, and returns its fields, which semicolons separate. Throws if there are fewer than
+    /// `count`.
     std::vector<std::string_view> Header(std::size_t count) {
         const std::size_t end = _text.find('\n');
         if (end == std::string_view::npos) Fail("a line has no end");
@@ -102,7 +103,8 @@ Promise<> StaticDataUpdater::Update() {
     } catch (...) {
         LogWarning("[StaticDataUpdater] " + Failure::Current().Text());
     }
-    // Whoever waits for the download also waits for a certain time, and then goes on without it.
+    // After a failure this promise stays pending. Whoever waits for the files goes on without them after a
+    // certain time.
     co_await Promise<>::Pending();
 }
 

@@ -4,7 +4,7 @@
 #include "config/store/StaticFilesGate.h"
 #include "net/operations/Operation.h"
 
-/// The question for newer configuration files: which the device has, and in which versions.
+/// Asks the server for newer configuration files. The request lists the device's files and their versions.
 struct UpdateStaticDataOperation : Operation {
     struct Request : BaseApiRequest {
         std::vector<FileWithVersion> Files;
@@ -16,14 +16,15 @@ struct UpdateStaticDataOperation : Operation {
         std::int64_t Ver = 0;
     };
 
-    /// The answer is no JSON. Its first line has the version and the time of the server's model, "12;345";
-    /// then each newer file follows as a line "name;version;length" and its content, as long as that says.
-    /// Lengths count what UTF-16 would need.
+    /// The server's answer, which isn't JSON. The first line has the version and the time of the server's
+    /// model, as "12;345". Each newer file follows as a line "name;version;length" and its content. The
+    /// length counts UTF-16 units.
     struct StaticDataResponse {
         ModelVersionData ModelData;
         OrderedMap<std::string, FileWithVersionData> Files;
 
-        /// Throws std::invalid_argument for anything that isn't exactly this.
+        /// Reads the server's answer. Throws std::invalid_argument if the text doesn't have the expected
+        /// form.
         static StaticDataResponse Parse(std::string_view text);
     };
 
@@ -33,13 +34,13 @@ struct UpdateStaticDataOperation : Operation {
     OPERATION(UpdateStaticDataOperation);
 };
 
-/// Fetches newer configuration files. They are stored, and read when the game loads the next time.
+/// Fetches newer configuration files from the server, and stores them. The game reads them at its next load.
 class StaticDataUpdater : public StaticFilesGate {
 public:
-    /// Asks at most once for each group until the game loads again. Resolved when all files are stored, or
-    /// when there is nothing to do; stays open when the request fails.
+    /// Fetches the newer files for the player's group, at most once per load. Resolved when they are stored,
+    /// or if there is nothing to do. If the request fails, the promise stays pending.
     static Promise<> Update();
-    /// For a soft reload: every group may ask again.
+    /// Lets Update() ask the server again for every group. Called when the game reloads.
     static void ForgetCheckedGroups() { CheckedGroupsInCurrentSession.clear(); }
 
 private:

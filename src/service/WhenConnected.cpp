@@ -24,7 +24,8 @@ bool CanAskServer() {
 
 Promise<> AskForTime() {
     if (!CanAskServer()) throw NoInternetException();
-    const int toldBefore = HttpChannel::TimesTold; // any answer may say how late it is
+    // Every answer of the server may set the clock, even a refusal.
+    const int toldBefore = HttpChannel::TimesTold;
     try {
         auto* const gateway = MobileServiceProvider::Current();
         co_await (gateway ? gateway->SendAhead(OnlineOperation())

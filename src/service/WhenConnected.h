@@ -3,15 +3,15 @@
 #include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
-/// The gateway's OnConnect, for what may be gone long before: the wait is abandoned with it. Waiting for the
-/// gateway's own promise would keep every closed window in memory for as long as the game is offline.
+/// Resolved when the program has connected to the server. Abandoned if `waiter` is destroyed before. Offline,
+/// waiting for the gateway's own OnConnect() would keep every closed window in memory.
 Promise<> WhenConnected(Counted* waiter);
-/// Whether there is a connection now, and the start is through with it.
+/// True if the server can be asked now: there is a connection, and the connect sequence has ended.
 bool CanAskServer();
-/// Sets the game's clock by the server's, before something ends for good because its time is up: the device's
-/// own may be wrong. A server that refuses the question is asked another one. Rejected without a connection,
-/// and when no answer tells the time.
+/// Sets the game's clock by the server's. Called before something ends for good because its time is up, as
+/// the device's clock may be wrong. Rejected if there is no connection, or if no answer of the server tells
+/// the time.
 Promise<> AskForTime();
 
-/// Asks the server for the player as a whole, and applies its answer.
+/// Fetches the player's whole state from the server, and applies it.
 inline FlowCall<Promise<>()> RefreshPlayer;

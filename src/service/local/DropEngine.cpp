@@ -14,7 +14,7 @@ void Append(std::vector<ItemCount>& list, std::span<const ItemCount> more) {
     list.insert(list.end(), more.begin(), more.end());
 }
 
-/// What is crafted to make this timer run; null if nothing is.
+/// Returns the crafted item that makes this timer run when it is used. Null if there is none.
 const ChipCollectionCraftItem* CraftOf(const Item& timer) {
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         for (const ChipCollectionCraftItem& craft : collection.CraftCollection)
@@ -75,7 +75,8 @@ void DropEngine::AddPicks(int count) {
     response.GetTemples() = profile.GetTemples();
 }
 
-/// The doubler also counts for what is running already: each such timer gets its time once more.
+/// Adds the time of each running collection booster once more. Called when the player gets the doubler for
+/// these boosters, which counts for running ones, too.
 void DropEngine::CheckCollectionDouble(bool needInfo) {
     for (const auto& [id, item] : Game::Static->Items->All) {
         if (!item->IsCollectionItem() || profile.GetItems().GetCount(id) < GameTime::Now()) continue;
@@ -86,7 +87,8 @@ void DropEngine::CheckCollectionDouble(bool needInfo) {
 
 template <class F>
 void DropEngine::Open(const ItemCount& entry, F&& take) {
-    const ItemCount given = entry.CheckAlternatives(); // once the player has it, nobody could tell any more
+    // Asked before the item is added, because the alternative is for players who have it already.
+    const ItemCount given = entry.CheckAlternatives();
     const Drop* drop = given.Item() ? given.Item()->Drop() : nullptr;
     for (int times = drop ? given.Count : 1; times > 0; --times) {
         if (++_opened > MostOpened) throw std::runtime_error("A reward holds too many boxes");

@@ -6,11 +6,11 @@
 
 class Drop;
 
-/// Every reward goes into the profile through here. Items that hold a table of drops and boxes of cards are
-/// opened; lives, picks, second copies of cards and of avatars follow their own rules.
+/// Adds rewards to the player's profile. Boxes of cards are opened, and so are items that contain a table of
+/// random rewards. Lives, pickaxes, and duplicates of cards and avatars follow their own rules.
 ///
-/// `needInfo` also copies the new counts into the answer's own table of items. Lives and picks are no items,
-/// and are always reported.
+/// With `needInfo`, the new counts of the items are copied into the answer. Lives and pickaxes aren't counted
+/// as items, and are always reported.
 class DropEngine {
 public:
     using List = std::span<const ItemCount>;
@@ -23,23 +23,26 @@ public:
     BaseApiResponse& profile;
     BaseApiResponse& response;
 
-    /// Null adds nothing.
+    /// Adds an item to the profile. Does nothing if `item` is null.
     void AddItem(const Item* item, int count, bool needInfo);
     void AddItem(const ItemCount& itemCount, bool needInfo);
     void AddItems(List items, bool needInfo);
 
-    /// Adds, and lists what came out as a hidden drop of the answer.
+    /// Adds the rewards to the profile, and lists them in the answer as a hidden drop, which no window shows
+    /// by itself.
     void DropItems(List items, bool needInfo = false);
     void DropItems(const Drop& drop, bool needInfo = false);
-    /// Adds nothing yet: the game hands the drop back when it is ready to show it.
+    /// Lists the rewards in the answer, and adds nothing to the profile yet. The program adds them by a
+    /// further operation when it can show them.
     void DropItemsServerAdd(List items, bool isHidden = true, bool needAddToUserItems = true);
 
     /// Copies an item's count into the answer.
     void InfoItem(int itemId) { response.GetItems().InfoItem(profile.GetItems(), itemId); }
 
 private:
-    /// Hands over what the entry holds, one level deep; the entry itself if it is nothing to open. Of several
-    /// equal ones each is opened after the last was taken, whose cards are no longer new.
+    /// Calls `take` with the contents of a box, or with the entry itself if it isn't a box. Several equal
+    /// boxes are opened one after the other, because the cards from the first box are no longer new for the
+    /// second.
     template <class F>
     void Open(const ItemCount& entry, F&& take);
     void AddPlain(const Item* item, int count, bool needInfo);
@@ -47,7 +50,8 @@ private:
     void AddPicks(int count);
     void CheckCollectionDouble(bool needInfo);
 
-    /// The most boxes that one operation may open: a faulty table then costs its reward and not the program.
+    /// The most boxes that one operation may open. If a faulty table has more, the operation fails, and the
+    /// program runs on.
     static constexpr int MostOpened = 100'000;
 
     std::string _action;

@@ -2,7 +2,8 @@
 
 #include "foundation/Format.h"
 
-/// The refusals that several handlers share. The server reads them in the journal, so their spelling stays.
+/// The error texts that several handlers share. The server reads them in the journal, so their spelling must
+/// not change.
 struct ErrorCodes {
     static constexpr const char *NO_ADV = "Advert wasn't watched", *TIME_WRONG = "Wrong time",
                                 *MARATHON_ALREADY_GET = "Marathon already get";

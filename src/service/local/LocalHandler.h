@@ -9,7 +9,8 @@
 
 class LocalServiceProvider;
 
-/// What a handler works with: the profile, the answer that it builds, and the steps that many handlers take.
+/// What a handler gets for one operation: the player's profile, the answer that it fills, and functions that
+/// many handlers need.
 class LocalCall : public DropEngine {
 public:
     LocalCall(LocalServiceProvider& server, BaseApiResponse& response, const BaseApiRequest& request);
@@ -19,18 +20,20 @@ public:
     /// Refuses the operation: `return call.Error(…)`.
     void Error(std::string text) { response.Error = std::move(text); }
 
-    /// Takes items and reports the new count; refuses the operation, and gives false, when there are too few.
+    /// Takes items from the player, and puts the new count into the answer. If the player has too few,
+    /// refuses the operation and returns false.
     bool Spend(int itemId, int count);
 
     /// One of the player's settings as a whole number; 0 when it is missing.
     int Setting(std::string_view key) const;
-    /// In the profile and in the answer.
+    /// Changes one of the player's settings, in the profile and in the answer.
     void SetSetting(const std::string& key, const Json& value);
-    /// Adds the id to the list in this setting; false when it is there already. It is saved together with
-    /// what it stands for, so that nothing is given twice, wherever the game may end. An empty one is always
-    /// new.
+    /// Adds an id to the list in the setting `key`. False if the list has it already: then a gift or a
+    /// payment has come twice, and must not be credited again. The list is saved together with what was
+    /// credited. An empty id always counts as new.
     bool NoteOnce(const std::string& key, const std::string& id);
-    /// Moves the player to another state if the rules say so, and reports it.
+    /// Moves the player to another entry in the table of player states, if its rules say so, and reports the
+    /// new state in the answer.
     void TryChangeState();
 };
 
@@ -44,11 +47,13 @@ struct LocalHandler {
     void (*run)(LocalCall&, const Operation&);
     bool commits = true;
 
-    /// For what changes nothing, or may wait for the next save. Such a handler must not fail half-way.
+    /// Returns this handler without the save after each operation. For operations that change nothing, or
+    /// whose change may wait for the next save. Such a handler must not fail half-way, because its changes
+    /// aren't undone.
     LocalHandler WithoutCommit() const { return {kind, run, false}; }
 
     static bool Know(std::initializer_list<LocalHandler> handlers);
-    /// Null for operations that go to the server.
+    /// Returns the handler for a kind of operation. Null if the server answers that kind.
     static const LocalHandler* Of(const OperationKind& kind);
 };
 
@@ -66,7 +71,7 @@ LocalHandler Handle() {
             }};
 }
 
-/// Null for an index outside the list: requests name steps, fields and chests by theirs.
+/// Returns an element of a list. Null if the index, which comes from a request, is outside the list.
 template <class List>
 auto* ElementAt(List& list, int index) {
     return index >= 0 && index < std::ssize(list) ? &list[static_cast<std::size_t>(index)] : nullptr;

@@ -19,7 +19,8 @@
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// Until the disk takes the profile again, as nobody may do anything for a while.
+/// Seconds until a failed save of the profile is repeated, in case the player does nothing that would save it
+/// again.
 static constexpr float RetrySeconds = 5;
 static const LocalServiceProvider* newest = nullptr;
 
@@ -28,7 +29,8 @@ LocalServiceProvider::LocalServiceProvider()
     newest = this;
     ProfileStore::Loaded loaded = _store.Load();
     Data = std::move(loaded.profile);
-    // Without a profile it isn't known what the journal's records have changed: they stay.
+    // If no saved profile can be read, the journal keeps all its records, because nobody knows which of them
+    // the profile contained.
     _loadedSequence = HasOnlyDamagedGame() ? std::numeric_limits<int>::max() : Data.Sequence;
     ContinueSequenceAfter(Data.Sequence);
     if (Data.User) {
@@ -40,13 +42,15 @@ LocalServiceProvider::LocalServiceProvider()
 }
 
 Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles) {
-    co_await Streams::NextFrame(); // statistics are operations, and nobody can send one here yet
+    // Statistics are operations, and nobody can send one before this object is in use.
+    co_await Streams::NextFrame();
     ServerLogs::StartLoadingProfile(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME));
     for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
 }
 
-/// An answer that promises a drop isn't saved by itself: the game hands the drop back at once, and one save
-/// then holds both. So a sudden end can't take away what the player gave and leave out the reward.
+/// True if the answer contains a reward. The program credits that at once by another operation, and the
+/// profile is saved only after it. So a crash can't take away what the player has paid, and leave out the
+/// reward.
 static bool PromisesDrop(const BaseApiResponse& response) {
     const ServerServer* own = response.GetServerForUserOrDefault();
     return own && !own->Drop.empty();
@@ -63,7 +67,8 @@ Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operatio
     if (!handler)
         return Result::Rejected(std::logic_error("The device has no answer to " + operation.ToString()));
 
-    const Keep<LocalServiceProvider> alive = this; // deleting the account makes the game let go of its server
+    // The operation that deletes the account may release this object.
+    const Keep<LocalServiceProvider> alive = this;
     if (operation.NeedLog()) operation.Envelope()->Sequence = static_cast<std::uint32_t>(GetSequence());
     LogMessage("[LocalServiceProvider]--> Request local " + operation.ToString() + "\r\n" +
                WithoutSecrets(operation.RequestJson()));
@@ -101,7 +106,8 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    // A present for coming back, or for joining a team or an offer, is no reason to ask whose game goes on.
+    // A present for coming back, or for joining a team or an offer, doesn't count as won. The player
+    // shouldn't have to choose between two saved games because of it.
     if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
         operation.Is<CommunityJoinRewardOperation>() || operation.Is<CollectOfferInitOperation>())
         return response;
@@ -109,7 +115,7 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
     return response;
 }
 
-/// A new player has won nothing yet.
+/// If there was no usable profile before, the player is new, and has won nothing yet.
 void LocalServiceProvider::CountGains(const BaseApiResponse& before) {
     if (!ProfileStore::IsUsable(Data.User.Get())) return;
     if (!ProfileStore::IsUsable(before.User.Get()))
@@ -149,7 +155,8 @@ void LocalServiceProvider::NoteArrival(int gains) {
 
 void LocalServiceProvider::AddSaveId() {
     if (_writeWithId == Data.Save) return;
-    // A page chooses the game that was played last, and nobody plays here.
+    // The time of the player's last action stays as it is, because a web page chooses the saved game that was
+    // played last.
     const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
     if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGameComparison::Content(Data)); }))
         Commit();
@@ -177,7 +184,8 @@ void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
 }
 
 void LocalServiceProvider::Commit() {
-    // An answer may come late to a game that has been loaded again: what that one saves isn't written over.
+    // After a reload, a late answer may still reach this object. It must not write over what the new load has
+    // saved.
     if (!_isValid || newest != this) return;
     if (SavedTogether::_open > 0) {
         SavedTogether::_unsaved = this;
@@ -185,7 +193,8 @@ void LocalServiceProvider::Commit() {
     }
     if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
     if (Data.User && Data.User->LiveInfo) {
-        // Or a time that a wrong clock has noted would take the lives away when it comes.
+        // Corrects a time that a wrong clock has put into the future. When that time came, the player would
+        // lose all lives.
         std::int64_t& whenEmpty = Data.User->LiveInfo->TimeWhenEmpty;
         whenEmpty = ServerLiveInfo::Since(whenEmpty);
     }
@@ -199,7 +208,7 @@ void LocalServiceProvider::Write() {
     _retry.Kill();
     if (!ProfileStore::HasFailed()) return;
     const auto tryAgain = [this] {
-        if (newest == this) WaitForDisk(); // what the next load has saved must not be written over
+        if (newest == this) WaitForDisk(); // a later load may have saved a newer profile
     };
     _retry = DelayedCall::Tied(this, RetrySeconds, tryAgain).Unscaled();
 }

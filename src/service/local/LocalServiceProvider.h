@@ -10,82 +10,91 @@ class Operation;
 struct LocalHandler;
 struct OperationKind;
 
-/// The game's server on the device. It owns the profile, answers most operations by applying the game's rules
-/// to it, and saves it after each. Its answers look like those of the real server, and hold copies only.
+/// Answers most operations on the device, in the form in which the server answers the others. It owns the
+/// player's profile, applies the game's rules to it, and saves it after each operation. Its answers contain
+/// copies only.
 ///
-/// The rules are plain functions in `handlers/`. An operation is carried out whole or not at all: when its
-/// handler refuses or throws, the profile is as it was.
+/// The rules are plain functions in `handlers/`. An operation is carried out whole or not at all: if its
+/// handler refuses or throws, the profile is as it was before.
 class LocalServiceProvider : public Counted {
 public:
     static constexpr const char *REGISTER_DATA_FILE_NAME = "register_data", *SEQ_FILE_NAME = "seq";
 
-    /// When the profile was last saved before this run.
+    /// The time of the player's last action before this load, in seconds since 1970.
     static inline std::int64_t LastSessionTime = 0;
-    /// Off while a profile of the server is stored, which is no action of the player.
+    /// False while the device stores what the server has sent. That is no action of the player, so saving the
+    /// profile doesn't change the time of the last action.
     static inline bool SaveLastSessionTimeAvailable = true;
 
-    /// Loads the profile; a new player's is empty until the operation "info".
+    /// Loads the saved profile. For a new player the profile stays empty until the operation "info".
     LocalServiceProvider();
 
     SavedProfile Data;
-    /// The player was made in this run.
+    /// True if the player has been created since the last load.
     bool IsRegister = false;
 
-    /// Does the device answer this kind, or the server?
+    /// True if the device answers this kind of operation, false if the server does.
     static bool Knows(const OperationKind& kind);
-    /// For kinds that it knows. The promise is settled already. A rule that forbids the operation usually
-    /// answers with an error text.
+    /// Carries out an operation before the call returns, if Knows() is true for its kind. When a rule forbids
+    /// the operation, the answer usually has an error text.
     Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
 
-    /// Raised with every answer, before the profile is saved if it is going to be: what is written down here
-    /// can't be missing for a change that was kept.
+    /// Raised with each answer, before the profile is saved. So the journal, which notes the operation then,
+    /// never lacks an operation whose changes were saved.
     Event<const Operation&, const BaseResponse&> Answered;
-    /// For whoever changes Data without an operation: CountGains first, if the player may have won something.
+    /// Saves the profile. After a change of `Data` without an operation, call CountGains() first if the
+    /// player may have won something by it.
     void Commit();
-    /// Notes what the player has more than in the record given, so that the server hears of it in time.
+    /// Compares the profile with an earlier copy. If the player has won something since, the profile counts
+    /// as having more than the server's saved game.
     void CountGains(const BaseApiResponse& before);
-    /// This game has something that the server's lacks.
+    /// Notes that the profile has something that the server's saved game lacks.
     void NoteGain();
-    /// Until it has the profile; a save that has failed is tried again. False when the disk doesn't take it.
+    /// Waits until the profile is on the disk, and repeats a save that has failed. False if the disk refuses
+    /// that, too.
     bool WaitForDisk();
-    /// There was a saved game, and nothing of it can be used.
+    /// True if the device has saved games, but none of them can be used.
     bool HasOnlyDamagedGame() const {
         return !ProfileStore::IsUsable(Data.User.Get()) && _store.HasOnlyDamaged();
     }
-    /// The number of the last operation that the profile had when it was read.
+    /// The number of the last operation that the saved profile contained when it was loaded.
     int LoadedSequence() const { return _loadedSequence; }
 
-    /// The player has won something since the server last had this game, or gave it.
+    /// True if the player has won something since the server last received this saved game, or sent it.
     bool HasMoreThanServer() const;
-    /// Grows with all that is won: the server has no more than was there when its copy was made.
+    /// Counts the player's gains. An upload compares this number before and after, to find out whether the
+    /// player has won more meanwhile.
     int Gains() const { return _gains; }
+    /// Notes that the server has received the profile as it was when Gains() gave this number.
     void NoteArrival(int gains);
-    /// For the next upload. The id has to be on the disk before it is sent: otherwise a game that is killed
-    /// takes its own upload for another device's.
+    /// Gives the next upload an id, and saves the profile with it. The id must be saved before the upload
+    /// begins: if the program was killed in between, the device would take its own upload for another
+    /// device's.
     void AddSaveId();
     SaveHistory History() const { return Data.User ? SaveHistory::Of(*Data.User) : SaveHistory(); }
-    /// The game goes on in place of the other one.
+    /// Notes that the device's saved game goes on in place of the server's, which has the history `other`.
     void Supersede(const SaveHistory& other);
-    /// The player gives up this game for the server's. If it ends before that has come, the next start takes
-    /// it without a question.
+    /// Notes that the player has chosen the server's saved game. If the program ends before that game has
+    /// arrived, the next start takes it without asking again.
     void GiveUp();
 
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
-    /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
-    /// would cost frames, so after a sudden end it is the journal that knows the last one.
+    /// Returns the next number for an operation that goes into the journal. The numbers continue after a
+    /// restart. They aren't flushed to the disk each time, because that would cost frames, so after a crash
+    /// the last number is found in the journal.
     int GetSequence();
     void ContinueSequenceAfter(int last);
 
     /// False when the account was deleted from the device.
     bool IsValid() const { return _isValid; }
-    /// Deletes it. Nothing is saved or answered afterwards.
+    /// Deletes the account and its saved game from the device. Nothing is saved or answered afterwards.
     void ClearUserData();
     Event<> UserDataCleared;
 
 private:
-    /// True when there was anything to change.
+    /// Changes the list of uploads in the profile. True if the list is another one afterwards.
     bool ChangeHistory(const std::function<void(SaveHistory&)>& change);
-    /// As it is.
+    /// Saves the profile as it is, without counting the save.
     void Write();
     std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
     void ReportChangedItems(BaseApiResponse& response);
@@ -95,20 +104,20 @@ private:
     DelayedCall _retry;
     int _sequence = 0, _loadedSequence = 0;
     int _gains = 0;
-    std::int64_t _writeWithId = 0; ///< the SavedProfile::Save for which the next upload has its id
+    std::int64_t _writeWithId = 0; ///< the value of Data.Save for which AddSaveId() has already made an id
     bool _isValid = true;
 };
 
-/// Makes one save of several operations on the device: they are saved when the SavedTogether goes. So if the
-/// game is killed, a gift and the note that it was taken are either both saved or both missing. Don't wait
-/// for a frame or the server meanwhile.
+/// Saves the results of several operations in one write, when this object is destroyed. So if the program is
+/// killed, a gift and the note that it was taken are either both saved or both missing. Don't wait for a
+/// frame or for the server meanwhile.
 class SavedTogether {
 public:
     SavedTogether() { ++_open; }
     SavedTogether(const SavedTogether&) = delete;
     ~SavedTogether();
 
-    /// What has changed since isn't saved yet.
+    /// True while a SavedTogether exists: the latest changes of the profile aren't saved yet.
     static bool IsAny() { return _open > 0; }
 
 private:

@@ -22,7 +22,8 @@ constexpr const char* TAG = "[LocalServiceProvider] ";
 bool hasFailed = false;
 const bool KNOWN = RegisterReset([] { hasFailed = false; });
 
-/// How new a copy is, without making a profile of it.
+/// Returns the numbers of a copy's last operation and last save, which say how new it is. Reads no more of
+/// the text than is necessary.
 std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
     std::pair<std::int64_t, std::int64_t> age;
     try {
@@ -36,12 +37,12 @@ std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
             else
                 reader.Skip();
     } catch (const JsonError&) {
-        // Whoever reads all of it tells of that.
+        // Damaged text is reported by ReadWhole().
     }
     return age;
 }
 
-/// Not every file system knows links.
+/// Gives a file a second name. Where the file system has no hard links, the file is copied.
 void LinkOrCopy(const std::string& from, const std::string& to) {
     std::error_code error;
     std::filesystem::create_hard_link(from, to, error);
@@ -49,13 +50,13 @@ void LinkOrCopy(const std::string& from, const std::string& to) {
 }
 } // namespace
 
-/// Files are named as in the folder, the preference by its key.
+/// One copy of the profile: a file, or the text among the preferences.
 struct ProfileStore::Copy {
     std::string name;
-    std::string path; ///< empty for the preference
+    std::string path; ///< empty for the copy among the preferences
     const char* what = "";
     std::string text;
-    std::string fault; ///< why it can't be used as it is
+    std::string fault; ///< why the copy can't be read whole
     std::pair<std::int64_t, std::int64_t> age;
 
     static Copy OfFile(const char* name, const std::string& path, const char* what) {
@@ -109,12 +110,12 @@ struct ProfileStore::Copy {
     bool isThere = false;
 };
 
-/// All of them, the newest file first, and which one the game goes on with.
+/// All copies of the profile, the newest file first, and the one that was chosen to be loaded.
 struct ProfileStore::Copies {
     std::vector<Copy> all;
     const Copy* chosen = nullptr;
-    bool isWhole = false;          ///< the chosen one
-    std::vector<std::string> lost; ///< what it is read without
+    bool isWhole = false;          ///< true if the chosen copy has no damage
+    std::vector<std::string> lost; ///< damaged values that the chosen copy is read without
 
     Copies() {
         for (const auto& [name, path, what] :
@@ -126,7 +127,8 @@ struct ProfileStore::Copies {
         all.push_back(Copy::OfPreference());
     }
 
-    /// The newest that reads whole, or else what is sound of the newest that has anything.
+    /// Loads the newest copy that can be read whole. If there is none, loads the undamaged parts of the
+    /// newest copy that has any.
     void ChooseInto(SavedProfile& profile) {
         std::vector<Copy*> newestFirst;
         for (Copy& copy : all) newestFirst.push_back(&copy);
@@ -169,12 +171,14 @@ ProfileStore::Loaded ProfileStore::Load() {
     for (const std::string& value : copies.lost) LogWarning(TAG + ("Left out of the saved game: " + value));
     if (!copies.lost.empty()) {
         loaded.profile.HasLosses = true;
-        // It hasn't all that it has grown from, and must not replace a whole game at the server.
+        // The rest of a damaged game gets an empty list of uploads, so that it can't replace a whole game on
+        // the server.
         if (copies.chosen) SaveHistory().WriteTo(*loaded.profile.User);
     }
     if (const Copy* chosen = copies.chosen) {
         const std::string line = Format("{}Loaded data from {}", TAG, chosen->what);
-        chosen->path.empty() ? LogMessage(line) : LogError(line); // a full disk is no fault of the files
+        // The preferences are newer after a full disk, which is no error.
+        chosen->path.empty() ? LogMessage(line) : LogError(line);
         loaded.isFromBackup = true;
         return loaded;
     }
@@ -182,7 +186,7 @@ ProfileStore::Loaded ProfileStore::Load() {
     if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1") {
         const std::string reason = TAG + ("Was UID " + uid + " but no user data");
         LogWarning(reason);
-        loaded.troubles.push_back(reason); // the statistics know this one by its tag
+        loaded.troubles.push_back(reason); // the statistics recognise this message by its tag
         loaded.profile.HasLosses = true;
     }
     return loaded;
@@ -206,7 +210,8 @@ void ProfileStore::NoteDamaged(Copies& copies, Loaded& loaded) {
             _damagedPreference = copy.text;
         else
             _damaged.push_back(copy.path);
-        // Did it hold more than what is left? The newest two may have, if they can't tell their age any more.
+        // A damaged copy may have held more than the chosen one. If it can't even tell its age, that is
+        // possible for the newest file and for the preferences.
         const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.all.front());
         loaded.profile.HasLosses |= !copies.chosen || copy.age > copies.chosen->age || mayBeNewest;
     }
@@ -237,8 +242,8 @@ void ProfileStore::KeepDamaged() {
         _damagedPreference.clear();
 }
 
-/// Nothing here waits for the disk, so a power cut may take several saves at once. What is there for good
-/// gets another name before it is replaced.
+/// Keeps the newest file under a second name once it is on the disk for good, before the next save replaces
+/// it. Saves don't wait for the disk, so a power cut could otherwise take several of them at once.
 void ProfileStore::KeepSafe() {
     if (DiskSync::IsDue(PathOf(DATA_FILE_NAME))) return;
     std::error_code unheeded;
@@ -257,9 +262,10 @@ void ProfileStore::Save(const SavedProfile& profile) {
     std::string json = WriteJson(profile);
     KeepDamaged();
     KeepSafe();
-    // The old file becomes the backup under a second name, which spares a write and a wait for the disk.
+    // The former file gets a second name, and becomes the backup. That spares a write, and a wait for the
+    // disk.
     const std::string backup = PathOf(DATA_FILE_NAME_BACKUP), previous = backup + ".new";
-    std::error_code unheeded; // without a newer backup the older one stays
+    std::error_code unheeded; // if this fails, the older backup stays
     std::filesystem::remove(previous, unheeded);
     if (_hasSaved) LinkOrCopy(PathOf(DATA_FILE_NAME), previous);
     const auto write = [&](const char* name) {

@@ -2,22 +2,23 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// The profile as it lies on the device.
+/// The player's profile, as it is saved on the device.
 struct SavedProfile : BaseApiResponse {
-    /// The last number that a request had got when it was saved: the operations up to that one are in it.
+    /// The number of the newest operation when the profile was saved. The profile contains all operations up
+    /// to this one.
     int Sequence = 0;
-    /// Counts the saves: some change the profile without a new number.
+    /// Counts the saves of the profile, because some of them change it without a new operation number.
     std::int64_t Save = 0;
-    /// This device has lost the player's game or a part of it, or has an old copy, and nobody has asked the
-    /// server yet what it knows: it may be more, and must not be written over.
+    /// True if this device has lost the player's saved game or a part of it, or has an old copy, and hasn't
+    /// asked the server for its game yet. That one may have more, so no upload may replace it.
     bool HasLosses = false;
-    /// The server has all that was won here.
+    /// True if the server's saved game has all that was won on this device.
     bool IsAtServer = false;
-    /// The server's game, as long as the player has still to choose between that and this one, or the server
-    /// hasn't heard of the choice.
+    /// Describes the server's saved game, until the player has chosen between that and the device's, and the
+    /// server knows the choice.
     Maybe<ServerRemoteUser> OtherSave;
 
-    /// To the server's game. Until that is decided nothing is uploaded.
+    /// True if the server's saved game may still replace this one. Nothing is uploaded until that is decided.
     bool MayGiveWay() const { return HasLosses || OtherSave; }
     void NoteGoesOn() {
         HasLosses = false;
@@ -28,16 +29,18 @@ struct SavedProfile : BaseApiResponse {
     RECORD(SavedProfile);
 };
 
-/// The player's profile on the device, in five copies: the newest, the one before it, the last that no power
-/// cut can take away, the first of the run, and one among the preferences. Files are replaced whole, so the
-/// game can be ended at any instant; the other copies are for what a failing disk or a careless hand may do.
+/// Saves and loads the player's profile. The device has five copies of it: the newest, the one before it, the
+/// last one that not even a power cut can take away, the first of the run, and one among the preferences.
+/// Each file is replaced as a whole, so the program may be killed at any moment. The other copies help when
+/// the disk has a fault, or when somebody has damaged a file.
 ///
-/// - The copy with the last operation counts, wherever it lies: a full disk may have refused the file, and
-///   taken the preferences.
-/// - A copy that reads whole goes before one that doesn't. Of the others the newest is read without its
-///   faults, as a last resort.
-/// - What was damaged is kept beside the files, as it was.
-/// - A file that is there but can't be opened isn't passed over: the start-up chain waits until it can be.
+/// - The copy with the last operation counts, wherever it is: a full disk may have refused the file, and
+///   accepted the preferences.
+/// - A copy that can be read whole comes before one that can't. If there is none, the newest copy is read
+///   without its damaged parts.
+/// - Damaged copies are kept unchanged beside the files.
+/// - A file that exists but can't be opened isn't ignored: the start waits until it can be opened
+///   (SavedGameCheck).
 class ProfileStore {
 public:
     static constexpr const char *DATA_FILE_NAME = "user_data", *DATA_FILE_NAME_BACKUP = "user_data_back",
@@ -45,46 +48,50 @@ public:
                                 *DATA_FILE_PLAYER_PREFS = "user_data_prefs";
 
     struct Loaded {
-        SavedProfile profile;              ///< empty when no copy is usable
-        bool isFromBackup = false;         ///< the newest file needs writing again
-        std::vector<std::string> troubles; ///< for the statistics
+        SavedProfile profile;              ///< empty if no copy is usable
+        bool isFromBackup = false;         ///< true if the newest file has to be written again
+        std::vector<std::string> troubles; ///< messages for the statistics
 
-        /// A new player has no files yet, so that these aren't there is no reason for a warning.
+        /// Logs why a copy can't be used, and notes that for the statistics. With `isExpected` it is no
+        /// warning: a new player has no files yet.
         void Complain(const std::string& text, const std::string& cause = "", bool isExpected = false);
     };
 
-    /// Only a profile that knows the player's level is worth reading, or writing over another.
+    /// True if the profile knows the player's level. Without that it is neither read nor saved.
     static bool IsUsable(const ServerUser* user);
     static std::string PathOf(const char* name);
 
-    /// Changes nothing on the disk.
+    /// Reads the best copy of the profile. Changes nothing on the disk.
     Loaded Load();
-    /// There were copies, and none of them can be used.
+    /// True if there were copies of the profile, and none of them can be used.
     bool HasOnlyDamaged() const { return _hasOnlyDamaged; }
     void Save(const SavedProfile& profile);
-    /// The last save was refused. The newest copy is that of the preferences, which keep it in memory.
+    /// True if the disk has refused the last save. The newest copy is then among the preferences, which keep
+    /// it in memory.
     static bool HasFailed();
-    /// Until it has the last save, so that not even a power cut can take that away. False when it was
-    /// refused.
+    /// Waits until the last save is on the disk, where not even a power cut can take it away. False if the
+    /// disk has refused it.
     static bool WaitForDisk();
-    /// Whether the disk is still busy with the last save. A caller who has time asks until it isn't, as
-    /// WaitForDisk would hold up the frame. With a simulated clock this waits itself, so that runs repeat.
+    /// True while the disk is still busy with the last save. Callers who have time ask this once a frame,
+    /// because WaitForDisk() would hold up the frame. With a simulated clock this function waits by itself,
+    /// so that each run is the same.
     static bool IsUnderWay();
     static void Delete();
 
-    /// The next save is the first of a run.
+    /// Makes the next save count as the first of a run.
     void BeginRun() { _savedFirstOfRun = false; }
 
 private:
     struct Copy;
     struct Copies;
     static std::string SafePath();
-    /// What the next save would write over is to be kept, and may have held more than what was loaded.
+    /// Lists the damaged copies, which the next save must not simply write over. If one of them may have held
+    /// more than the loaded profile, that is marked with HasLosses.
     void NoteDamaged(Copies& copies, Loaded& loaded);
     void KeepDamaged();
     static void KeepSafe();
 
-    std::vector<std::string> _damaged; ///< files that the next save would write over
+    std::vector<std::string> _damaged; ///< damaged files that the next save would write over
     std::string _damagedPreference;
     bool _hasOnlyDamaged = false;
     bool _hasSaved = false;

@@ -4,15 +4,18 @@
 #include "net/operations/PaymentOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Purchases for real money. The server has checked the receipt before any of this is asked.
+// Handlers for purchases with real money. The server has checked the receipt before these operations are
+// sent.
 
 namespace {
-/// What a transaction that is told again may still be owed: not the context of a later purchase.
+/// Notes that a purchase of this bank position is paid for, and that its goods have yet to be given. Not
+/// called for a payment that the store reports again, because a later purchase of the position may have begun
+/// by then.
 void MarkPaid(LocalCall& call, int position) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["bank_id"].Integer() == position) {
             stored.MetaPayment.Set("paid", true);
-            stored.MetaPayment.Set("granted", false); // what an earlier payment has brought is not this one's
+            stored.MetaPayment.Set("granted", false); // an earlier payment may have set this
         }
 }
 
@@ -20,10 +23,10 @@ template <class Receipt, std::string Receipt::* transaction>
 void Credit(LocalCall& call, const Receipt& request) {
     const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
     if (!position) return call.Error(Format("No bankItem id = {}", request.Position));
-    // A store reports a purchase again when the game has ended before confirming it.
+    // A store reports a purchase again if the program ended before it had confirmed the purchase.
     if (!call.NoteOnce("credited_transactions", request.*transaction)) return;
     MarkPaid(call, request.Position);
-    call.response.Payment = position->Items(); // read once: it may be a draw
+    call.response.Payment = position->Items();
     call.profile.GetItems().AddItems(call.response.Payment);
 }
 
@@ -47,9 +50,10 @@ void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Re
     call.DropItems(position->Items());
 }
 
-// --- What a purchase is for is kept until it has ended, which may be in another run ---
+// --- What a purchase is for: this is kept until the purchase ends, perhaps after a restart ---
 
-/// Or given up. It may be charged all the same.
+/// Keeps what a purchase was for after the player has given it up or the store has refused it, because the
+/// store may charge the player all the same.
 void KeepRefused(LocalCall& call, const std::string& product, const Json& context) {
     call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].Set(product, context);
 }
@@ -57,7 +61,8 @@ void KeepRefused(LocalCall& call, const std::string& product, const Json& contex
 void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
     constexpr std::size_t mostEarlier = 5;
     const std::string product = request.MetaPayment["product_id"].Text();
-    // The next payment that nobody knows is for something else.
+    // A purchase that seemed refused is paid for after all. So the next unknown payment for this product is
+    // for something else.
     if (request.WasRefused)
         call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].MakeMap().Remove(product);
     auto& [context, earlier] = call.profile.MetaPayments[product];
@@ -73,7 +78,7 @@ void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Reques
     MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
     if (!stored) return;
     if (request.WasRefused) {
-        if (stored->MetaPayment["paid"].Flag()) return; // that was the refusal of another one
+        if (stored->MetaPayment["paid"].Flag()) return; // the refusal was of another purchase
         KeepRefused(call, request.ProductId, stored->MetaPayment);
     }
     stored->ForgetNewest();

@@ -5,13 +5,13 @@
 #include "net/operations/CollectionOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Collections of chips, whose pieces are made into timed boosters, and of cards.
+// Handlers for collections: of pieces, which the player turns into timed boosters, and of cards.
 
 namespace {
 using CraftRequest = CollectionCraftOperation::Request;
 using PieceRequest = LocalCollectionChangeOperation::Request;
 
-/// Null, with the operation refused, when there is none.
+/// Returns the recipe that the request names. If there is none, refuses the operation and returns null.
 const ChipCollectionCraftItem* FindCraft(LocalCall& call, const CraftRequest& request) {
     const auto& all = Game::Static->StaticChipCollections;
     const auto collection = std::ranges::find(all, request.CollectionID, &StaticChipCollection::ChipType);
@@ -46,7 +46,7 @@ void UseCollection(LocalCall& call, const CraftRequest& request) {
     call.AddItem(craft->ItemOnUse(), times, true);
 }
 
-/// Too few of these pieces for the first step of their collection?
+/// True if the player has too few of these pieces for the first recipe of their collection.
 bool IsMissing(const ServerItems& items, const Item* piece) {
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         if (const auto* first = ElementAt(collection.CraftCollection, 0);
@@ -60,7 +60,8 @@ std::vector<Item*> Without(std::vector<Item*> items, const Item* unwanted) {
     return items;
 }
 
-/// For an advert the player gets another piece: one that they lack, if there is any.
+/// Exchanges a piece for another one, because the player has watched an advert. The new piece is one that the
+/// player has too few of, if there is any.
 void ChangePiece(LocalCall& call, const PieceRequest& request) {
     if (!call.Spend(request.ItemId, 1)) return;
     const Items& catalogue = *Game::Static->Items;

@@ -1,13 +1,14 @@
 #include "net/operations/EventOperations.h"
 #include "service/local/LocalHandler.h"
 
-// The bookkeeping of races, contests and team events between their start and their end, which the server
-// makes.
+// Handlers for what happens in races, contests and team events after their start and before their end. The
+// server makes both.
 
 namespace {
 // --- Races in stages ---
 
-/// Calls `change` with the place of the race of this type, if it is one in stages, and reports all races.
+/// Calls `change` with the player's race of this type, if that is a race in stages, and copies all races into
+/// the answer.
 template <class F>
 void ChangeRace(LocalCall& call, std::string_view type, F change) {
     ServerRaces& races = call.profile.GetRaces();
@@ -30,7 +31,7 @@ void StartCooldown(LocalCall& call, const EventRequest& request) {
     });
 }
 
-/// The player enters again if the pause has ended before the race does.
+/// Ends the pause after a lost stage. The player joins the race again if the pause has ended before the race.
 void EndCooldown(LocalCall& call, const EventRequest& request) {
     const auto& schedule = call.profile.GetRaces().Schedule;
     const auto entry = std::ranges::find(schedule, request.Type, &ServerScheduleItem::Type);
@@ -62,7 +63,8 @@ void EndShown(LocalCall& call, const EventRequest& request) {
 
 // --- The weekly contest ---
 
-/// But for the player's own points in a room that goes on: the server may not have heard of the last ones.
+/// Removes all points of the weekly contest. The player's own points in a running contest stay, because the
+/// server may still lack the latest of them.
 void ClearContest(LocalCall& call) {
     auto& contest = call.profile.GetContests().Weekly;
     if (!contest) return;
@@ -100,7 +102,8 @@ void JoinTeamChest(LocalCall& call, const LocalEventTeamChestJoinLevelOperation:
         chest->GroupScoreOnJoin = request.JoinLevel;
 }
 
-/// Who has taken a chest is bound to this team for the event, and can't take it again in another.
+/// Gives the player a chest of the team event. That ties the player to this team for the event, so that the
+/// chest can't be taken again in another team.
 void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOperation::Request& request) {
     auto& chest = call.profile.GetCommunityEvents().TeamChestData;
     if (!chest || chest->TakedTh(request.Index)) return;
@@ -109,7 +112,8 @@ void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOper
     if (!own || !reward) return;
 
     (*own)[request.Index] = false;
-    // Whoever is removed from the team before the server hears of this is sent a drop with the same id.
+    // If the player is removed from the team before the server hears of this chest, the server sends the same
+    // reward under the same id.
     if (!call.NoteOnce("credited_drops", Format("chest_{}:{}", request.Index, chest->EventId.value_or(0))))
         return;
     call.AddItems(*reward, true);

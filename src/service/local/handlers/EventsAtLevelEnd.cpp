@@ -3,7 +3,8 @@
 #include "foundation/Format.h"
 #include "net/records/RaceKinds.h"
 
-/// Who is past the finish can't fall any more, even if the prize hasn't been fetched yet.
+/// True if the player has enough points to finish the race. From then on a lost level doesn't set the player
+/// back, even before the prize is fetched.
 static bool HasFinished(const ServerRaceEventData& race) {
     return race.Room && race.NeedScores && race.Room->UsersScores.Get(CurrentUid()) >= *race.NeedScores;
 }
@@ -30,7 +31,8 @@ bool EventsAtLevelEnd::IsOver(const ServerEventData& event) const {
 
 void EventsAtLevelEnd::UpdatePasses() {
     ServerPasses& passes = _profile.GetPasses();
-    const int points = std::max(_request.MovesLeft, 0); // -1 when the server or the console declared the win
+    // -1 if the server or the console has declared the win.
+    const int points = std::max(_request.MovesLeft, 0);
     if (passes.Cafe && !passes.Cafe->Ended())
         passes.Cafe->TotalCount = passes.Cafe->TotalCount.value_or(0) + points;
     _response.GetPasses() = passes;
@@ -88,7 +90,7 @@ bool EventsAtLevelEnd::Score(ServerRaceEventData& race, bool isWin) const {
 
 bool EventsAtLevelEnd::Score(ServerMouseRaceData& race, bool isWin) const {
     if (!isWin || _profile.GetWinBonus().IsEmpty()) return false;
-    // The race has forgotten it when the game was ended in the middle of the level.
+    // DropCount isn't saved. If the program was ended during the level, the request still has the bonus.
     const int mice = race.DropCount.value_or(_request.MouseBonusStart.value_or(0));
     if (mice > 0) race.AddScores(mice);
     return mice > 0;
@@ -111,7 +113,7 @@ void EventsAtLevelEnd::UpdateHunger(bool isWin) {
     auto& fire = _profile.GetHunger().Fire;
     if (!fire) return;
     const bool isTooLate = fire->EndRoundTime > 0 && *fire->EndRoundTime <= _request.PlayedAt();
-    if (isWin && isTooLate) return; // without a connection the round is still to be ended
+    if (isWin && isTooLate) return; // the round was over, but without a connection nobody has ended it yet
     const int reward = _request.ItemsRewardPrice.value_or(0);
     _response.HungerLog = isWin ? fire->AddWinScore(reward) : fire->SetLose(reward);
     _response.GetHunger().Fire = fire;

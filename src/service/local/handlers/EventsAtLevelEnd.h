@@ -2,8 +2,8 @@
 
 #include "net/operations/LevelOperations.h"
 
-/// What the end of a level does to the live events that the player takes part in. Each record that it touches
-/// is copied into the answer.
+/// Counts the end of a level in the events that the player takes part in. The records of these events are
+/// copied into the answer.
 class EventsAtLevelEnd {
 public:
     EventsAtLevelEnd(BaseApiResponse& profile, const LevelEndOperation::Request& request,
@@ -12,12 +12,13 @@ public:
         , _request(request)
         , _response(response) {}
 
-    /// `points` is what the level is worth where harder ones count more.
+    /// Counts a won level in the events. `points` is its value in those events where harder levels count
+    /// more.
     void OnWin(int points);
     void OnLoss();
 
-    /// A room stays in the profile until its prize is fetched, but its places are settled when its time is
-    /// up.
+    /// True if the event had ended when the level was played. The event's record stays in the profile until
+    /// the player has fetched the prize, but the ranking is final.
     bool IsOver(const ServerEventData& event) const;
 
 private:
@@ -27,13 +28,14 @@ private:
     void UpdateCups(int points);
     void UpdateTemples(int points);
     void UpdateRaces(bool isWin);
-    /// By the record's own rule. False when the level has changed nothing.
+    /// Counts the level in a race, by the rule for that kind of race. False if that changes nothing.
     bool Score(ServerRaceEventData& race, bool isWin) const;
     bool Score(ServerMouseRaceData& race, bool isWin) const;
     bool Score(ServerMidnightRaceData& race, bool isWin) const;
     void UpdateContests();
     void UpdateHunger(bool isWin);
-    /// The places are settled then, though the player may not have fetched the prizes yet.
+    /// True if the team event had ended when the level was played. Its ranking is final then, even if the
+    /// player has yet to fetch the prizes.
     bool HasRunOut(const ServerCommunityEventData& event) const;
 
     BaseApiResponse& _profile;

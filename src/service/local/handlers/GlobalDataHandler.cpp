@@ -6,15 +6,16 @@
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/TeamMerge.h"
 
-// The server's view of what players share is merged into the profile's. It lags behind: wins are counted on
-// the device and reach it later. So what it leaves out stays, and the player's own points fall only by its
-// last word: the end of an event may come between the writing of the news and its reading. The answer carries
-// the merged events, and the game shows those.
+// Merges the server's data of events, teams and rankings into the profile. The device counts wins at once,
+// and the server hears of them later. So values that the server leaves out are kept. The player's own points
+// are lowered only by data that the server wrote after the event's end, when it knew all of the player's
+// levels. The answer contains the merged events, and the program shows those.
 
 namespace {
 using SaveRequest = LocalSaveServerGlobalDataOperation::Request;
 
-/// Whose scores can't go down while the room runs. The player's own don't afterwards either.
+/// Whose points can't fall while the event is running. The player's own points can't fall after its end
+/// either.
 enum class Keeps { Player, Everybody };
 
 template <class Map>
@@ -32,7 +33,8 @@ void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
     }
 }
 
-/// Points that the server has heard of too late don't count.
+/// Lowers the player's points to the server's number, if the server wrote that after the event's end. Levels
+/// that the server has heard of too late don't count.
 void TakeLastWord(EventRoomData& own, const EventRoomData& newer, std::int64_t writtenAt) {
     const std::optional<std::int64_t> end = newer.TimeEnd ? newer.TimeEnd : own.TimeEnd;
     int* points = own.UsersScores.Find(CurrentUid());
@@ -90,26 +92,28 @@ void Merge(ServerTempleEventData& own, const ServerTempleEventData& newer) {
     if (!own.LocalData) own.CreateData(newer);
 }
 
-/// The player has ended the former one on another device, and joined this one there.
+/// True if the player has finished the event `own` on another device, and joined the event `newer` there.
 bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
     return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
 }
 
-/// After a start without a connection an event that has begun or was joined would be missing, and one that
-/// has ended would be back. Its present or prize comes with the same answer, but is credited after this: both
-/// are saved in one write.
+/// Saves the profile in the next frame, after an event was joined, or has begun or ended. Otherwise a start
+/// without a connection would show the former events. The prize or present of the event comes with the same
+/// answer, and is credited before that frame, so that both are saved in one write.
 void SaveWithGoods(LocalServiceProvider& server) {
     Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
 }
 
-/// In which the player takes part, and how many players it has; none without one. The weekly contest loses
-/// the others before each refresh, and has them back with the server's answer.
+/// Returns the id of the player's event, and the number of players in it. Empty if the player isn't in one.
+/// The number is compared because the weekly contest loses its other players before each refresh, and gets
+/// them back with the server's answer.
 std::optional<std::pair<int, std::size_t>> RoomOf(const ServerEventData* event) {
     if (!event || !event->Room || !event->Id) return std::nullopt;
     return std::pair(*event->Id, event->Room->UsersScores.Count());
 }
 
-/// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
+/// Merges a family of events, such as the races. A family has a schedule, and one record for each kind of
+/// event. A record whose id is below 1 is of an event that has ended.
 template <class Family, class... Kinds>
 void MergeFamily(LocalCall& call, const SaveRequest& request, Maybe<Family> ServerGlobalData::* place,
                  Kinds... kinds) {
@@ -148,7 +152,7 @@ void MergeTeam(LocalCall& call, const ServerCommunity& newer, std::int64_t lastW
     if (joined() != before) SaveWithGoods(call.server);
 }
 
-// --- What is left of events that are over ---
+// --- Removing events that are over ---
 
 void DropStaleRaces(ServerRaces& races) {
     for (Maybe<ServerMidnightRaceData>* race : {&races.Picnic, &races.Midnight}) {
@@ -169,7 +173,7 @@ void DropStaleDig(LocalCall& call, const ServerTemples& newer) {
     call.response.GetTemples().Caribbean = own;
 }
 
-// --- Ratings come in pages; the first one begins the table anew ---
+// --- Rankings, which come in pages: the first page begins the table anew ---
 
 template <class Table>
 void MergePage(Maybe<Table>& table, const Maybe<Table>& page) {
@@ -201,7 +205,7 @@ void SaveGlobalData(LocalCall& call, const SaveRequest& request) {
     MergeFamily(call, request, &Global::Contests, &ServerContests::Weekly);
     MergeFamily(call, request, &Global::Temples, &ServerTemples::Caribbean);
     if (newer.Temples) SparePicks::HandOver(call);
-    // Passes and the hunger are played on the device: the server only says when.
+    // The Café Pass and the hot kitchen are played on the device. The server only sends their schedules.
     MergeFamily(call, request, &Global::BattlePasses);
     MergeFamily(call, request, &Global::Hunger);
     TakePresent(call.profile.GetGlobal(), newer, &Global::CommunitiesOfFriends, &Global::Schedule);

@@ -5,7 +5,7 @@
 #include "net/operations/EventOperations.h"
 #include "service/local/LocalHandler.h"
 
-// The fire hunger is played on the device alone, against rivals who are nothing but faces.
+// Handlers for the event "hot kitchen". It is played on the device alone: the other players are invented.
 
 namespace {
 constexpr const char* RivalName = "Robin";
@@ -80,7 +80,7 @@ void PayShare(LocalCall& call, const ServerFireEventData& fire) {
     call.DropItems(share);
 }
 
-/// After a pause, if the event lasts that long.
+/// Lets the player join the next round after a pause. If the event ends before that, closes it.
 void AllowNextRound(ServerFireEventData& fire) {
     const std::int64_t next = GameTime::Now() + fire.Pause.value_or(0);
     if (fire.Room && next < fire.Room->TimeEnd.value_or(0)) {
@@ -99,7 +99,7 @@ void End(LocalCall& call, const EventRequest& request, HungerEndOperation::Respo
         CloseRoom(*fire);
         PayShare(call, *fire);
     } else {
-        fire->IsLose = true; // also when only the time has run out: the way back in is that of a loser
+        fire->IsLose = true; // a player whose time has run out comes back as one who has lost
         AllowNextRound(*fire);
         response.LoseClose = true;
     }

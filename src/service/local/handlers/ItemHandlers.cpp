@@ -3,7 +3,7 @@
 #include "net/operations/TestOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Spending items, and taking what the server gives.
+// Handlers for using items, and for taking the server's gifts.
 
 namespace {
 void Use(LocalCall& call, const ItemUseOperation::Request& request) {
@@ -15,11 +15,11 @@ void Use(LocalCall& call, const ItemUseOperation::Request& request) {
 }
 
 void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& request) {
-    // The device and the server each have numbers of their own, which may be alike.
+    // The ids of the device and those of the server have a list each, because they may be equal.
     if (!call.NoteOnce("credited_gifts", request.GiftId)) return;
     if (!call.NoteOnce("credited_drops", request.Drop.Id)) return;
     std::vector<ItemCount> items = request.Drop.Items;
-    for (ItemCount& item : items) // a price that comes late takes no more than is left
+    for (ItemCount& item : items) // a negative count is a price, which takes no more than the player has left
         item.Count = static_cast<int>(std::max<std::int64_t>(
             item.Count, -std::max<std::int64_t>(call.profile.GetItems().GetCount(item.ItemId), 0)));
     call.AddItems(items, false);
@@ -30,7 +30,7 @@ void AddItemsForTest(LocalCall& call, const AddItemsTestOperation::Request& requ
     call.AddItem(ItemCount(request.ItemId, request.Count), true);
 }
 
-/// The server adds it when the journal arrives.
+/// Does nothing on the device: the server adds the money when it gets the journal.
 void AddMoneyForTest(LocalCall&) {}
 
 const bool KNOWN = LocalHandler::Know({

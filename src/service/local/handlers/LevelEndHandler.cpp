@@ -10,7 +10,8 @@
 #include "service/local/handlers/SectionProgress.h"
 #include "service/local/handlers/StoredOffer.h"
 
-// What an attempt brings or costs, and what it teaches the game about the player.
+// Decides what the player gets or loses at the end of an attempt, and counts the attempt for the difficulty
+// of later ones.
 
 namespace {
 class LevelEnder {
@@ -38,12 +39,12 @@ public:
 private:
     bool IsWin() const { return _request.Result == static_cast<int>(GameResult::WIN); }
     bool IsTutorial() const { return _prob && _prob->IsTutor; }
-    /// Bonus levels count for no section and no event.
+    /// False for a bonus level, which counts in no section and in no event.
     bool Counts() const { return !(_prob && _prob->Bonus); }
     bool IsWinBonusAtStake() const {
         return _sections.League() || (!_request.IsBonus && _progress.LevelId >= _settings.MOUSE_BONUS_LEVEL);
     }
-    /// What the win is worth in events and offers; never in money.
+    /// The number of points that the win brings in events and offers. Coins aren't multiplied by it.
     int Points() const {
         return (_request.X == 0 ? 1 : _request.X) * std::max(1, _request.Multiplier.value_or(1));
     }
@@ -76,7 +77,7 @@ private:
         _call.DropItems(rewards);
     }
 
-    /// True when this win has filled it.
+    /// Adds the win to the player's win bonus. True if that has filled the bonus.
     bool GrowWinBonus() {
         if (_winBonus.IsMax() || !IsWinBonusAtStake()) return false;
         _winBonus.Add();
@@ -101,7 +102,7 @@ private:
         if (Counts() && !IsTutorial()) {
             const bool hard = _prob && _prob->Hard;
             ++(hard ? _progress.HardLevelIdInSection : _progress.EasyLevelIdInSection);
-            // Who ran out of moves and went on has had a second attempt.
+            // A player who ran out of moves, and went on with more, has had a second attempt.
             if (_request.WasTryAgainSeen)
                 _response.Attempts =
                     ++(hard ? _progress.HardAttemptsCountInSection : _progress.EasyAttemptsCountInSection);
@@ -164,7 +165,7 @@ private:
             _profile.GetLivesInfo().Remove(items, 1, when);
     }
 
-    /// Notes by how much the attempt went better or worse than its odds.
+    /// Notes the difference between the attempt's result and the chance of winning it.
     void UpdateWinRates() {
         const Keep<LevelData> level = Game::Static->Levels->Get(_request.Level);
         if (!level || level->IsBonusLevel() || IsTutorial()) return;
@@ -202,8 +203,8 @@ private:
 
 void EndLevel(LocalCall& call, const LevelEndOperation::Request& request,
               LevelEndOperation::Response& response) {
-    // The game may have been ended after the level's end was saved, and before its stored request was
-    // deleted.
+    // The request of a level that was cut off is stored, and sent after a restart. If the program ended
+    // between saving the level's end and deleting that request, the level has been counted already.
     if (request.Action == LevelEndOperation::AfterRestart && !call.profile.GetLevelData().Started) return;
     LevelEnder(call, request, response).End();
 }

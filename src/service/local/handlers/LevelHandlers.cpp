@@ -5,10 +5,11 @@
 #include "service/local/LocalHandler.h"
 #include "service/local/handlers/SectionProgress.h"
 
-// The small operations around a level.
+// Handlers for what happens around a level: start boosters, adverts, sections, league rounds.
 
 namespace {
-/// Those that were endless when the level was started are free: their time may run out under the curtain.
+/// Takes a start booster from the player. One that was endless when the level started is free, even if its
+/// time has run out since.
 void UseStartBoost(LocalCall& call, const LevelStartUseBoostOperation::Request& request) {
     const Item* boost = StaticData::Find(&StaticData::Items, request.BoostId);
     if (!boost || request.IsFree) return;
@@ -18,7 +19,8 @@ void UseStartBoost(LocalCall& call, const LevelStartUseBoostOperation::Request& 
     if (items.RemoveItem(boost, 1)) call.InfoItem(boost->Id);
 }
 
-/// The booster goes straight onto the board; the server only hears of it.
+/// Only tells the server, by the journal, that the player got a booster for an advert. The booster goes onto
+/// the board, and not into the profile.
 void GetAdvertBoost(LocalCall& call, const LevelGetAdvertBoostOperation::Request& request) {
     if (request.adp_id == 0) call.Error(ErrorCodes::NO_ADV);
 }

@@ -8,9 +8,10 @@
 #include "service/local/LocalHandler.h"
 #include "service/local/handlers/SectionProgress.h"
 
-// How hard an attempt is made. The player's section says which share of games they should win; the player's
-// skill, the level's floor and the wins of this sitting move that target; the level's curves turn it into a
-// number of moves and a simplification. The moves stay until the level is won.
+// Decides how hard an attempt at a level is. The section of levels says which share of attempts the player
+// should win. The player's skill, the level's minimum and the levels won in this session change that share.
+// The level's win-rate curves turn it into a number of moves and a simplification. That number of moves stays
+// until the level is won.
 
 namespace {
 class LevelStarter {
@@ -57,8 +58,8 @@ private:
         ++_progress.TryCount;
     }
 
-    /// A player who has come far without buying moves counts as one who has, and is offered no adverts for
-    /// them.
+    /// Reports how often the player has bought moves after running out of them. A player who has come far
+    /// without that counts as one who has done it often enough, and is offered no more adverts for moves.
     void CheckTryAgainAdverts() {
         constexpr const char* NeedAdOff = "try_again_bought_need_ad_off";
         int bought = PlayerTraits::Of(_call.profile).triesBought;
@@ -104,7 +105,8 @@ private:
                 _progress.EasyAddMinAttemptsInSection};
     }
 
-    /// The first level of a pass is a gift.
+    /// True if the player has no points yet in the running Café Pass. The level is then made as easy as
+    /// possible.
     bool CheckForceMaxWinrate() const {
         const ServerPasses& passes = _call.profile.GetPasses();
         const ServerPassData* pass = passes.Cafe.Get();
@@ -112,7 +114,7 @@ private:
                pass->TotalCount == 0;
     }
 
-    /// Without and with the start boosters.
+    /// Returns the share of attempts that the player should win, without and with the chosen start boosters.
     std::pair<float, float> FinalTargets(const PlayerTraits& player, float need) {
         BaseApiResponse& profile = _call.profile;
         _progress.CheckTimeToResetLevelsWinCount(profile);
@@ -141,7 +143,7 @@ private:
         float outWinRate = 0, simplification = 1;
         if (moves != 0)
             simplification = curves.GetSimplificationByMoves(boosted, moves, bonus, Difficulty(), outWinRate);
-        if (outWinRate == 0) { // a first attempt, or the moves of the last one can't win
+        if (outWinRate == 0) { // a first attempt, or one that can't be won with the last number of moves
             moves = curves.GetMovesByWinRate(plain, outWinRate, 1, bonus, _settings.MIN_MOVES_BY_LEVEL,
                                              _settings.MAX_MOVES_BY_LEVEL, Difficulty());
             simplification = curves.GetSimplificationByMoves(boosted, moves, bonus, Difficulty(), outWinRate);
@@ -157,7 +159,7 @@ private:
         _progress.Simplification = simplification;
     }
 
-    /// In the mouse race a win scores the bonus that the level began with.
+    /// Notes the win bonus with which the level begins: a win scores that many points in the mouse race.
     void CheckEvents() {
         Maybe<ServerMouseRaceData>& race = _call.profile.GetRaces().Mouse;
         if (!race) return;

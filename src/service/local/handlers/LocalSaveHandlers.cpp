@@ -9,7 +9,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/UserCommunity.h"
 
-// What the server has said of the player is stored in the profile.
+// Handlers that store in the profile what the server has told of the player.
 
 namespace {
 void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request& request) {
@@ -17,7 +17,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     if (!request.Sync) call.profile.Global = request.Global;
     call.profile.User = request.User;
     PurchasesInSavedGame::TakeFromUser(call.profile);
-    call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
+    call.profile.GetItems().TakeChanges(); // forgets the changes of items by which the record was made
     call.server.Data.IsAtServer = true;
     call.server.Data.NoteGoesOn();
     LostAccount::NoteOtherGame();
@@ -79,7 +79,7 @@ void DeleteProfile(LocalCall& call) {
     call.server.ClearUserData();
 }
 
-/// Statistics are operations only so that they travel in the journal.
+/// Does nothing: statistics are operations only so that the journal takes them to the server.
 void Nothing(LocalCall&) {}
 
 const bool KNOWN = LocalHandler::Know({

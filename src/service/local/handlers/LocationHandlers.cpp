@@ -5,7 +5,7 @@
 #include "net/operations/TaskOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Restoring places, and moving on to the next.
+// Handlers for finishing the tasks of a location, and for moving on to the next location.
 
 namespace {
 void FinishLocation(LocalCall& call, const LocationData& location) {

@@ -5,7 +5,8 @@
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/StoredOffer.h"
 
-// Offers: keeping them in step with the server, the player's progress in them, and their goods.
+// Handlers for offers: merging the server's news, counting the player's progress, and giving out bought
+// goods.
 
 namespace {
 int PayCount(LocalCall& call) {
@@ -22,7 +23,7 @@ void Update(LocalCall& call, const OfferUpdateOperation::Request& request) {
     OrderedMap<int, Json>& offers = call.profile.GetRemote().GetOffers();
     Json& stored = offers[request.OfferId];
     stored = OfferMerge::Update(stored, request.Data, PayCount(call));
-    call.response.GetRemote().Offers = offers; // the game must hear that it has ended
+    call.response.GetRemote().Offers = offers; // an ended offer is reported once more before it is removed
     if (!isEnabled) offers.Remove(request.OfferId);
 }
 
@@ -38,7 +39,8 @@ void UpdateAll(LocalCall& call, const OfferMultiUpdateOperation::Request& reques
             offers[id] = stored ? OfferMerge::Update(stored, data, PayCount(call))
                                 : OfferMerge::PrepareNewOffer(data, PayCount(call));
         } catch (const std::exception& broken) {
-            LogError(Format("The offer {} can't be read: {}", id, broken.what())); // the others can
+            // The other offers are still updated.
+            LogError(Format("The offer {} can't be read: {}", id, broken.what()));
         }
     }
     call.response.GetRemote().Offers = offers;
@@ -57,9 +59,10 @@ void Close(LocalCall& call, const ActionCloseOperation::Request& request) {
     call.response.GetRemote().Offers = offers;
 }
 
-// --- Packs. They are paid for by now, so nothing refuses them: no limit, and not the offer's end ---
+// --- Packs: the player has paid for them, so no limit and no ended offer refuses them ---
 
-/// Saved together with the goods, so that a purchase which is taken up again doesn't ask for them twice.
+/// Notes that the player has got the goods of a purchase. The note is saved together with the goods, so a
+/// purchase that is continued after a restart doesn't bring them twice.
 void MarkGranted(LocalCall& call, const std::string& productId) {
     if (MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(productId))
         stored->MetaPayment.Set("granted", true);
@@ -69,7 +72,7 @@ template <class Offer>
 void BuyPack(LocalCall& call, const OfferBuyRequest& request) {
     StoredOffer<Offer> offer(call, request.OfferId);
     if (!offer && !request.Items) throw Rejection();
-    // The player has seen those of the request. By now the offer may sell others.
+    // The request has the items that the player has seen and paid for. The offer may have changed since.
     const std::vector<ItemCount>& items = request.Items ? request.Items : offer->Items;
     if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
         SparePicks::AddOrKeep(call, items);
@@ -85,7 +88,7 @@ void BuyOneTime(LocalCall& call, const OfferBuyRequest& request) {
     BuyPack<ServerOfferOneTime>(call, request);
 }
 
-/// First aid is bought this way too, and has two packs to choose from.
+/// Gives the player a bought starter kit, or one of the two packs of a first-aid offer.
 void BuyStarterKit(LocalCall& call, const OfferBuyRequest& request) {
     BuyPack<ServerOfferStarterKit>(call, request);
 }
@@ -123,7 +126,7 @@ void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& re
 void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Request& request) {
     MarkGranted(call, request.ProductId);
     if (!request.Reward.empty() && !StoredOffer<ServerOfferMoneyBox>(call, request.OfferId))
-        return call.AddItems(request.Reward, true); // it has run out since it was paid for
+        return call.AddItems(request.Reward, true); // the offer has ended after the payment
     auto box = StoredOffer<ServerOfferMoneyBox>::Required(call, request.OfferId);
     if (request.Count) {
         const int sum = box->Count.value_or(0) + *request.Count;
@@ -132,7 +135,8 @@ void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Reques
     } else {
         if (!box->Item) throw Rejection();
         int coins = box->Count.value_or(0);
-        for (const ItemCount& paidFor : request.Reward) // the server may have emptied it since
+        // The server may have emptied the box after the payment.
+        for (const ItemCount& paidFor : request.Reward)
             if (paidFor.ItemId == *box->Item) coins = std::max(coins, paidFor.Count);
         call.profile.GetItems().AddItem(*box->Item, coins);
         call.InfoItem(*box->Item);

@@ -5,7 +5,8 @@
 #include "service/local/handlers/StoredOffer.h"
 
 namespace {
-/// Another start time is a new cycle of the offer, in which nothing of the last one counts.
+/// Merges the values that all repeating offers have. If the start time is another one, the offer begins anew,
+/// and the progress of its last run is dropped.
 template <class Offer>
 void MergeCycle(Offer& own, const Offer& newer) {
     const bool isNewCycle = newer.Stm && own.Stm != newer.Stm;

@@ -4,22 +4,26 @@
 
 class LocalCall;
 
-/// The server describes its offers again and again, while the player's progress in them is made on the
-/// device. For each kind of offer a rule says what is taken from a new description and what stays.
+/// Merges the server's newer description of an offer into the saved one, which contains the player's
+/// progress. A rule for each kind of offer says which values are taken from the server.
 class OfferMerge {
 public:
-    /// `stored` is null for an offer that is seen for the first time. Kinds without a rule are replaced.
-    /// Throws a JsonError for an offer that is not of its kind's form.
+    /// Returns the saved offer with the newer values of the server. `stored` is null if the offer is new. An
+    /// offer of a kind without a rule is replaced. Throws a JsonError if an offer doesn't have the form of
+    /// its kind.
     static Json Update(const Json& stored, const Json& newer, int payCount);
-    /// For an offer that is seen for the first time among all of the player's.
+    /// Returns an offer that the server has sent for the first time, ready to be saved: the first step of a
+    /// collect offer is fixed.
     static Json PrepareNewOffer(const Json& data, int payCount);
 
-    /// Fixes how much a step of a collect offer asks, by the purchases that the player has made by now.
+    /// Fixes how much the player has to collect for a step of a collect offer. That depends on the number of
+    /// purchases that the player has made so far.
     static void ChooseThresholdNeedCount(ServerOfferCollect::CollectThresholdData& threshold, int payCount);
-    /// The same for the first step that has not been fixed.
+    /// Fixes how much the player has to collect for the first step that isn't fixed yet.
     static void ChooseNextThreshold(ServerOfferCollect& offer, int payCount);
 
-    /// The game may have ended after a win, and the offer before the next start: nobody can claim any more
-    /// what that win has reached.
+    /// Gives the player the rewards of collect offers that have ended, for steps that were reached and not
+    /// claimed. The player can't claim them any more, for example if the program was ended after a win, and
+    /// the offer ended before the next start.
     static void PayStepsOfEndedOffers(LocalCall& call);
 };

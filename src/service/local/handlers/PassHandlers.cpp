@@ -4,7 +4,8 @@
 #include "net/operations/TestOperations.h"
 #include "service/local/LocalHandler.h"
 
-// A pass from its start to its end, at which all that was reached and not taken is paid.
+// Handlers for the Café Pass, from its start to its end. At the end the player gets all rewards that were
+// reached and not taken.
 
 namespace {
 ServerPassData& GetDataByType(LocalCall& call, const std::string& type) {
@@ -32,7 +33,7 @@ void StartPass(LocalCall& call, const EventRequest& request, PassStartOperation:
     Report(call);
 }
 
-/// The timed bonuses that come with the premium track last until the pass ends.
+/// Makes the timed bonuses among the premium rewards last until the pass ends.
 void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std::int64_t passEnd) {
     const auto isTimed = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsTimeItem(); };
     for (ItemCount& entry : reward) {
@@ -42,8 +43,9 @@ void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std:
     std::erase_if(reward, [&](const ItemCount& entry) { return isTimed(entry) && entry.Count <= 0; });
 }
 
-/// Saved together with the gift that opens the track: a purchase that is taken up again, perhaps in the next
-/// season, opens no other.
+/// Notes that a purchase has unlocked the premium rewards. The note is saved together with the first of these
+/// rewards. So a purchase that is continued after a restart, perhaps in the next season, doesn't unlock them
+/// again.
 void MarkPassGranted(LocalCall& call, const std::string& type) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["pass_type"].Text() == type && stored.MetaPayment["paid"].Flag())
@@ -78,7 +80,7 @@ void TakeReward(LocalCall& call, const PassRewardOperation::Request& request,
     Report(call);
 }
 
-/// What is still due of a pass, one entry for each item.
+/// The rewards of a pass that the player has reached and not taken, with one entry for each item.
 struct PayOut {
     std::vector<ItemCount> steps, cashbox;
 
@@ -110,7 +112,8 @@ struct PayOut {
 void Pay(LocalCall& call, const PayOut& due, PassEndOperation::Response& response) {
     if (!due.steps.empty()) {
         call.DropItems(due.steps);
-        response.Reward = response.Drop.back().Items; // the pass shows them itself
+        // The pass shows the rewards itself, so they leave the answer's list.
+        response.Reward = response.Drop.back().Items;
         response.Drop.pop_back();
     }
     if (!due.cashbox.empty()) {

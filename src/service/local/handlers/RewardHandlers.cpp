@@ -8,10 +8,12 @@
 #include "net/rules/CardBoxes.h"
 #include "service/local/LocalHandler.h"
 
-// Gifts: for an advert, for coming every day, for coming back, for joining a team.
+// Handlers for rewards: for watching an advert, for playing each day, for coming back after a pause, for
+// joining a team.
 
 namespace {
-/// An advert multiplies what the player has just got. A card is not given twice: another one comes instead.
+/// Gives the player a reward once more, for watching an advert. In place of a card that the player has just
+/// got, another card comes.
 void RewardAdvert(LocalCall& call, const AdShowOperation::Request& request,
                   AdShowOperation::Response& response) {
     std::vector<const Item*> cards;
@@ -37,8 +39,9 @@ void TakeMarathonChest(LocalCall& call) {
     marathon.UserReward = call.response.GetMarathon().UserReward = nullptr;
 }
 
-/// One setting holds the list that pays next, the other the newest list of the server, which takes its place.
-/// What was given leaves both: without a connection no newer list comes, and the later gifts are in these.
+/// Gives the player the reward that is due for coming back after a pause. One setting has the list that
+/// rewards are taken from. Another has the server's newest list, which then replaces the first. A given
+/// reward is removed from both, because without a connection no newer list comes.
 void TakeReturnReward(LocalCall& call, const BaseApiRequest&,
                       UpdateReturnRewardOperation::Response& response) {
     const std::string Collect = "return_collect", Last = "return_last";

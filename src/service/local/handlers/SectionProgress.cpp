@@ -48,7 +48,8 @@ void SectionProgress::CarryOverAttempts() {
         owed = std::max(0, owed + finished->GetMinTry(player, hard, unused) - made);
     };
     carry(_progress.HardAddMinAttemptsInSection, _progress.HardAttemptsCountInSection, true);
-    if (player.stoppedChecking) player.triesBought = -1; // for easy levels that holds over any purchase
+    // The easy levels are then planned as for a player who never buys moves.
+    if (player.stoppedChecking) player.triesBought = -1;
     carry(_progress.EasyAddMinAttemptsInSection, _progress.EasyAttemptsCountInSection, false);
 }
 

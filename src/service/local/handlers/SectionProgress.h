@@ -4,20 +4,22 @@
 
 class WinRateSectionData;
 
-/// Where a player stands among the win-rate sections: by their level, or in a league by its round.
+/// Finds the section that the player is in, and counts the attempts there. A section is a run of levels, or
+/// of rounds in a league, with a planned number of attempts.
 class SectionProgress {
 public:
     explicit SectionProgress(BaseApiResponse& profile);
 
-    /// Null outside a league.
+    /// The player's league. Null if the player isn't in one.
     ServerLeague* League() const { return _profile.GetLeagues().LeagueData.Get(); }
-    /// The round that is to be played; in a league only.
+    /// The number of the league's next round. Only for a player who is in a league.
     int Round() const { return League()->RoundCorrected() + 1; }
-    /// That of the level to be played; null if none covers it.
+    /// Returns the section of the next level. Null if no section contains that level.
     const WinRateSectionData* Section() const;
 
-    /// When the level to be played is the first of its section, the counters begin anew. Who needed fewer
-    /// attempts than the last section asked for may owe them to this one.
+    /// Resets the counters of levels and attempts if the next level is the first of its section. If the
+    /// player has needed fewer attempts than the last section had planned, the missing ones may be added to
+    /// the new section's plan.
     void CheckMinAttempts();
     void Report(ServerLevelData& answer) const;
 

@@ -2,7 +2,7 @@
 #include "net/operations/ItemOperations.h"
 #include "service/local/LocalHandler.h"
 
-// What the shop sells for the game's own money, or for an advert.
+// The handler for goods that the player buys with coins, or gets for watching an advert.
 
 namespace {
 void Buy(LocalCall& call, const ItemBuyOperation::Request& request, ItemBuyOperation::Response& response) {

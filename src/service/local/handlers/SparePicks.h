@@ -2,13 +2,15 @@
 
 #include "service/local/LocalHandler.h"
 
-/// Pickaxes lie in the dig that they are for, and go with it. But a store may answer when that is over: what
-/// was paid for then waits for the next one.
+/// Keeps pickaxes that the player has paid for while no dig is running. Pickaxes belong to one dig, and are
+/// lost when it ends. But a store may report a payment after that end, so these pickaxes wait for the next
+/// dig.
 class SparePicks {
 public:
     static constexpr const char* SETTING = "spare_picks";
 
+    /// Adds bought items to the profile. Pickaxes are kept for the next dig if none is running.
     static void AddOrKeep(LocalCall& call, std::span<const ItemCount> bought);
-    /// If a dig is running.
+    /// Adds the kept pickaxes to the running dig. Does nothing if there is no dig.
     static void HandOver(LocalCall& call);
 };

@@ -15,20 +15,20 @@ public:
         std::string error;
         if (stored && !ReadJson(stored->Print(), _record, error)) _record = nullptr;
     }
-    /// Rejects the operation when there is no such offer.
+    /// Reads an offer of the profile. If there is none with this id, throws, which rejects the operation.
     static StoredOffer Required(LocalCall& call, int offerId) {
         StoredOffer offer(call, offerId);
         if (!offer) throw Rejection();
         return offer;
     }
 
-    /// False when it is missing, or of another form.
+    /// False if the profile lacks the offer, or if the offer has another form than this record.
     explicit operator bool() const { return static_cast<bool>(_record); }
     Record* operator->() { return &*_record; }
     Record& operator*() { return *_record; }
 
-    /// Writes it back, and puts all offers into the answer. Keys that the record doesn't know are kept: an
-    /// offer may be read as a kind that it only resembles.
+    /// Writes the changed offer into the profile, and copies all offers into the answer. Keys that the record
+    /// doesn't know are kept, because an offer may be read as another, similar kind.
     void SaveOfferToResponse() {
         OrderedMap<int, Json>& offers = _call.profile.GetRemote().GetOffers();
         Json saved = OfferJson(*_record);

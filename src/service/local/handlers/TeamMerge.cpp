@@ -5,7 +5,7 @@
 namespace {
 using TeamEvent = ServerCommunityEventData;
 
-/// True when the event has begun anew.
+/// Merges the values that both kinds of team events have. True if the event has begun anew.
 bool MergeCommon(TeamEvent& own, const TeamEvent& newer) {
     const bool restarts =
         (newer.EventId && own.EventId != newer.EventId) || (own.IsEnded == true && newer.Enabled());
@@ -15,13 +15,14 @@ bool MergeCommon(TeamEvent& own, const TeamEvent& newer) {
     return restarts;
 }
 
-/// The entry of `key` is no less than it was.
+/// Raises the score of `key` to `before`, if it is lower.
 template <class Key>
 void KeepScore(OrderedMap<Key, int>& scores, const Key& key, int before) {
     if (int* score = scores.Find(key)) *score = std::max(*score, before);
 }
 
-/// The server may describe a member only once.
+/// Merges the team's description and its members. Members whom the server doesn't describe again keep their
+/// last description.
 void MergeRoster(ServerCommunity& own, const ServerCommunity& newer) {
     using Data = ServerCommunityData;
     Data& data = own.Data.Make();
@@ -61,7 +62,8 @@ void TeamMerge::MergeTeam(const ServerCommunity& newer) {
     if (newer.Data->Participants && !newer.Data->Participants.Has(CurrentUid())) {
         own = nullptr;
     } else if (_profile.GetUserCommunity().Id == newer.Id) {
-        // Another device may have changed teams: the points stay with the former one.
+        // The player may have changed teams on another device. The points of the former team aren't taken
+        // along.
         const bool isOfFormer = own && own->Id && own->Id != newer.Id;
         if (isOfFormer) own = nullptr;
         own.Make().Id = newer.Id;
@@ -86,10 +88,12 @@ void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
         own.GroupScoreOnJoin = own.GroupScore = std::nullopt;
     }
     const OrderedMap<int, bool> ownChests = own.ChestsInfo.Get(CurrentUid());
-    // The score at joining comes first: chests that the team had reached by then are not the player's.
+    // UpdateChests() needs the score that the team had when the player joined. Chests that the team had
+    // reached before aren't the player's.
     TakePresent(own, newer, &Chest::GroupScoreOnJoin, &Chest::ChestsInfo, &Chest::ChestsValues,
                 &Chest::GroupScore, &Chest::ChestsRewards, &Chest::PositionRewards, &Chest::PlaceRewardInfo);
-    for (const auto& [number, isWaiting] : ownChests) // the server may not have heard yet that it was opened
+    // The server may still take opened chests for closed ones.
+    for (const auto& [number, isWaiting] : ownChests)
         if (!isWaiting) own.ChestsInfo[CurrentUid()][number] = false;
     if (newer.GroupScore) own.UpdateChests();
     if (TeamId() < 1) ZeroOwnScore(own.UsersScore);

@@ -2,8 +2,9 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// Merges what the server says of a team and its two events into the profile. The points that the player has
-/// made and the server hasn't heard of yet are kept. `lastWordAt` is that of GlobalData.
+/// Merges the server's data of the player's team and its two events into the profile. Points that the player
+/// has made, and that the server doesn't know yet, are kept. `lastWordAt` is the time stamp of the data if
+/// the server knew all of the player's levels then, and else 0.
 class TeamMerge {
 public:
     TeamMerge(BaseApiResponse& profile, BaseApiResponse& response, std::int64_t lastWordAt)

@@ -1,10 +1,10 @@
 #include "net/operations/TempleOperations.h"
 #include "service/local/LocalHandler.h"
 
-// The moves of the dig. Its window sees to it that they are allowed.
+// Handlers for the moves in a dig. They don't check whether a move is allowed: the dig's window does.
 
 namespace {
-/// Calls `move` with the dig and the field that the request names, and reports the temples.
+/// Calls `move` with the dig and the field that the request names, and copies all digs into the answer.
 template <class Request, class F>
 void OnField(LocalCall& call, const Request& request, F move) {
     ServerTempleEventData* temple = call.profile.GetTemples().GetTempleByType(request.Type);

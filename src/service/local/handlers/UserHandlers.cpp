@@ -7,7 +7,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/OfferMerge.h"
 
-// The player's own data: the profile at the start, name, avatar, settings and statistics.
+// Handlers for the player's own data: the profile at the start, name, avatar, settings and statistics.
 
 namespace {
 void CreateNewUser(BaseApiResponse& profile) {
@@ -26,9 +26,11 @@ void CreateNewUser(BaseApiResponse& profile) {
         profile.GetSettings()[key] = Json::Parse(WriteJson(value)); // 0.7, not the double nearest to 0.7f
 }
 
-/// The player will get one of the weightiest rewards that suit them; the other chests are filled for show.
+/// Fills the daily chests. The player will get one of the suitable rewards with the highest weight. The other
+/// chests only show what they might have held.
 void CheckMarathon(BaseApiResponse& profile) {
-    // A wrong clock may have noted a day to come, and the next chests would wait for it.
+    // A wrong clock may have put the last chest into the future. The next chests would have to wait for that
+    // day.
     std::int64_t& last = profile.GetMarathon().LastReceiveTime;
     last = std::min(last, GameTime::Now());
 
@@ -64,7 +66,7 @@ void CheckMarathon(BaseApiResponse& profile) {
 }
 
 void Info(LocalCall& call) {
-    // An operation that came earlier may have left a user's record with nothing in it.
+    // An earlier operation may have made an empty user record for a new player.
     if (!ProfileStore::IsUsable(call.profile.User.Get())) {
         call.server.IsRegister = true;
         CreateNewUser(call.profile);

@@ -4,7 +4,8 @@
 #include "net/operations/WheelOperations.h"
 #include "service/local/LocalHandler.h"
 
-// The wheel of fortune. Its window draws the sector; here the spin is paid for and the prize given.
+// Handlers for the wheel of fortune. WheelGame draws the sector. These handlers take the price of a spin, and
+// give the prize.
 
 namespace {
 constexpr const char* Progress = "l_wheel_prog";
@@ -37,7 +38,8 @@ void Spin(LocalCall& call, const WheelSpinOperation::Request& request) {
         if (!call.Spend(request.Price->ItemId, request.Price->Count)) return;
     }
     call.profile.GetItems().AddItem(section->Reward);
-    // The answer tells what is left of the price, and coins may just have been won.
+    // The count is reported after the prize was added, because the player may have won the same item that the
+    // spin has cost.
     if (request.Price) call.InfoItem(request.Price->ItemId);
 }
 
