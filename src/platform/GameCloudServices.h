@@ -2,8 +2,9 @@
 
 #include "engine/core/Promise.h"
 
-/// The start of the service that counts events and sends push messages. It is checked once in a run, and all
-/// who use it wait for the same answer; after a "no" nothing of it is called.
+/// Checks whether the service that counts events and sends push messages can be used. The check is made once
+/// in a run, and all callers of Init() wait for the same result. If it fails, Init() is rejected, and the
+/// service isn't used.
 class GameCloudServices : public Counted {
 public:
     Promise<> Init();

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Writes the e-mail address of the VK sign-in into the text beside it.
+/// Writes the e-mail address of the player's VK account into the Text component of the same object.
 class GetEmailIfAvailable : public Component {
     COMPONENT(GetEmailIfAvailable, Component)
 public:

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// Learns the mark of the link through which the game was installed: from the store, or from the game's
-/// server.
+/// Finds out by which link the player came to install the game. The store or the game's server knows the tag
+/// of that link.
 class MobileInstallRef : public Counted {
 public:
     Promise<> Init();

@@ -3,13 +3,14 @@
 #include "engine/core/Promise.h"
 #include "engine/device/Sharing.h"
 
-/// Opens the system's sheet for passing a text on to others, one at a time.
+/// Opens the system's dialog for sending a text to other people. Only one dialog can be open at a time.
 class MobileShare : public Counted {
 public:
-    /// A device need not tell what has become of its sheet. After so many seconds it is taken for closed.
+    /// Seconds after which a dialog counts as closed, because some devices don't report that.
     static constexpr float LongestWait = 10;
 
-    /// While a sheet is open the answer is "not shared", at once.
+    /// Resolved when the player has shared the text, or closed the dialog. While another dialog is open,
+    /// resolved at once with NotShared.
     Promise<ShareResult> ShareText(std::string title, std::string text, Sharing::Picture picture = {});
 
 private:

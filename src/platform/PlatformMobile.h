@@ -11,22 +11,24 @@ class MobileNotifications;
 class MobileShare;
 class SocialPurchase;
 
-/// The owner of what the device does for the game. Made once in a run; it outlives every reload.
+/// Owns the services of the device and of outside companies: the store, analytics, notifications, sharing. It
+/// is made once in a run, and isn't replaced when the game reloads.
 class PlatformMobile : public Counted, public StorePage {
 public:
     PlatformMobile();
 
     Service<GameCloudServices> CloudServices;
     Service<AbstractStorePurchases> Purchases;
-    Service<::SocialPurchase> SocialPurchase; ///< sells in the store's place, where a hosting page can
+    Service<::SocialPurchase> SocialPurchase; ///< sells in place of the store on web pages that take payments
     Service<MobileAnalytics> Analytics;
     Service<MobileNotifications> Notifications;
     Service<MobileShare> Share;
     Service<MobileInstallRef> InstallRef;
 
-    /// Early in each load.
+    /// Starts the analytics. Called early in each load of the game.
     void AnalyticsInit();
-    /// At the end of each load. After the first one it only asks for the push token again.
+    /// Starts the notifications. Called at the end of each load of the game. After the first time, it only
+    /// sends the push token again.
     void Init();
 
 private:

@@ -18,9 +18,10 @@ namespace {
 using Partner = AbstractMobileAdvertising;
 
 constexpr int FramesAfterReturn = 10;
-/// The server's time-outs don't apply to interstitials.
+/// Seconds until the next interstitial is loaded. The server's settings don't apply to interstitials.
 constexpr int InterstitialErrorSeconds = 30, InterstitialSuccessSeconds = 5;
-/// So many touches that reach the game tell that no advert covers it. At first it may not have come up yet.
+/// After so many touches that reach the game, no advert can be covering it. Touches in the first seconds
+/// don't count, because the advert may only be opening.
 constexpr int TouchesWithoutAdvert = 4;
 constexpr float SecondsToComeUp = 5;
 
@@ -113,7 +114,7 @@ Promise<> AbstractMobileAdvertising::GiveUpIfEndless(Show& show) {
     int touches = 0;
     for (float secondsInFront = 0; secondsInFront < LongestShow && touches < TouchesWithoutAdvert;) {
         co_await DelayedCall::UnscaledWait(0, this);
-        // Another one that closes late doesn't end the wait for this one.
+        // Another advert has begun, or this one has ended.
         if (number != _showsBegun || (!IsAdShowing && !show.onClose)) co_return;
         if (!Game::IsActive) continue;
         secondsInFront += Clock::UnscaledDeltaTime();
@@ -198,7 +199,8 @@ Promise<> AbstractMobileAdvertising::OnRewarded(std::string msg, Json params) {
 Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     co_await WaitFromAppActivate(1);
     IsAdShowing = false;
-    if (AwaitsReward || (!IsRewardLoadedReactive && !_reward.onClose)) co_return; // it was told twice
+    // The network has reported the closing twice.
+    if (AwaitsReward || (!IsRewardLoadedReactive && !_reward.onClose)) co_return;
     CurrentRewardState = State::LOADING;
     Tell("REWARD closed", "Reward closed", params);
     RaiseStatus(AdUpdateStatus::Closed);
@@ -207,7 +209,8 @@ Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     _reward.Close();
 }
 
-/// No tap may give up meanwhile what the advert is about to bring, or pay for it.
+/// Locks the input until the reward has come, or can't come any more. Otherwise the player could tap away the
+/// reward that is about to come, or pay for it.
 Promise<> AbstractMobileAdvertising::WaitForLateReward() {
     const ServerWait wait;
     AwaitsReward = true;
@@ -378,7 +381,7 @@ void AbstractMobileAdvertising::OnBannerLoaded(const Json& params) {
     Tell("BANNER loaded", BannerWasDestroyed ? "Banner Was Destroyed Before Loaded" : "Banner Loaded",
          params);
     if (BannerWasDestroyed) return;
-    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // each new one is an impression
+    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // each new banner is an impression
     CurrentBannerState = State::LOADED;
 }
 

@@ -20,48 +20,51 @@ enum class AdPosition {
     Center = 6
 };
 
-/// A network of adverts as the game sees it: what it has loaded, and one show at a time. Each network's own
-/// class only loads and shows, and tells this base what came of it; states, handlers, reloads and logs are
-/// decided here.
+/// The base of all advertising partners. It keeps what is loaded, lets only one advert be shown at a time,
+/// calls the handlers, and decides when the next advert is loaded. A derived class only loads and shows
+/// adverts, and reports what has happened by the functions `On…`.
 ///
-/// Networks report the reward and the close in either order. Both are handled some frames after the game is
-/// in front again. After a close without a reward the player waits for a moment whether one follows: only
-/// then is the advert known to have been closed early.
+/// Advert networks report the reward and the closing of an advert in any order. Both are handled some frames
+/// after the game is in front again. If an advert is closed without a reward, the player waits up to
+/// LongestRewardDelay for a late one. Only then does the advert count as closed early.
 class AbstractMobileAdvertising : public Counted {
 public:
     enum class State { NONE, LOADING, LOADED, FAILED };
     using ServerSettings = OrderedMap<std::string, std::string>;
-    /// Gets what the network says about the advert; that may be null.
+    /// Called when an advert was watched. `params` has what the network says about the advert, and may be
+    /// null.
     using Completion = Callback<void(const Json& params)>;
 
-    /// Seconds with the game in front, after which an advert that hasn't ended gives the game back.
+    /// Seconds with the game in front, after which an advert that hasn't reported its end counts as closed.
     static constexpr float LongestShow = 120;
-    /// Seconds from the close, within which a reward is waited for.
+    /// Seconds after the closing of an advert in which its reward may still come.
     static constexpr float LongestRewardDelay = 2;
-    /// On a phone an advert takes all touches itself. The desktop's is a part of the game's window.
+    /// True while a simulated advert is shown in the game's own window, as on the desktop. On a phone an
+    /// advert takes all touches itself.
     static inline ScreenCall<bool()> IsInGameWindow;
 
-    /// Of all partners.
+    /// How many interstitials all partners together have loaded in this run.
     static inline Observable<int> InterstitialsCount;
     static inline Event<> RewardRewarded, RewardedInterstitialRewarded;
 
     virtual std::string Name() const = 0;
-    /// The server's keys for this network; it gets the same ones again and again.
+    /// Takes over the partner's keys from the server, which sends the same keys again and again.
     virtual void UpdateData(const ServerSettings& data) = 0;
     void UpdateServerSettings(const ServerSettings& data);
-    /// Its timers end, and it hears no more of its network.
+    /// Stops the partner's timers, and ends its subscriptions to the advert network.
     void Destroy();
 
     bool Inited = false;
-    Observable<bool> IsAdShowing;    ///< the game is silent meanwhile
-    bool AwaitsReward = false;       ///< after the close
-    int LoadingDislineTimeout = 600; ///< seconds for which a declined point stays away
+    Observable<bool> IsAdShowing; ///< while true, the game's sound is off
+    bool AwaitsReward = false;    ///< true after a closed advert whose reward may still come
+    /// Seconds for which an advert that the player has declined isn't offered again.
+    int LoadingDislineTimeout = 600;
 
-    // --- What is loaded. "Possible" is loading or loaded ---
+    // --- What is loaded. "Possible" means loading or loaded ---
 
     Observable<State> CurrentRewardState, CurrentRewardedInterstitialState{State::LOADING},
         CurrentBannerState;
-    /// These follow their states.
+    /// True while the state above of the same kind of advert is LOADED.
     Observable<bool> IsRewardLoadedReactive, IsRewardedInterstitialLoadedReactive, IsBannerLoadedReactive;
     Observable<bool> IsInterstitialLoadedReactive, IsOfferwallLoadedReactive;
 
@@ -73,17 +76,22 @@ public:
     bool IsBannerLoading() const { return CurrentBannerState == State::LOADING; }
     bool IsBannerLoaded() const { return CurrentBannerState == State::LOADED; }
 
-    // --- Shows. No handler is called twice ---
+    // --- Showing an advert. Each handler is called at most once ---
 
-    /// False, and no handler is called, when none is loaded or one is on the screen.
+    /// Shows a rewarded advert. False if none is loaded, or if another advert is being shown; then no handler
+    /// is called.
     bool ShowRewardAd(int adType, Completion onComplete, Callback<> onClose);
+    /// Shows a rewarded interstitial. False if none is loaded, or if another advert is being shown; then
+    /// `onClose` is called.
     bool ShowRewardedInterstitialAd(int adType, Completion onComplete, Callback<> onClose);
-    /// One that was on the screen counts as completed, however it was closed.
+    /// Shows an interstitial. Once it has been on the screen it counts as watched, however the player has
+    /// closed it.
     void ShowInterstitial(int adPoint, Completion onComplete, Callback<> onFail);
     void ShowOfferwallAd(Completion onComplete, Callback<> onClose);
 
-    std::int64_t LastInterstitialTime = 0;      ///< when the last one began
-    std::int64_t LastInterstitialWatchTime = 0; ///< its seconds on the screen
+    std::int64_t LastInterstitialTime = 0; ///< the time stamp at which the last interstitial began
+    /// For how many seconds the last interstitial was on the screen.
+    std::int64_t LastInterstitialWatchTime = 0;
 
     // --- The banner ---
 
@@ -94,12 +102,12 @@ public:
 
     std::string BannerUnitId;
     Json BannerParams;
-    bool BannerWasDestroyed = true; ///< none is wanted
+    bool BannerWasDestroyed = true; ///< true if no banner is wanted
 
 protected:
     AbstractMobileAdvertising();
 
-    // --- For each network to do. Loads call the base first ---
+    // --- For derived classes to override. The `Load…` functions call the base class first ---
 
     virtual void LoadRewardAd();
     virtual void LoadRewardedInterstitialAd();
@@ -110,7 +118,7 @@ protected:
     virtual void StartShowInterstitial() = 0;
     virtual void StartShowOfferwall() { OnOfferwallClosed(); }
 
-    // --- What has come of it ---
+    // --- For derived classes to report what has happened to an advert ---
 
     void OnRewardLoaded();
     void OnRewardLoadFailed(const std::string& errMsg, bool needFail);
@@ -147,11 +155,11 @@ protected:
     void OnBannerOpened(const Json& params = {}) { Tell("BANNER opened", "Banner opened", params); }
     Promise<> OnBannerClosed();
 
-    // --- What only some networks report ---
+    // --- Reports that only some networks make ---
 
     void OnRewardedInterstitialLoadFailed(const std::string& errMsg, bool needFail);
     Promise<> OnRewardedInterstitialDismiss();
-    /// `kind` is the word of the logs, "REWARD".
+    /// Logs that an advert was seen. `kind` is its name in the logs, such as "REWARD".
     void OnRecordImpression(const std::string& kind) { SendLog(kind + " record impression"); }
     void OnPaidEvent(const std::string& kind, const std::string& text) {
         SendLog(kind + " paid event: " + text);
@@ -159,20 +167,21 @@ protected:
 
     std::string TAG() const;
     void Debug(const std::string& text) const;
-    /// To the server's log, with what the network says about the advert, if anything.
+    /// Adds a line to the server's statistics, with what the network says about the advert, if anything.
     void SendLog(const std::string& status, const Json& params = {}, const char* key = "params") const;
     void CancelErrorReloads();
 
 private:
     using Load = void (AbstractMobileAdvertising::*)();
-    /// Who waits for the show of one kind.
+    /// The handlers of the advert that is being shown, for one kind of advert.
     struct Show {
         Completion onComplete;
         Callback<> onClose;
         DelayedCall errorTimer;
 
         void Complete(const Json& params);
-        /// A reward may still come.
+        /// Tells the caller that the advert was closed. The handler for the reward stays, because the reward
+        /// may still come.
         void Close() { std::exchange(onClose, {})(); }
         void Fail();
     };
@@ -183,12 +192,12 @@ private:
     Promise<> GiveUpIfEndless(Show& show);
     Promise<> WaitForLateReward();
     DelayedCall ReloadAfter(int seconds, Load load);
-    /// Never resolved for a partner that was destroyed meanwhile.
+    /// Resolved some frames after the game is in front again. Abandoned if this partner is destroyed before.
     Promise<> WaitFromAppActivate(int moreFrames = 0);
     Promise<> Completed(std::string text);
     void RewardedInterstitialGone(const std::string& how);
 
-    /// Seconds until the next load; none when negative.
+    /// Seconds until the next advert is loaded; if negative, none is loaded.
     int _loadingErrorTimeout = 900, _loadingSuccessTimeout = 2;
     int _showsBegun = 0;
     Show _reward, _rewardedInterstitial, _interstitial, _offerwall;

@@ -78,8 +78,8 @@ bool AdvertisingController::IsBankPackAdvAvailable(AdPointId advertId) const {
 
 AbstractMobileAdvertising::Completion AdvertisingController::Completion(UserPartnersPoint* entry,
                                                                         OnWatched onComplete) {
-    // Any answer of the server may replace the entry while the advert runs. The partner that keeps this is
-    // ours.
+    // An answer of the server may replace the entry during the advert, so the callback has copies of what it
+    // needs. The callback has no owner, because the advertising partner keeps it.
     return {nullptr, [self = Ref(this), point = entry->UserAdPoint, id = entry->UserAdPoint->Id,
                       child = entry->ServerPoint, onComplete](const Json& params) {
                 if (point) point->SetDirty();
@@ -99,7 +99,7 @@ void AdvertisingController::ShowAdPoint(AdPointId point, OnWatched onComplete, C
     LogMessage("[ShowAdPoint] Point request " + name);
     const UserAdPoint* found = Find(point);
     if (!found) return fail("no point " + name);
-    // No other is tried, also when this one is still loading.
+    // Only the first available partner is asked, even if it is still loading.
     UserPartnersPoint* entry = found->GetAvailablePartner();
     if (!entry) return fail("no partner at " + name);
 
@@ -149,7 +149,7 @@ bool AdvertisingController::ShowAdvertising(UserPartnersPoint* availablePartner,
                             }};
     if (!availablePartner->Partner()->ShowRewardAd(point->Id, Completion(availablePartner, onComplete),
                                                    closed))
-        closed(); // it is still loading
+        closed(); // the advert is still loading
     return true;
 }
 

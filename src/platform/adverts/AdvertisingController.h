@@ -10,7 +10,8 @@ class UserAdPoint;
 class UserPartnersPoint;
 enum class UserAdType : std::int32_t;
 
-/// A place for adverts, by its name or by the number that a table or the server gives.
+/// An advert point: an occasion in the game at which an advert can be shown. It is given by its name, or by
+/// its number in a table or in an answer of the server.
 struct AdPointId {
     int id;
     AdPointId(int id)
@@ -19,9 +20,9 @@ struct AdPointId {
         : id(static_cast<int>(type)) {}
 };
 
-/// The one way to show an advert. It keeps the partners that the server has named, and asks the first one
-/// that a point allows. It grants nothing: a watched advert is a record for the operation that does, see
-/// RewardedAdvert.
+/// Shows adverts. It keeps the advertising partners that the server has named, and asks the first of them
+/// that may serve the advert point. It gives no reward: the callback gets a record of the watched advert, and
+/// the caller sends that with the operation that brings the reward (see RewardedAdvert).
 class AdvertisingController : public Counted {
 public:
     using OnWatched = Callback<void(const AdOptions&)>;
@@ -31,43 +32,49 @@ public:
     // --- Partners ---
 
     OrderedMap<std::string, Keep<AbstractMobileAdvertising>> Partners;
-    /// Makes the partner when this build has one of that name.
+    /// Gives a partner its settings from the server. A partner that is missing is made first, if this build
+    /// has one of that name.
     void UpdatePartner(const std::string& name, const AbstractMobileAdvertising::ServerSettings& data);
     void DestroyPartners();
     bool IsAdShowing() const;
-    /// Showing, or closed with a reward that may still follow.
+    /// True while an advert is being shown, and after it was closed as long as its reward may still come.
     bool IsAdUnderWay() const;
 
-    // --- What can be had. An available advert may still be loading ---
+    // --- Which adverts there are. An "available" advert may still be loading ---
 
     bool IsAdvertAvailable(AdPointId point) const;
     bool IsRewardAvailable(AdPointId point) const;
     bool IsRewardedInterstitialLoaded(AdPointId point) const;
-    /// Who would show the point's rewarded advert; null for none.
+    /// Returns the partner that would show the rewarded advert of this advert point. Null if there is none.
     static UserPartnersPoint* RewardPartnerOf(AdPointId point);
-    /// Available, and loaded.
+    /// True if the rewarded advert of this advert point is available, and has been loaded.
     bool IsBankPackAdvAvailable(AdPointId advertId) const;
 
-    // --- Shows. A point that was watched offers nothing until the server has told of it again ---
+    // --- Showing adverts. A watched advert point offers none until the server describes it again ---
 
-    /// Of any kind that fills the screen. Whatever happens, one of the handlers is called.
+    /// Shows the advert of this advert point, of any kind that fills the screen. One of the handlers is
+    /// always called.
     void ShowAdPoint(AdPointId point, OnWatched onComplete, Callback<> onFail);
-    /// The same, rejected where that one calls onFail. A reward that comes after that is told to `onLate`.
+    /// Shows the advert of this advert point. Rejected if it can't be shown, or is closed without a reward. A
+    /// reward that comes after that is given to `onLate`.
     Promise<AdOptions> ShowAdPoint(AdPointId point, OnWatched onLate = {});
-    /// A rewarded advert. False when there is none: the player is told, and neither handler is called.
+    /// Shows the rewarded advert of this advert point. False if there is none: the player is told so, and no
+    /// handler is called.
     bool ShowAdvertising(AdPointId point, OnWatched onComplete, Callback<> onClosed = {});
     bool ShowAdvertising(UserPartnersPoint* availablePartner, OnWatched onComplete, Callback<> onClosed = {});
-    /// Stays pending without a reward: for callers who keep another way forward open.
+    /// Shows the rewarded advert of this advert point. Without a reward the promise stays pending, so the
+    /// caller must let the player go on in another way.
     Promise<AdOptions> ShowAdPromise(AdPointId point);
-    /// Rejected without a reward. One that comes all the same, when nobody waits any more, is told to
-    /// `onLate`.
+    /// Shows a partner's rewarded advert. Rejected if no reward comes. A reward that comes after that is
+    /// given to `onLate`.
     Promise<AdOptions> ShowAdPromise(UserPartnersPoint* availablePartner, OnWatched onLate = {});
 
-    /// When the last advert of a hosting page began.
+    /// The time stamp at which the last advert of a web page began.
     std::int64_t StartAdvTime = 0;
     void SetViewTime();
 
-    /// Two ways to tell the player that there is no advert: in passing, and by a window.
+    /// Tell the player that there is no advert: DropText() by a short floating text, OnEmptyVideo() by a
+    /// window.
     static void DropText();
     static void OnEmptyVideo();
 

@@ -4,12 +4,13 @@
 
 struct AdvertNews;
 
-/// The partner of builds for Huawei's store. Its network says nothing when a rewarded advert has loaded, so
-/// it is asked once a second.
+/// The advertising partner in builds for Huawei's store. Its network doesn't report when a rewarded advert
+/// has loaded, so this class asks for that once a second.
 class HuaweiAdvertising : public NetworkAdvertising {
 public:
     std::string Name() const override { return "huawei"; }
-    /// A unit that is another than before loads its kind again.
+    /// Takes over the server's ids of advert units. If a unit has changed, its kind of advert is loaded
+    /// again.
     void UpdateData(const ServerSettings& data) override;
 
 private:
@@ -18,7 +19,7 @@ private:
     void StartShowReward() override;
     void StartShowInterstitial() override;
 
-    /// True when the settings bring a new unit.
+    /// Takes over the id of an advert unit from the settings. True if the id has changed.
     bool Take(const ServerSettings& data, const char* setting, std::string& unit);
     void PollReward();
     void OnNews(const AdvertNews& news);

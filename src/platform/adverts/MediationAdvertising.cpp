@@ -11,7 +11,7 @@
 namespace {
 using News = AdvertNews::Type;
 
-/// What travels to the server about an advert.
+/// Returns what the server gets to know about an advert.
 Json ToDictionary(const AdvertInfo& info) {
     const auto number = [](std::optional<double> value) { return value ? Json(*value) : Json(); };
     return Json::Map{{"auctionId", info.auctionId},
@@ -67,7 +67,7 @@ void MediationAdvertising::OnStarted() {
     if (!_interstitialKey.empty()) LoadInterstitialAd();
 }
 
-// The network loads rewarded adverts and offer walls by itself: the game only follows.
+// The network loads rewarded adverts and offer walls by itself. These functions only update the game's state.
 void MediationAdvertising::LoadRewardAd() {
     AbstractMobileAdvertising::LoadRewardAd();
     if (Network().IsReady(AdvertKind::Rewarded)) OnRewardLoaded();

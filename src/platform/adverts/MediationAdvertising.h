@@ -6,14 +6,14 @@ enum class AdvertKind : std::uint8_t;
 struct AdvertInfo;
 struct AdvertNews;
 
-/// The partner that the game really uses: a network that gathers the adverts of many others. It also reports
-/// what each advert has earned.
+/// The advertising partner that the game really uses: a network that brings together the adverts of many
+/// others. This class also reports what each advert has earned.
 class MediationAdvertising : public NetworkAdvertising {
 public:
     static constexpr const char* NAME = "mediation";
 
     std::string Name() const override { return NAME; }
-    /// Each kind of advert is started with the first key that comes for it.
+    /// Starts the network for each kind of advert, with the first key that the server sends for that kind.
     void UpdateData(const ServerSettings& data) override;
 
     void BannerShow() override;
@@ -28,7 +28,8 @@ private:
     void StartShowOfferwall() override;
 
     void Listen();
-    /// True when the key is the first one for this kind.
+    /// Starts the network for one kind of advert. False if the server has sent no key, or if the kind was
+    /// started before.
     bool Start(AdvertKind kind, const ServerSettings& data, const char* setting, std::string& key);
     void OnStarted();
     void OnNews(const AdvertNews& news);

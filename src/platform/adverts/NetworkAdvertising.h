@@ -4,7 +4,8 @@
 
 class Adverts;
 
-/// A partner whose adverts come from the device's advert network. Banners are the same for all of them.
+/// An advertising partner whose adverts come from the device's advert network. Banners work alike for all
+/// such partners.
 class NetworkAdvertising : public AbstractMobileAdvertising {
 public:
     void LoadBannerAd(AdSizeType adSize, AdPosition position) override;

@@ -11,7 +11,8 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
 
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards,
                                              AdvertisingController::OnWatched payLate) {
-    // The caller has gone on by then: they just show on the counters.
+    // The caller doesn't wait for the advert any more, so no window shows the rewards: only the counters
+    // change.
     const auto onLate = [rewards, payLate](const AdOptions& options) {
         if (!rewards.empty() || payLate) Report(options, rewards);
         payLate(options);

@@ -5,32 +5,34 @@
 
 #include <vector>
 
-/// An advert that was watched and reported. The model has its rewards.
+/// An advert that the player has watched, and that was reported to the server. Its rewards have been
+/// credited.
 struct WatchedAdvert {
-    AdOptions Options;                 ///< for an operation that the advert pays for
-    std::vector<ItemCount> AddedCards; ///< drawn in place of the cards among the rewards
+    AdOptions Options;                 ///< goes with an operation that the advert pays for
+    std::vector<ItemCount> AddedCards; ///< cards that were drawn in place of those among the rewards
 };
 
-/// The road of every advert that gives something: it is shown, reported, and the answer applied. Presenting
-/// what it gave is up to the caller, who goes on in the same frame as the model is credited:
+/// Shows an advert that brings a reward, reports it, and credits the reward. The caller then shows the reward
+/// to the player, and goes on in the same frame in which it is credited:
 ///
 ///     co_await RewardedAdvert::Watch(UserAdType::AD_LIVES_REFILL, lives);
 ///     RewardScreens::…
 ///
-/// Input is not locked while an advert runs, so one that never ends blocks nothing. An advert that wasn't
-/// watched is never reported.
+/// The input isn't locked during an advert, so an advert that never ends doesn't block the game. An advert
+/// that wasn't watched is never reported.
 class RewardedAdvert {
 public:
-    /// A button for this point would show an advert at once.
+    /// True if a button for this advert point would show an advert at once.
     static bool IsOffered(AdPointId point);
 
-    /// Rejected when there is none, when it is closed early, or when the report fails. The rewards belong to
-    /// the player also if the network tells of them only after that; `payLate` then gives what is no item.
+    /// Shows an advert, and credits its rewards. Rejected if there is no advert, if it is closed early, or if
+    /// it can't be reported. If the network reports the reward only after that, the rewards are still
+    /// credited, and `payLate` gives the player what isn't an item.
     static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {},
                                         AdvertisingController::OnWatched payLate = {});
-    /// Like Watch, but stays pending where Watch is rejected because no reward has come. So this one also
-    /// takes a reward that comes late.
+    /// Shows an advert, and credits its rewards, as Watch() does. But if no reward comes, the promise stays
+    /// pending, and a late reward still resolves it.
     static Promise<WatchedAdvert> WatchOrWait(AdPointId point, std::vector<ItemCount> rewards = {});
-    /// The second half alone, for an advert that was shown in another way.
+    /// Reports an advert that was shown in another way, and credits its rewards.
     static Promise<WatchedAdvert> Report(AdOptions options, std::vector<ItemCount> rewards = {});
 };

@@ -2,8 +2,8 @@
 
 #include "platform/adverts/AbstractMobileAdvertising.h"
 
-/// Adverts of the web page that hosts the game. The page has only one kind: a single "yes" makes all three of
-/// the game's kinds ready.
+/// Shows the adverts of the web page in which the game runs. The page has only one kind of advert: when one
+/// is ready, all three kinds of the game count as loaded.
 class SocialAdvertising : public AbstractMobileAdvertising {
 public:
     static constexpr const char* SOCIAL = "social";
@@ -23,6 +23,7 @@ private:
     Promise<> ShowReward();
     Promise<> ShowPlainInterstitial();
     Promise<> ShowRewardedInterstitial();
-    /// Hands the screen to the page. False, and the player is told, when nothing was watched.
+    /// Lets the page show an advert over the game. If none was watched, tells the player so, and returns
+    /// false.
     Promise<bool> ShowAdv();
 };

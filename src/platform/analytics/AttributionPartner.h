@@ -3,12 +3,14 @@
 #include "engine/data/Json.h"
 #include "platform/analytics/IAnalyticsPartner.h"
 
-/// The service that finds out which advert brought the player, and what the player's own adverts earn.
+/// The service that finds out which advert has brought the player to the game. It also hears what the adverts
+/// in the game earn.
 class AttributionPartner : public IAnalyticsPartner {
 public:
-    /// {"data", "uid"} of its last report; null until there is one. A guest's registration carries it.
+    /// The service's last report, as {"data", "uid"}; null until there is one. It is sent when the device
+    /// registers with the server.
     static inline Json ConversionData;
-    /// The service's name for this device.
+    /// Returns the id by which the service knows this device.
     static std::string AttributionId();
 
     void Init() override;

@@ -7,7 +7,8 @@
 
 struct AdvertInfo;
 
-/// The service that counts events. Whatever it is told waits, in its order, until the service has started.
+/// The service that counts events. Events that are sent before the service has started wait for that, in
+/// their order.
 class CloudAnalyticsPartner : public IAnalyticsPartner {
 public:
     explicit CloudAnalyticsPartner(GameCloudServices* cloud)

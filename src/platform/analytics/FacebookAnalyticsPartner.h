@@ -2,7 +2,7 @@
 
 #include "platform/analytics/IAnalyticsPartner.h"
 
-/// Facebook's events of applications. They are passed on also when its kit has failed to start.
+/// Sends events to Facebook's analytics, even if its library has failed to start.
 class FacebookAnalyticsPartner : public IAnalyticsPartner {
 public:
     void Init() override { Activate(); }

@@ -5,16 +5,17 @@
 
 class Json;
 
-/// An outside service that hears of the player. The game's own events don't come here: they go to its server,
-/// which picks those that a partner is to get.
+/// An outside service that gets events about the player. The game sends its own events only to its server.
+/// The server then chooses those that a partner gets.
 class IAnalyticsPartner : public Counted {
 public:
-    /// Both come with each load.
+    /// Init() and StarApp() are called in each load of the game.
     virtual void Init() = 0;
     virtual void StarApp() {}
     virtual void SetUserId(const std::string& uid) {}
 
-    /// A list of {"ev_name", "ev_data"}. A record that can't be read ends it, with a warning.
+    /// Sends the partner the events that the server has chosen: a list of {"ev_name", "ev_data"}. If a record
+    /// can't be read, a warning is logged, and the rest of the list is left out.
     void HandleServerEvent(const Json& token);
     virtual void HandleEvent(const std::string& name, const EventValues& data) = 0;
 

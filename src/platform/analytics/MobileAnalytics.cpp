@@ -21,7 +21,8 @@ const std::string TAG = "[MobileAnalytics] ";
 
 constexpr const char* StatusNames[] = {"NOT_DETERMINED", "RESTRICTED", "DENIED", "AUTHORIZED"};
 
-Promise<> trackingPrompt; ///< all who ask while it is open wait for the same answer
+/// The open question whether the player allows tracking; all callers wait for the same answer.
+Promise<> trackingPrompt;
 const bool KNOWN = RegisterReset([] { trackingPrompt = nullptr; });
 
 const bool KNOWN = Operation::HandleServerEvents.Answer([](const Json& events) {
@@ -39,7 +40,7 @@ MobileAnalytics::MobileAnalytics(GameCloudServices* cloud)
     : Attribution(Make<AttributionPartner>())
     , CloudAnalytics(Make<CloudAnalyticsPartner>(cloud))
     , _partners{{"af_event", Attribution},
-                {"fb_event", CloudAnalytics}, // not Facebook's, whatever it looks like
+                {"fb_event", CloudAnalytics}, // "fb" doesn't stand for Facebook here
                 {"facebook_event", Make<FacebookAnalyticsPartner>()}} {}
 
 MobileAnalytics::~MobileAnalytics() = default;
@@ -85,7 +86,8 @@ Promise<std::string> MobileAnalytics::GetAdvertisingId() {
             co_await trackingPrompt;
         }
         const std::optional<std::string> id = co_await service->AdvertisingId();
-        LogMessage(std::string("AdvertId = ") + (id ? "***" : "")); // an account may be linked by it
+        // The id stays out of the log, because it can link an account.
+        LogMessage(std::string("AdvertId = ") + (id ? "***" : ""));
         co_return id.value_or("");
     } catch (const ServiceError& error) {
         LogWarning("Can't get advert id on " + Device::About().platform + ": " + error.what());

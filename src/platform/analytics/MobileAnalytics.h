@@ -11,8 +11,8 @@ class GameCloudServices;
 class IAnalyticsPartner;
 class Json;
 
-/// The one way to the analytics partners. They get their start, the player's uid, and the events that the
-/// server addresses to them; what goes wrong with one doesn't keep the others from theirs.
+/// Keeps the analytics partners. It starts them, tells them the player's uid, and gives them the events that
+/// the server has chosen for them. If one partner fails, the others still get theirs.
 class MobileAnalytics : public Counted {
 public:
     static constexpr const char* IDFA_VIEW_KEY = "idfa_view";
@@ -25,10 +25,12 @@ public:
 
     void Init();
     void SetUserId(const std::string& uid);
-    /// The "events" of an answer: lists of records, by the server's code of their partner.
+    /// Gives each partner its events. `events` comes from an answer of the server, and has a list for each
+    /// partner's code.
     void HandleServerEvents(const Json& events);
 
-    /// "" when there is none. Where the system asks the person first, it does so once after the install.
+    /// Returns the device's advertising id, or "" if there is none. Some systems ask the player for
+    /// permission first, once after the install.
     static Promise<std::string> GetAdvertisingId();
 
 private:

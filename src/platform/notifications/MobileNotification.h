@@ -7,9 +7,9 @@
 
 struct MobileNotification;
 
-/// One reminder, for one moment.
+/// One reminder for one point in time.
 struct MobileNotificationSchedule {
-    int NotificationId; ///< of reminders with the same id the device keeps the one that is due last
+    int NotificationId; ///< the device keeps only one reminder for each id: the one that is due last
     std::int64_t Timestamp;
     const MobileNotification* Kind;
 };
@@ -20,25 +20,27 @@ struct MobileNotification {
 
     int Id;
     std::string Name;
-    /// When it is due, as the game stands now; 0 when there is nothing to tell.
+    /// Returns when the reminder is due, as the game stands now; 0 if there is nothing to remind the player
+    /// of.
     std::function<std::int64_t()> Time;
     int TextNumber = 1;
-    int RepeatCount = 0;        ///< how often it comes again
-    int RepeatInterval = 86400; ///< seconds
+    int RepeatCount = 0;        ///< how often the reminder is repeated
+    int RepeatInterval = 86400; ///< seconds between two repetitions
     std::string SmallIcon = "general_small";
     std::string BigIcon = "general";
     /// Gives the title, such as an offer's name, if the kind has no title text of its own.
     std::function<std::string()> Subject = {};
 
-    /// As the device knows it and its repeats.
+    /// Returns the device's ids for the reminder and its repetitions.
     std::vector<int> GetIds() const;
     std::vector<MobileNotificationSchedule> GetSchedules() const;
     std::string Key() const { return Name + "_title_1"; }
-    /// The game's name when the kind has neither a title of its own nor a subject.
+    /// Returns the reminder's own title, or else its subject, or else the game's name.
     std::string Title() const;
     std::string Text() const;
 
     static const std::vector<MobileNotification>& All();
-    /// For trying a device out: due in a few seconds, and not among those that the game leaves.
+    /// Returns a reminder that is due in ten seconds, for trying out a device. The game never schedules it by
+    /// itself.
     static MobileNotification Test(int id);
 };

@@ -40,9 +40,10 @@ std::int64_t ClampNightTime(std::int64_t timestamp, const Settings& settings) {
     if (isAllowed) return timestamp;
 
     std::int64_t moved = timestamp + (start - hour + (start < hour ? 24 : 0)) * Hour;
-    // Kept apart, the reminders of a whole night don't all come in the same second.
+    // With NotifyStartSeparate, the reminders of a night are spread over the hour after it, so that they
+    // don't all come in the same second.
     moved -= settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec;
-    // It may be the night in which the clocks change.
+    // The clocks may change between summer and winter time in this night.
     return moved + (Clock::ZoneOffsetMinutes(timestamp) - Clock::ZoneOffsetMinutes(moved)) * Minute;
 }
 
@@ -56,7 +57,8 @@ void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule)
                " " + DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
 }
 
-/// False, too, when the person said no.
+/// Waits for a request to the push service, and logs how it ends. False if it fails, or if the player
+/// refuses.
 template <class T>
 Promise<bool> LogTaskCompletion(Promise<T> task, std::string operation) {
     try {
@@ -116,7 +118,7 @@ void MobileNotifications::RegisterNotifications() {
     for (const MobileNotification& kind : MobileNotification::All())
         std::ranges::copy(kind.GetSchedules(), std::back_inserter(due));
 
-    // The player may quit before the server's settings are there.
+    // The player may leave the game before its settings are loaded.
     const Keep<Settings> settings = Game::Settings ? Keep(Game::Settings.Get()) : Make<Settings>();
     std::ranges::for_each(CreateConcreteSchedules(std::move(due), *settings),
                           AddNotificationToDeviceSchedule);
@@ -125,7 +127,7 @@ void MobileNotifications::RegisterNotifications() {
 MobileNotifications::Schedules MobileNotifications::CreateConcreteSchedules(Schedules schedules,
                                                                             const Settings& settings) {
     std::ranges::stable_sort(schedules, {}, &MobileNotificationSchedule::Timestamp);
-    // The device shows them by its own clock, which may be wrong by hours.
+    // The device shows reminders by its own clock, which may be wrong by hours.
     GameTime::MarkNotActual();
     const std::int64_t now = Clock::Utc(), ahead = now - GameTime::Now();
     for (MobileNotificationSchedule& schedule : schedules)

@@ -9,8 +9,8 @@ class GameCloudServices;
 class Settings;
 struct Notification;
 
-/// Leaves the reminders with the device when the player goes, and takes them back at the return. It also
-/// fetches the token with which the server sends its own messages.
+/// Schedules the reminders on the device when the player leaves the game, and cancels them when the player
+/// comes back. This class also fetches the token that the server needs to send push messages.
 class MobileNotifications : public Counted {
 public:
     static constexpr const char* Channel = "General";
@@ -21,12 +21,13 @@ public:
     void Init();
     void RegisterNotifications();
     void ClearNotifications();
-    /// Each load has a player who doesn't know it yet.
+    /// Fetches the push token, and notes it for the present player. Each load of the game makes a new player
+    /// object, which lacks the token.
     Promise<> ResendCloudMessagingToken();
 
     using Schedules = std::vector<MobileNotificationSchedule>;
-    /// The earliest first, each moved to when it may come, by the device's clock: not too soon, and not in
-    /// the night.
+    /// Returns the reminders with their final times by the device's clock, the earliest first. Reminders that
+    /// are due too soon or at night are moved to a later time.
     static Schedules CreateConcreteSchedules(Schedules schedules, const Settings& settings);
 
 private:

@@ -17,7 +17,7 @@
 
 namespace {
 using Seconds = std::int64_t;
-/// The seconds that something has left; 0 while it isn't there for the player.
+/// Returns the seconds until something ends; 0 if the player doesn't have it at present.
 using TimeLeft = std::function<Seconds()>;
 
 constexpr Seconds Day = GameTime::ONE_DAY_SECONDS;
@@ -45,7 +45,7 @@ Seconds FullLives() {
     return lives ? lives->TimeWhenFullEnergy() : 0;
 }
 
-/// Without a team there is nobody to ask.
+/// Returns the seconds until the player may ask the team for lives again; 0 if the player has no team.
 Seconds UntilLivesRequest() {
     return UserCommunity::OwnTeam() ? Game::User->Community->TimeUntilNextRequestLives() : 0;
 }
@@ -58,7 +58,8 @@ const UserEvent* TeamChest() {
 const UserEvent* TeamBattle() {
     return UserEvents::CommunityEventTeamBattle();
 }
-/// The seconds until the race ends. After a loss the race's own TimeLeft is the pause until the next start.
+/// Returns the seconds until the race ends; 0 if it isn't running. The race's own TimeLeft() isn't used,
+/// because after a loss it gives the pause until the next start.
 Seconds RaceLeft(const std::string& type) {
     const UserRaceBase* race = GlobalRaces::CurrentRace();
     return race && race->Type() == type && race->NeedShowIcon() ? GameTime::Until(race->RunEnd()) : 0;
@@ -119,7 +120,8 @@ std::vector<MobileNotification> Registry() {
         DayBeforeEndOfOffer(15, "offer_team", "to"),
         DayBeforeEndOfOffer(16, "offer_team", "ladder"),
     };
-    // Races have the same numbers as the team chest: the analytics know them by these.
+    // Reminders of races have the same ids as those of the team chest, because the analytics know them by
+    // these ids.
     for (const std::string type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
         const auto left = [type] { return RaceLeft(type); };
         kinds.push_back(DayBeforeEndOf(10, "race_" + type, left));
