@@ -11,9 +11,9 @@ class AccountDeletion {
 public:
     static void NoteAsked();
     static bool WasAsked();
-    /// Resolves to true if the server still accepts the account. If it refuses the account, the game reloads,
-    /// and that load completes the deletion. The note of the request stays until then, because the request
-    /// may arrive late.
+    /// Resolves to true if the server still accepts the account, so the deletion has failed. If the server
+    /// refuses the account, the game reloads, and that load completes the deletion. The note of the request
+    /// stays until then, because the request may arrive late.
     static Promise<bool> HasFailed();
     /// Removes the note of the request, because the server still has the account, or the deletion is
     /// complete.

@@ -161,8 +161,8 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
 }
 
 void Journal::Add(std::string record) {
-    // A full disk has kept removed records in the files. They would count again when the profile reaches
-    // their numbers.
+    // The files still have removed records, because the disk was full. Those would count again once the
+    // profile has reached their numbers.
     if (_hasStruck) Save();
     try {
         // The line break ends a record that a crash has left incomplete.

@@ -36,7 +36,7 @@ bool Save(const std::vector<FormerAccount>& former) {
     return FileResourcesLoader::NoGroup().SaveJson(LostAccount::FormerKeysFile, former);
 }
 
-/// Removes the player's team and rooms in events from the profile. They belong to the old account, and the
+/// Removes the player's team and the joined events from the profile. They belong to the old account, and the
 /// server tells those of the new one. Events that only the device keeps stay, because passes are paid for.
 void LeaveRooms(SavedProfile& profile) {
     ServerGlobalData& global = profile.GetGlobal();

@@ -131,8 +131,8 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
         if (answer.IsResolved()) Profile->CheckActionToSendUserProfile(operation);
         return answer;
     }
-    // An UpdateLinkOperation is sent even while connecting, because it fetches the server's saved game, or
-    // refuses it.
+    // An UpdateLinkOperation is sent even while connecting, because the choice between two saved games may
+    // need it then.
     if (!operation.Is<UpdateLinkOperation>() && RefusesWhileConnecting(operation))
         return Answer::Rejected(NoInternetException());
     return QueryManager->Send(operation, needLock);

@@ -90,8 +90,8 @@ Promise<> MobileServiceProvider::SignIn() {
         co_await RegisterUser();
     }
     co_await GetProfile();
-    // Once the load has read the device's saved game, the player may be playing: AskOpenQuestions() sees to
-    // the rest then. So a server that can't send its game doesn't keep the device offline.
+    // Once the load has read the device's saved game, the player may be playing, and AskOpenQuestions() does
+    // the rest later. So a server that can't send its game doesn't keep the device offline.
     if (SaveChoice::IsGameRead()) co_return;
     if (Local->Data.OtherSave && SaveChoice::IsTakenAtOnce()) co_await TakeChosenGame();
     if (Local->Data.HasLosses) co_await AskForLostGame();
@@ -107,9 +107,9 @@ Promise<> MobileServiceProvider::TakeChosenGame() {
     }
 }
 
-/// Notes when the saved game and its account come from another device, by a backup of the system. That device
-/// may have played on, so this one asks the server for its game before it uploads anything. The request also
-/// tells the server that this install belongs to the account.
+/// Checks whether the saved game and its account were copied from another device, as by a backup of the
+/// system. That device may have played on, so this one asks the server for its game before it uploads
+/// anything. The request also tells the server that this install belongs to the account.
 void MobileServiceProvider::NoteWhereGameIsFrom() {
     SavedProfile& here = Local->Data;
     if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
@@ -231,7 +231,7 @@ Promise<> MobileServiceProvider::OnAccountRefused() {
 /// the account, but nothing is deleted.
 Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
-    if (account.MobileUid.empty()) co_return false; // a web page names the next account by itself
+    if (account.MobileUid.empty()) co_return false; // on a web page, which names the next account by itself
     try {
         if (Local->Data.HasLosses) {
             // The server possibly hasn't tied this install to its account yet. Then another account in its

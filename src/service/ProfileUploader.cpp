@@ -131,7 +131,7 @@ void ProfileUploader::GoAgainAfter(const Failure& failure) {
     else if (!_refusedSince)
         _refusedSince = now;
     const double left = _refusedSince ? *_refusedSince + LongestRefusal - now : LongestPause;
-    if (left <= 0 || _sending.Active()) return; // it was refused for too long, or a newer upload is planned
+    if (left <= 0 || _sending.Active()) return; // refused for too long, or a newer upload is planned
     SendAfter(
         static_cast<float>(std::min(std::clamp(now - *_failsSince, ShortestPause, LongestPause), left)));
 }

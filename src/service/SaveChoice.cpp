@@ -31,8 +31,8 @@ Which WhichGoesOn(const ServerRemoteUser& servers) {
     const SaveHistory here = OwnHistory(), other = SaveHistory::Of(servers);
     if (here.HasGrownFrom(other)) return Which::Devices;
     if (!SaveChoice::HasDeviceMore()) return Which::Servers;
-    // If the device's game contains the server's last upload with new play in it, then nobody has played on
-    // another device after that, but only looked at the game there.
+    // `PlayedSave` is the last upload before which somebody had played. If the device's game has grown from
+    // that one, somebody has only looked at the game on another device since.
     return here.Has(other.PlayedSave) ? Which::Devices : Which::PlayerChooses;
 }
 } // namespace
@@ -88,7 +88,8 @@ bool IsUnsettled() {
     return gateway && gateway->Local->Data.OtherSave;
 }
 
-/// Saves that the player is being asked. If the program ends before the answer, the next start asks again.
+/// Saves the fact that the player is being asked which game to keep. If the program ends before the answer,
+/// the next start asks again.
 void NoteQuestion(const ServerRemoteUser& other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) return;

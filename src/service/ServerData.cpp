@@ -109,7 +109,7 @@ void ServerData::TakeLook(const Json::Map& look) {
     if (news.Empty()) return;
     const SessionTimePause pause;
     const LocalSaveServerLookOperation operation(news);
-    // The running load has yet to read them.
+    // The running load reads the saved profile later, so nothing has to be applied here.
     if (!Game::User->Items) return void(Game::ServiceProvider->RequestPromise(operation));
     SendAndApply(operation);
     if (Game::Sound) Game::Sound->OnActivate();

@@ -55,8 +55,8 @@ Promise<bool> ServersGame::Take(Asker asker) {
     co_return false;
 }
 
-/// Before the server's game is stored, this adds a new name, picture or setting that the server hasn't
-/// received yet. Those are lost only if the player also gives up something that was won on this device.
+/// Stores the server's game together with a new name, picture or setting that the server hasn't received yet.
+/// Those are dropped if the player also gives up something that was won on this device.
 Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global) {
     const MobileServiceProvider* device = MobileServiceProvider::Current();
     const bool wasMoreHere = SaveChoice::HasDeviceMore() || (device && device->Local->History().IsGivenUp());
@@ -122,7 +122,7 @@ static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
 
 Promise<bool> ServersGame::Refuse() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
-    gateway->Local->NoteGain(); // an earlier attempt to take the server's game may have cleared this mark
+    gateway->Local->NoteGain(); // takes back an earlier attempt to take the server's game
     gateway->Local->Commit();
     if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
     co_await ServerWait::For(gateway->Refusal).EitherWay();

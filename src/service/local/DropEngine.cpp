@@ -87,7 +87,8 @@ void DropEngine::CheckCollectionDouble(bool needInfo) {
 
 template <class F>
 void DropEngine::Open(const ItemCount& entry, F&& take) {
-    // Asked before the item is added, because the alternative is for players who have it already.
+    // Some rewards have an alternative for players who have the item already. So this must be checked before
+    // the item is added.
     const ItemCount given = entry.CheckAlternatives();
     const Drop* drop = given.Item() ? given.Item()->Drop() : nullptr;
     for (int times = drop ? given.Count : 1; times > 0; --times) {

@@ -37,7 +37,7 @@ std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
             else
                 reader.Skip();
     } catch (const JsonError&) {
-        // Damaged text is reported by ReadWhole().
+        // ReadWhole() finds the damage, too, and it is reported then.
     }
     return age;
 }

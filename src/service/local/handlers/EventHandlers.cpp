@@ -1,8 +1,8 @@
 #include "net/operations/EventOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for what happens in races, contests and team events after their start and before their end. The
-// server makes both.
+// Handlers for what happens in races, contests and team events while they are running. The server starts and
+// ends them.
 
 namespace {
 // --- Races in stages ---

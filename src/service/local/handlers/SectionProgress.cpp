@@ -48,7 +48,7 @@ void SectionProgress::CarryOverAttempts() {
         owed = std::max(0, owed + finished->GetMinTry(player, hard, unused) - made);
     };
     carry(_progress.HardAddMinAttemptsInSection, _progress.HardAttemptsCountInSection, true);
-    // The easy levels are then planned as for a player who never buys moves.
+    // A player who is no longer watched for bought moves counts on easy levels as one who never buys any.
     if (player.stoppedChecking) player.triesBought = -1;
     carry(_progress.EasyAddMinAttemptsInSection, _progress.EasyAttemptsCountInSection, false);
 }
