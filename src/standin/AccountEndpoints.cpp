@@ -45,8 +45,8 @@ constexpr const char* AdvertNetwork = "advert";
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
     std::string Uid, AdvertId;
-    std::string Muid;                 ///< of the install that it is offered to
-    std::vector<std::string> GivenUp; ///< uids of those that nobody comes back to
+    std::string Muid;                 ///< the install that the earlier game is offered to
+    std::vector<std::string> GivenUp; ///< uids of earlier games that the player has given up
     RECORD(EarlierGame);
 };
 RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId), KEY("muid", Muid).OmitDefault(),
@@ -92,8 +92,8 @@ void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
 const bool KNOWN[] = {StandInServer::OnJournal(FindEarlierGame),
                       StandInServer::AfterJournal(OfferEarlierGame)};
 
-/// Accepts any token, as there is no network to ask for its owner. A social account that is new here is
-/// linked to the player who signs in with it.
+/// Signs a player in with a social account. Any token is accepted, because there is no social network that
+/// could check it. A social account that is new to the server is linked to the player who asks.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<SocialAuthRequest>(json);
     server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
@@ -121,7 +121,7 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
 std::string UpdateLink(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<UpdateLinkOperation::Request>(json);
     StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey, request.MobileUid);
-    if (!request.MobileUid.empty()) { // a page's player has none
+    if (!request.MobileUid.empty()) { // a player in a browser page has no muid
         server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
         server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account.Uid);
     }

@@ -10,8 +10,9 @@ struct StandInAccount;
 class AccountEndpoints {
 public:
     static bool Knows(std::string_view file);
-    /// Throws a StandInRefusal.
-    /// This player has installed the game anew, and has given up the earlier one.
+    /// True if the player had the earlier account on the same device, and has given it up for this one.
     static bool HasGivenUp(StandInAccount& account, const std::string& earlierUid);
+    /// Answers a request to one of these endpoints, or throws a StandInRefusal. `file` is the endpoint, such
+    /// as "auth.php".
     static std::string Answer(StandInServer& server, std::string_view file, std::string_view json);
 };

@@ -1,5 +1,5 @@
-// The stand-in server's adverts: which places offer them to whom, and how long each rests after one was
-// watched.
+// The stand-in server decides at which places in the game a player is offered an advert, and for how long a
+// place offers none after an advert was watched.
 
 #include "net/operations/LevelOperations.h"
 #include "profile/UserAdType.h"
@@ -13,13 +13,15 @@ struct Point {
     int fromLevel;
     int restMinutes;
 
-    /// Without the player's asking for it. A player who has bought adverts away sees no such advert.
+    /// True if this advert starts without a tap of the player. Players who have bought the offer "No adverts"
+    /// don't get it.
     bool StartsByItself() const {
         return kind != std::string_view(ServerAd::REWARD) || id == UserAdType::AD_BOOST_LEVEL_REWARD;
     }
 };
 
-/// Newcomers see none, and those that nobody asked for come late.
+/// The places in the game that offer an advert: from which level on, and after how many minutes again. New
+/// players see no adverts. Adverts that start by themselves come last.
 constexpr Point Points[] = {
     {UserAdType::AD_BOOST_LEVEL, ServerAd::REWARD, 6, 0},
     {UserAdType::AD_LIVES_REFILL, ServerAd::REWARD, 6, 10},
@@ -36,13 +38,15 @@ constexpr Point Points[] = {
     {UserAdType::AD_BANNER, ServerAd::BANNER, 60, 0},
 };
 constexpr const char* Partner = "mediation";
-/// The one that the server itself sends; no place in the game offers it.
+/// The advert that the server itself starts if `SendsAdverts` is set. No place in the game offers it.
 constexpr Point SentPoint{UserAdType::AD_UNIVERSAL_SERVER_POINT, ServerAd::INTERSTITIAL, 1, 0};
 
 struct SavedAdverts {
     static constexpr const char* Key = "adverts";
-    OrderedMap<int, std::int64_t> Watched; ///< when last, by point
-    int ToldAtLevel = 0;                   ///< 0 while the device has something to hear
+    /// When an advert was last watched, by the number of its place in the game.
+    OrderedMap<int, std::int64_t> Watched;
+    /// The player's level when the device last got the list of adverts; 0 if it needs a new list.
+    int ToldAtLevel = 0;
     RECORD(SavedAdverts);
 };
 RECORD_FIELDS(SavedAdverts, KEY("watched", Watched), KEY("told", ToldAtLevel));
@@ -58,7 +62,8 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
         const int id = static_cast<int>(point.id);
         ServerAd& record = user.Ads[id];
         record.AdvertType = point.kind;
-        // Never longer, also if the clock was ahead when it was watched.
+        // If the clock was ahead when the advert was watched, the next one still comes after `restMinutes` at
+        // most.
         record.Time =
             saved.Watched.Has(id) ? std::min(saved.Watched[id], call.Now) + point.restMinutes * 60 : 0;
         const bool isShown = !point.StartsByItself() || !StandInOffers::HasBoughtNoAds(call);
@@ -75,7 +80,8 @@ void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse& answer)
         answer.ServerAdvert = UserServerAdvert{.Id = static_cast<int>(SentPoint.id), .OfferId = 1};
     const Json& point = request["action"].Text() == "adshow" ? request["adPoint"] : request["adp_id"];
     SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
-    if (request["action"].Text() == "payment") saved.ToldAtLevel = 0; // it may have bought some away
+    // The player may have bought "No adverts".
+    if (request["action"].Text() == "payment") saved.ToldAtLevel = 0;
     if (point.Integer() == 0) return;
     saved.Watched[static_cast<int>(point.Integer())] = call.Now;
     saved.ToldAtLevel = 0;

@@ -9,9 +9,9 @@ struct SavedDebts {
     static constexpr const char* Key = "debts";
 
     std::vector<ServerDrop> Gifts;
-    int Count = 0; ///< so far
+    int Count = 0; ///< how many entries there have been, for their ids
 
-    /// Gives it as it is to be told.
+    /// Adds a gift, and returns it with its id, ready to be sent.
     const ServerDrop& Add(ServerDrop gift);
 
     RECORD(SavedDebts);

@@ -1,5 +1,5 @@
-// The stand-in server's friends. Every player has a few invented ones, and each friend of a social account
-// turns out to be one of the invented players too.
+// The stand-in server's answers about friends. Every player has five invented friends, and each friend from a
+// social network is shown as an invented player, too.
 
 #include "net/operations/FriendOperations.h"
 #include "profile/UserData.h"

@@ -29,7 +29,8 @@ std::string WithKeys(const std::string& answer, const std::string& keys) {
     for (const auto& [key, value] : added.Members()) whole.Set(key, value);
     return whole.Print();
 }
-/// The time is left to the two questions from which the game would have it.
+/// Changes the look of an answer for `IsPlainSpoken`. The server's time stays only in the answers to the two
+/// requests by which a device connects.
 std::string Reworded(const std::string& answer, const HttpRequest& request) {
     std::string fault;
     const Json whole = Json::Parse(answer, fault);
@@ -59,7 +60,7 @@ public:
     }
 
     void Deliver() override {
-        const Keep<Socket> self(this); // a listener may drop it
+        const Keep<Socket> self(this); // keeps this socket alive if a listener drops it
         if (!Exists()) return;
         if (_isBroken) {
             End();
@@ -80,7 +81,7 @@ private:
     const std::vector<std::string> _channels;
     std::vector<std::string> _waiting;
     bool _isBroken;
-    const double _arrivesAt; ///< at the server
+    const double _arrivesAt; ///< when the request to open this socket reaches the server
     bool _isOpen = false;
 };
 

@@ -3,55 +3,58 @@
 #include "net/Transport.h"
 #include "standin/StandInServer.h"
 
-/// How a request to the stand-in server goes wrong.
+/// The ways in which a test lets a request to the stand-in server go wrong.
 enum class Mischief {
     None,
-    Late,         ///< answered after LateSeconds
-    Overtaken,    ///< reaches the server after LateSeconds, when later ones have long been there
-    Silent,       ///< never arrives: the request runs into its time-out
-    Refusing,     ///< an error text
-    Failing,      ///< status 500
-    Garbling,     ///< carried out, and its answer is cut off
-    LosingAnswer, ///< carried out, and then the connection breaks
+    Late,      ///< the answer comes LateSeconds later
+    Overtaken, ///< the request reaches the server LateSeconds later, after requests that were sent after it
+    Silent,    ///< the request never reaches the server, and times out
+    Refusing,  ///< the request isn't carried out, and the answer is an error text
+    Failing,   ///< the request isn't carried out, and the answer has the HTTP status 500
+    Garbling,  ///< the request is carried out, but only half of the answer arrives
+    LosingAnswer, ///< the request is carried out, but the connection breaks before the answer
 };
 
-/// Carries the game's requests to a stand-in server in the same process, and its pushes back: no port, no
-/// thread, and an answer one frame later. Tests also make the way unreliable with it.
+/// Connects the game with a stand-in server in the same process, without a port or a thread. Each answer
+/// comes at least one frame later. Tests also use this class to make the connection unreliable.
 class InProcessTransport : public Transport {
 public:
     static constexpr float LateSeconds = 8;
 
-    /// A new server that keeps its state in the game's data folder, as the game's way to go.
+    /// Creates a stand-in server that saves its state in the game's data folder, and connects the game with
+    /// it.
     static InProcessTransport* PlugIn();
     explicit InProcessTransport(Keep<StandInServer> server)
         : Server(std::move(server)) {}
 
     const Keep<StandInServer> Server;
 
-    /// As if the device had a network or none. Without one, push sockets break too.
+    /// Pretends that the device has a network connection, or none. Without one, open push sockets break.
     void SetOnline(bool online);
-    /// Requests go on.
+    /// Breaks all push sockets. Requests still reach the server.
     void BreakSockets() { _socketsBroke.Raise(); }
-    /// For the next request of this action or endpoint ("fllogs2", "auth.php"); without one, of any.
+    /// Lets the next request go wrong that has this action or endpoint, such as "fllogs2" or "auth.php".
+    /// Without `what`, that is the next request of any kind.
     void Once(Mischief mischief, std::string what = "");
-    /// The next such request isn't carried out, and gets these very bytes.
+    /// Answers the next request of this action or endpoint with exactly these bytes. The server never gets
+    /// that request.
     void AnswerOnce(std::string bytes, std::string what = "");
-    /// The next such request is carried out; unless it is refused, its answer gets the keys of this object
-    /// too.
+    /// Adds the keys of a JSON object to the server's answer to the next request of this action. If the
+    /// server refuses that request, nothing is added.
     void AddOnce(std::string keys, std::string what);
-    /// For every request, or only those of one action or endpoint, as when one service behind the server
-    /// fails.
+    /// Lets every request go wrong, or only those of one action or endpoint, as when one service behind the
+    /// server fails.
     void FromNowOn(Mischief mischief, std::string what = "") { _always = {std::move(what), mischief}; }
-    /// Forgets all mischief that is still planned.
+    /// Cancels everything that `Once`, `AnswerOnce`, `AddOnce` and `FromNowOn` have planned.
     void Behave();
-    /// On a slow line: before each answer, and before a push socket opens.
+    /// Makes the connection slow: so many seconds pass before each answer, and before a push socket opens.
     float Delay = 0;
-    /// Requests that this server doesn't know, and always refuses without as much as the time.
+    /// Actions that the server pretends not to know. Their answer is an error text without the server's time.
     std::vector<std::string> Unknown;
-    /// Its answers leave out the time unless they must tell it, come in another order, and hold keys of which
-    /// the game has never heard.
+    /// True to change the look of all answers: the keys come in another order, unknown keys are added, and
+    /// the server's time is left out wherever a device can do without it.
     bool IsPlainSpoken = false;
-    /// The server doesn't hear a request, or carries it out, and the device hears of it late, wrongly or not
+    /// Raised when a request gets lost, or when it is carried out but its answer comes late, changed or not
     /// at all.
     Event<> Misheard;
 

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr int FirstInventedUid = 9001;
-// They are awake for sixteen hours, and play once in each sixth of them.
+// Invented players are awake for 16 hours a day, and play once in each sixth of that time.
 constexpr int SittingsADay = 6;
 constexpr std::int64_t FromOneToTheNext = 160 * 60, ShortestSitting = 30 * 60, LongestSitting = 70 * 60;
 
@@ -22,7 +22,8 @@ enum Topic : std::uint64_t {
     Face,
     Border,
     Gold,
-    Form = std::uint64_t{1} << 40, ///< from here on one for each day or sitting
+    /// To this topic and those below, the number of the day or of the sitting is added.
+    Form = std::uint64_t{1} << 40,
     Start = std::uint64_t{2} << 40,
     Length = std::uint64_t{3} << 40,
     Glance = std::uint64_t{4} << 40
@@ -35,7 +36,7 @@ std::uint64_t Stir(std::uint64_t value) {
 }
 
 struct Sitting {
-    std::int64_t number, begin, end; ///< counted from 1970
+    std::int64_t number, begin, end; ///< the sitting's number and times, counted from 1970
 
     Sitting(const InventedPlayer& player, std::int64_t which)
         : number(which) {
@@ -48,7 +49,8 @@ struct Sitting {
         end = begin + length;
     }
 
-    /// The one of that part of the day: it may be to come, or over. The last one's part includes the night.
+    /// The sitting that belongs to the same sixth of the player's day as `time`. It may begin later, or be
+    /// over. The last sixth includes the night.
     static Sitting Around(const InventedPlayer& player, std::int64_t time) {
         const std::int64_t own = time - player.GetsUpAt;
         const std::int64_t ofDay = own % CalendarRow::Day / FromOneToTheNext;
@@ -60,7 +62,7 @@ struct Sitting {
 std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     const Sitting sitting = Sitting::Around(player, time);
     const std::int64_t day = sitting.number / SittingsADay;
-    // Good days and bad ones add up to the usual pace, so that no time is too long to be worked out at once.
+    // Good and bad days balance each other, so that the wins of many days are calculated without a loop.
     const auto before = [&](std::int64_t thatDay) {
         return player.WinsPerDay *
                (static_cast<double>(thatDay) + player.Luck(Form + static_cast<std::uint64_t>(thatDay)));
@@ -72,7 +74,8 @@ std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     return static_cast<std::int64_t>(std::lerp(before(day), before(day + 1), ofDay));
 }
 
-/// All had three sittings of an hour by day, UTC, some a little earlier than others.
+/// Counts an invented player's wins up to a time as former versions did: everybody played three times a day
+/// for an hour, in the daytime of UTC.
 std::int64_t FormerWinsUntil(const InventedPlayer& player, std::int64_t time) {
     constexpr std::int64_t hour = CalendarRow::Hour, sittings = 3;
     const auto lieIn = static_cast<std::int64_t>(player.Luck(Rhythm) * (3 * hour));
@@ -144,7 +147,7 @@ std::int64_t InventedPlayer::NextAtPlay(std::int64_t from) const {
 std::int64_t InventedPlayer::NextAwake(std::int64_t from) const {
     const std::int64_t morning = Morning(from);
     if (from < morning + SittingsADay * FromOneToTheNext) return from;
-    // Nobody reaches for the phone at the same minute each morning.
+    // The player first looks at the phone at another minute each morning.
     const double luck = Luck(Glance + static_cast<std::uint64_t>(morning / CalendarRow::Day));
     return morning + CalendarRow::Day + static_cast<std::int64_t>(luck * CalendarRow::Hour);
 }
@@ -168,7 +171,7 @@ int InventedPlayer::Former::WinsBetween(const InventedPlayer& player, std::int64
 }
 
 int InventedPlayer::PlacesAt(int level, const StandInRules& rules) {
-    constexpr int levelsToEach = 15; // so many win the stars
+    constexpr int levelsToEach = 15; // so many won levels bring the stars to rebuild one location
     return std::min(level / levelsToEach, rules.LastPlace);
 }
 
@@ -184,10 +187,12 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
     if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * CalendarRow::Day;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;
-    // Wins beyond the last level are league points, and earn the chef's hat.
+    // Wins after the last level count as league points. A player who has some wears a chef's hat in the
+    // rankings.
     card.RoyalScore = level - rules.LastLevel - 1;
     card.Leagues = ServerLeaguesInfo{*card.RoyalScore};
     card.Info->league_all_score = *card.RoyalScore;
-    card.Info->league_max_score = std::min(*card.RoyalScore, static_cast<int>(2 * WinsPerDay)); // in a season
+    // The most league points in one season.
+    card.Info->league_max_score = std::min(*card.RoyalScore, static_cast<int>(2 * WinsPerDay));
     return card;
 }

@@ -8,40 +8,42 @@
 struct ServerUser;
 struct StandInRules;
 
-/// Somebody to meet in teams, races and ratings. Nothing of them is saved: what they do at any time follows
-/// from the clock and their number alone. Each lives in a time zone of their own, looks in every few hours
-/// while awake, and has good days and bad ones.
+/// An invented player, whom real players meet in teams, races and rankings. Nothing about invented players is
+/// saved: what one does at any time is calculated from the clock and the player's number. Each gets up at
+/// another hour, plays every few hours of the day, and wins more on some days than on others.
 struct InventedPlayer {
     int Number = 0;
     std::string Uid;
-    int FirstLevel = 1;        ///< where they stood when the server was started the first time
-    double WinsPerDay = 0;     ///< from a few to forty, over the weeks
-    std::int64_t GetsUpAt = 0; ///< seconds after midnight, UTC
+    int FirstLevel = 1;        ///< the player's level when the server was started for the first time
+    double WinsPerDay = 0;     ///< levels won per day on average, from 4 to 40
+    std::int64_t GetsUpAt = 0; ///< the time at which the player's day begins, in seconds after midnight UTC
 
-    /// A few dozen.
+    /// All invented players, a few dozen.
     static std::span<const InventedPlayer> All();
     static const InventedPlayer* Find(std::string_view uid);
-    /// So many different ones; the same seed gives the same.
+    /// Picks `count` different players. The same seed always gives the same players.
     static std::vector<const InventedPlayer*> Pick(std::size_t count, std::uint64_t seed);
 
-    /// Their own dice: from 0 to below 1, always the same for one topic.
+    /// A pseudo-random number from 0 to below 1. For the same topic, this player always gets the same number.
     double Luck(std::uint64_t topic) const;
-    /// Levels won between two seconds of the clock. They never lose a win again.
+    /// Counts the levels that this player wins between two times.
     int WinsBetween(std::int64_t from, std::int64_t to) const;
     bool IsAtPlay(std::int64_t now) const;
-    /// The first second from then on in which they play.
+    /// The first moment at or after `from` at which this player plays.
     std::int64_t NextAtPlay(std::int64_t from) const;
-    /// The same for what a glance at the phone is enough for: as long as they are awake.
+    /// The first moment at or after `from` at which this player is awake, and so can help a team mate without
+    /// playing.
     std::int64_t NextAwake(std::int64_t from) const;
-    /// When they got up the last time.
+    /// The last time at which this player got up.
     std::int64_t Morning(std::int64_t now) const;
     std::int64_t LastSeen(std::int64_t now) const;
-    /// How many are rebuilt by who has come to this level.
+    /// The number of café locations that an invented player has rebuilt at this level.
     static int PlacesAt(int level, const StandInRules& rules);
-    /// What other players see of them at this level.
+    /// The data that others see of this player, who is at this level.
     ServerUser Card(int level, std::int64_t now, const StandInRules& rules) const;
 
-    /// What they were like in former versions: see StandInServer::FormerPeopleUntil.
+    /// Calculates levels and wins as former versions did, for the time until
+    /// StandInServer::FormerPeopleUntil.
     struct Former {
         static int FirstLevel(const InventedPlayer& player);
         static int WinsBetween(const InventedPlayer& player, std::int64_t from, std::int64_t to);

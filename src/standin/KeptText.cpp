@@ -18,7 +18,7 @@ bool KeptText::Load(const std::function<bool(const std::string&)>& accept) {
             if (error.IsClosed()) throw;
         }
     }
-    std::error_code unheeded; // somebody may still make something of it
+    std::error_code unheeded; // the damaged file is kept: somebody may be able to repair it
     std::filesystem::rename(_path, _path + ".damaged", unheeded);
     return false;
 }
@@ -27,7 +27,7 @@ void KeptText::Save(const std::string& text) {
     const std::size_t digest = std::hash<std::string>()(text);
     if (_saved == digest) return;
     const std::string previous = Backup() + ".new";
-    std::error_code unheeded; // without a newer backup the older one stays
+    std::error_code unheeded; // if no new backup can be made, the old one stays
     std::filesystem::remove(previous, unheeded);
     if (_saved) std::filesystem::create_hard_link(_path, previous, unheeded);
     Files::WriteBytes(_path, text);

@@ -4,16 +4,17 @@
 #include <optional>
 #include <string>
 
-/// A text on the disk, and beside it the one before, for what a failing disk or a careless hand may do.
+/// A text file with a backup of the text before. If the file is damaged, or was deleted by mistake, the
+/// backup is read.
 class KeptText {
 public:
     explicit KeptText(std::string path)
         : _path(std::move(path)) {}
 
-    /// The newer one that is accepted. False when neither is, or there is none. Throws a FileError when one
-    /// is there that can't be opened.
+    /// Reads the file, and if `accept` returns false for its text, the backup. False if no text is accepted.
+    /// Throws a FileError if one of the files exists, but can't be opened now.
     bool Load(const std::function<bool(const std::string& text)>& accept);
-    /// Writes nothing when it is the last one again. Throws a FileError.
+    /// Writes the text, unless the file has it already. Throws a FileError if that fails.
     void Save(const std::string& text);
     void Delete() const;
 
@@ -21,5 +22,6 @@ private:
     std::string Backup() const { return _path + ".back"; }
 
     std::string _path;
-    std::optional<std::size_t> _saved; ///< a digest of what is known to be good on the disk
+    /// A hash of the file's text, once that text was read or written without a fault.
+    std::optional<std::size_t> _saved;
 };

@@ -3,18 +3,18 @@
 #include <span>
 #include <string_view>
 
-/// What the stand-in server offers of one kind, and when.
+/// What the stand-in server offers as one kind of offer, from which level, for how long and how often.
 struct OfferPlan {
     static constexpr int Never = 1'000'000;
 
     const char* type;
     int fromLevel;
-    int days;     ///< it runs
-    int restDays; ///< before its next run
+    int days;     ///< how long one run of the offer lasts
+    int restDays; ///< the least time between two runs
     bool hasSideIcon;
-    const char* record; ///< without type and times
+    const char* record; ///< the offer's JSON text, without its type and times
 
     static std::span<const OfferPlan> All();
-    /// Throws for a kind that has none.
+    /// The plan for offers of this type. Throws std::invalid_argument if there is none.
     static const OfferPlan& Of(std::string_view type);
 };

@@ -8,8 +8,9 @@
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 
-// Receipts. Only those of the simulated store are valid, each for its own product. The goods go to one
-// player, though the store tells all devices of its customer: a family may share the store account.
+// Checking receipts. Only receipts of the simulated store are valid, each for its own product. The store
+// tells all devices of its customer about a payment, but only one player gets the goods: a family may share
+// the store account.
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
@@ -18,9 +19,10 @@ constexpr std::int64_t LongestAbsence = 7 * 24 * 3600;
 struct SavedReceipts {
     static constexpr const char* Key = "receipts";
 
-    OrderedMap<std::string, std::string> Owners; ///< who gets the goods, by order
+    /// Uid of the player who gets the goods, by the store's order id.
+    OrderedMap<std::string, std::string> Owners;
     std::vector<std::string> CreditedOnPages;
-    std::size_t PagePayments = 0; ///< heard of so far
+    std::size_t PagePayments = 0; ///< how many payments on hosting pages the server has heard of
 
     RECORD(SavedReceipts);
 };
@@ -32,7 +34,8 @@ bool HasCredited(const StandInAccount& account, const std::string& transaction) 
     return noted && std::ranges::count(noted->Elements(), Json(transaction)) > 0;
 }
 
-/// Two stores share the action: the one sends its signed purchase, the other the whole receipt as a token.
+/// The request to check a receipt. For one store it has a signed purchase, for the other the whole receipt as
+/// a token.
 struct AnyReceipt {
     struct Request : ReceiptRequest {
         std::string PurchaseToken;
@@ -62,11 +65,13 @@ bool IsAway(const StandInCall& call, const StandInAccount& owner) {
     return owner.LastSeen + LongestAbsence <= call.Now;
 }
 
-/// The goods are the buyer's. Others get them only when the buyer can't come back for them, so never where
-/// there is a sign-in. Whoever else has asked first only gets the time to take them.
+/// True if the player who asks may have the goods of a payment. The goods belong to the buyer. Another player
+/// of the same store account gets them only if the buyer can't come back, so never if the buyer has signed
+/// in. A player who has asked before (`owner`) has the goods reserved until they haven't played for a week.
 bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInAccount* buyer,
                   std::int64_t paidAt) {
-    if (!owner || owner == &call.Account) return true; // the account is gone, or the purchase names none
+    // Without an owner: the account was deleted, or the purchase names none.
+    if (!owner || owner == &call.Account) return true;
     const bool isAway = IsAway(call, *owner);
     const bool isGivenUp = AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
     if (owner != buyer) return isGivenUp || isAway;
@@ -75,7 +80,8 @@ bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInA
     return isGivenUp || isSamePhone || (isAway && call.Account.RegisterTime > paidAt);
 }
 
-/// A money box sells what the buyer's levels have brought. Their saved game has noted it.
+/// The goods that a payment brings. What is in a money box depends on the levels that the buyer has won, so
+/// those goods are read from the buyer's saved game.
 std::vector<ItemCount> GoodsOf(const StandInAccount* buyer, const std::string& productId, int position) {
     std::vector<ItemCount> goods = StandInOffers::GoodsAt(position);
     if (!buyer || !buyer->Profile) return goods;
@@ -103,12 +109,14 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     auto& owners = call.Server.Saved.Get<SavedReceipts>().Owners;
     const StandInAccounts& accounts = call.Server.Accounts;
     const StandInAccount* const buyer = accounts.Find(Read(purchase["payload"].Text())["uid"].Text());
-    const StandInAccount* const first = accounts.Find(owners.Get(order)); // who has asked
+    // The player who has asked for these goods first.
+    const StandInAccount* const first = accounts.Find(owners.Get(order));
     const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner && HasCredited(*owner, order);
     const std::int64_t paidAt = purchase["time"].Integer();
-    // Others don't hear that it is over: whose device has begun to buy the same would take it for its own.
-    // But they needn't wait for ever until the owner closes it.
+    // Other players don't hear that the goods were given: a device that has just begun to buy the same
+    // product would take this payment for its own. They only hear it when the owner has been away for a week,
+    // because their devices would otherwise ask for ever.
     if (!MayHaveGoods(call, owner, buyer, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
         !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);
@@ -119,10 +127,10 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     if (owners.Count() > MostOrders) owners.Remove(owners.At(0).first);
 }
 
-// --- Payments on a hosting page, of which its network tells ---
+// --- Payments on a social network's page ---
 
-/// Credited is what the saved game has: the next one in a page begins with that, whatever a device has
-/// reported.
+/// The payments on a hosting page whose goods are missing in the server's saved game. What a device has
+/// reported doesn't count: the next page begins with that saved game.
 OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
     std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().CreditedOnPages;
     const Json all = SimulatedHostPage::Payments();
@@ -130,7 +138,7 @@ OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandI
     for (const auto& [id, payment] : all.Members()) {
         if (payment["user_id"].Text() != account.Uid || std::ranges::count(credited, id)) continue;
         if (HasCredited(account, id))
-            credited.push_back(id); // a device forgets the oldest
+            credited.push_back(id); // noted here, because the saved game forgets its oldest payments
         else
             payments[id] = payment;
     }
@@ -142,7 +150,7 @@ void TellPayments(StandInCall& call, BaseApiResponse& answer) {
         answer.Server.Make()[call.Account.Uid].Transactions = std::move(payments);
 }
 
-/// The game asks for them when it hears that there are any.
+/// Sends a push for each new payment on a hosting page. The game then asks the server for the goods.
 void PushNewPayments(StandInServer& server) {
     std::size_t& heard = server.Saved.Get<SavedReceipts>().PagePayments;
     const Json payments = SimulatedHostPage::Payments();
@@ -160,7 +168,7 @@ const bool KNOWN[] = {
     StandInServer::Answer<AnyReceipt>(CheckPayment),
     StandInServer::OnInfo(TellPayments),
     StandInServer::EverySecond(PushNewPayments),
-    // Statistics, which nobody reads here.
+    // The device only tells for the statistics which goods were shown. The stand-in server ignores that.
     StandInServer::Answer<ShowBankPosOperation>([](StandInCall&, const auto&, auto&) {}),
 };
 } // namespace

@@ -15,7 +15,8 @@ struct SavedAttempt {
 };
 RECORD_FIELDS(SavedAttempt, KEY("level", Level));
 
-/// Always all of them: the device forgets those that are left out.
+/// Puts all statistics of the player into the answer, because the device forgets those that are missing
+/// there.
 void TellFigures(StandInCall& call, BaseApiResponse& answer) {
     answer.Users[call.Account.Uid].Info = call.Account.Statistics();
 }
@@ -27,7 +28,8 @@ void HearLevelEnd(StandInCall& call, const Json& request, BaseApiResponse& answe
     if (isFirstTry && isWon) PlayerStatistics::Add(call, &Info::level_end_try_1, 1, answer);
 }
 
-/// Places are rebuilt in the order of their numbers.
+/// Counts the finished locations. They are rebuilt in the order of their numbers, so the highest number is
+/// the count.
 void HearTask(StandInCall& call, const Json& told, BaseApiResponse& answer) {
     ServerUser user;
     if (std::string error; !ReadJson(told.Print(), user, error) || !user.Locations) return;

@@ -1,4 +1,5 @@
-// The stand-in server asks for one review, after a good moment: the first win once a place is finished.
+// The stand-in server lets the game ask the player once for a review: at the first win after a location was
+// finished.
 
 #include "net/operations/LevelOperations.h"
 #include "net/operations/TaskOperations.h"
@@ -12,7 +13,8 @@ struct SavedReview {
 };
 RECORD_FIELDS(SavedReview, KEY("due", IsDue), KEY("shown", WasShown));
 
-/// The device's wish holds for one level, whatever its outcome.
+/// Tells the device to ask for a review at the next win. The device forgets this after each level, won or
+/// lost, so the server repeats it until the player was asked.
 void Remind(StandInCall& call, BaseApiResponse& answer) {
     const SavedReview& saved = call.Account.Saved.Get<SavedReview>();
     if (saved.IsDue && !saved.WasShown) answer.User.Make().ShowRateUsOnNextWin = true;

@@ -4,13 +4,14 @@
 
 #include <memory>
 
-/// What features keep on the stand-in server, each as a record of its own that nobody else needs to know:
+/// The records that features save on the stand-in server. Each feature has a record of its own, which no
+/// other source needs to know:
 ///
 ///     struct SavedTeams { static constexpr const char* Key = "teams"; …; RECORD(SavedTeams); };
 ///     SavedTeams& teams = server.Saved.Get<SavedTeams>();
 class SavedPieces {
 public:
-    /// As it was saved; a new one the first time, and when what was saved can't be read.
+    /// The saved record of type T. If none was saved, or if it can't be read, this is a new one.
     template <class T>
     T& Get() {
         Piece& piece = _pieces[T::Key];
@@ -23,7 +24,7 @@ public:
 
 private:
     struct Piece {
-        RawJson saved; ///< until somebody asks for it
+        RawJson saved; ///< the record's JSON text, which is read by the first call of `Get`
         std::shared_ptr<void> record;
         const Kind* kind = nullptr;
 

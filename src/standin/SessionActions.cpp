@@ -1,4 +1,5 @@
-// What the stand-in server does for every player: connecting, the journal, the profile, newer configuration.
+// The stand-in server's basic actions: connecting, uploads of the journal and the saved game, and
+// configuration files.
 
 #include "engine/data/Unicode.h"
 #include "foundation/Format.h"
@@ -31,8 +32,8 @@ void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
                                             .played_save = history.PlayedSave};
 }
 
-/// A device that had nothing left to tell when it started has nothing of its own, and takes the newer game
-/// without a question.
+/// Sends the server's whole saved game, which is newer than the device's. The device takes it without asking
+/// the player, because its own journal was empty at the start: it has won nothing that the server lacks.
 void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
     ServerServer& own = answer.Server[call.Account.Uid];
     own.Profile = call.Account.Profile;
@@ -42,7 +43,8 @@ void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
 
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
-    // Nothing that was heard can come again, and the device may count from the beginning.
+    // The device's journal was empty at the start. So no old record can arrive again, and the device may
+    // number its records from 1 again.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;
         if (call.Account.HasNewerProfileThan(request.Saves)) SendNewerSave(call, answer);
@@ -64,10 +66,11 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
     if (!request.Relogin || !request.Ssk) {
         answer.Fstssk = ++call.Account.SessionKey;
     } else if (request.Ssk != call.Account.SessionKey) {
-        answer.Ssk = call.Account.SessionKey; // by which this device finds out that it was replaced
+        answer.Ssk = call.Account.SessionKey; // tells this device that the game now runs on another one
         return;
     }
-    if (request.Muid.empty()) call.Account.HasSignIn = true; // that of the page's network
+    // A browser page, whose social network has signed the player in.
+    if (request.Muid.empty()) call.Account.HasSignIn = true;
     if (call.Account.HasNewerProfileThan(request.Saves)) TellOfOtherSave(call, answer);
     answer.User.Make().SocketChannels["user"] = call.Account.Channel();
     call.Server.AddToInfo(call, answer);
@@ -82,12 +85,13 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
         if (const std::int64_t sequence = record["req"]["seq"].Integer();
             !request.Muid.empty() && sequence > 0) {
             std::int64_t& last = call.Account.LastSequences[request.Muid];
-            if (sequence <= last) continue; // its acknowledgement was lost
+            if (sequence <= last) continue; // the device repeats this record because the last answer was lost
             last = sequence;
         }
         ServerUser user;
         std::string error;
-        const int level = call.Account.Level; // what waited on another device may be of an older game
+        // A record that has waited on another device may tell a lower level.
+        const int level = call.Account.Level;
         if (record["res"]["user"] && ReadJson(record["res"]["user"].Print(), user, error))
             call.Account.Learn(user);
         call.Account.Level = std::max(call.Account.Level, level);
@@ -96,7 +100,9 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
-/// A new name, picture or switch comes with the journal alone: the device uploads no saved game after it.
+/// Takes a new name, picture or switch from the journal into the server's saved game. Uploaded games can't
+/// tell them: after a changed switch the device uploads none, and names and pictures may be another device's
+/// old ones.
 void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     StandInAccount& account = call.Account;
@@ -115,12 +121,14 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     account.SaveLook();
 }
 
-/// The game that has grown from the saved one replaces it.
+/// Replaces the server's saved game by an uploaded one that has grown from it. Any other upload isn't taken,
+/// and the answer describes the server's game.
 void KeepProfile(StandInCall& call, const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global,
                  BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    // A game that a former build has saved has no id. It gets one when a poorer game arrives.
+    // A game that was saved by a former version has no upload id. It gets one when the uploaded game has won
+    // less, so that the upload isn't taken.
     if (account.Profile && SaveHistory::Of(*account.Profile).Saves.empty() &&
         SavedGameComparison::IsFurther(*account.Profile, *user))
         account.AddSaveId();
@@ -146,8 +154,8 @@ void SendFiles(StandInCall& call, const UpdateStaticDataOperation::Request& requ
     answer.ResponseText = std::to_string(model) + ";" + std::to_string(call.Server.FirstStart) + "\n" + files;
 }
 
-/// For what only tells the server something that it has no use for; the request itself marks the player as
-/// seen.
+/// Answers a request that tells the server something it has no use for. Such a request still counts as a sign
+/// that the player is online.
 constexpr auto Acknowledge = [](StandInCall&, const auto&, auto&) {};
 
 const bool KNOWN[] = {
@@ -161,7 +169,7 @@ const bool KNOWN[] = {
             KeepProfile(call, request.User, request.Global, answer);
         }),
     StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        if (request.Data && request.Data->User) // a newcomer has none to send back
+        if (request.Data && request.Data->User) // a new player's page has no saved game to send
             KeepProfile(call, request.Data->User, request.Data->Global, answer);
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {

@@ -19,12 +19,15 @@ RECORD_FIELDS(StandInAccounts, KEY("installs", Installs), KEY("links", SocialAcc
 
 namespace {
 constexpr std::int64_t FirstUid = 100001;
-/// Uids are counted by the clock, so that they don't repeat even if all that was saved is lost.
+/// A new uid is at least the number of seconds since this time. So no uid is given out twice, even if the
+/// server's files were lost in between.
 constexpr std::int64_t SecondOfUidZero = 1'500'000'000;
-constexpr std::size_t MostOfGone = 1000; ///< deleted accounts, and installs and links of those not here
-constexpr std::size_t MostOfEach = 10;   ///< installs, and links to other networks, of one account
+/// The most entries to keep about accounts that don't exist any more.
+constexpr std::size_t MostOfGone = 1000;
+/// The most installs, and the most linked social accounts, of one account.
+constexpr std::size_t MostOfEach = 10;
 
-/// Takes as long for a key that begins rightly as for any other.
+/// Compares two keys. The time that this takes doesn't tell a stranger how many letters were right.
 bool IsSame(std::string_view key, std::string_view other) {
     unsigned difference = key.size() != other.size() || key.empty();
     for (std::size_t i = 0; i < std::min(key.size(), other.size()); ++i)
@@ -32,7 +35,7 @@ bool IsSame(std::string_view key, std::string_view other) {
     return difference == 0;
 }
 
-/// The oldest go.
+/// Removes the oldest entries of a kind until there are fewer than `most`, so that one more can be added.
 template <class Map, class IsOfThem>
 void MakeRoom(Map& map, std::size_t most, IsOfThem isOfThem) {
     while (static_cast<std::size_t>(std::ranges::count_if(map, isOfThem)) >= most) {
@@ -156,14 +159,16 @@ StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
     return account;
 }
 
-/// Who may go for a newcomer, the lowest first; none for a game that somebody plays. Whoever goes is let in
-/// again by their key, and their device still has the game.
+/// Ranks the accounts that may be replaced by a new player's; the lowest rank is replaced first. Nothing for
+/// an account that somebody plays. A player whose account was replaced is let in again by the key, and the
+/// device still has the saved game.
 static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAccount& account) {
     constexpr std::int64_t FastestWin = 15, Minute = 60, Day = 86400, Year = 365 * Day;
     if (account.Level <= 1) return std::pair(1, account.LastSeen);
     const std::int64_t stay = account.LastSeen - account.RegisterTime;
     const std::int64_t absence = StandInServer::Now() - account.LastSeen;
-    // Nobody wins so much in so little time: the game is invented, unless it was brought here and goes on.
+    // Nobody wins so many levels in so little time. Either a program has invented this account, or a real
+    // player had won the levels before the server knew the account, and still plays.
     const bool isTooFast = stay < (account.Level - 1) * FastestWin;
     if (isTooFast && (stay < Minute || absence > Day)) return std::pair(2, stay);
     if (absence > Year) return std::pair(3, account.LastSeen);

@@ -7,110 +7,123 @@
 
 #include <deque>
 
-/// Thrown by whatever the stand-in server does for a request: the text becomes the answer's error. Nothing is
-/// taken back, so check first and change afterwards.
+/// Thrown to refuse a player's request. The text becomes the error in the server's answer. Changes that were
+/// made before stay, so check everything first.
 struct StandInRefusal : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// What a player has written, as it is kept: no more than so many letters, and no blanks around them.
+/// Cuts a text that a player has written to a number of letters, and removes the blanks around it.
 std::string Trimmed(std::string_view text, std::size_t letters);
 
-/// A player of the stand-in server.
+/// A player's account on the stand-in server.
 struct StandInAccount {
     std::string Uid, AuthKey;
     int SessionKey = 0;
     std::int64_t RegisterTime = 0, LastSeen = 0;
 
-    // As of the last upload of the journal or of the profile: a few seconds behind the device.
+    // Members read from the last upload of the journal or saved game. The device may be a few seconds ahead.
     int Level = 1;
     std::string Name;
     std::optional<int> AvatarId, FrameId;
-    Json::Map Switches;     ///< those of UserSettings that the player has used
-    ServerUserInfo Figures; ///< its counters only; see PlayerStatistics
+    Json::Map Switches; ///< the player's on/off settings, such as music, by their keys in UserSettings
+    /// The player's statistics, which PlayerStatistics counts; its other members are unused.
+    ServerUserInfo Figures;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
-    /// played it are here.
+    /// The number of the last journal record that the server has heard from each install, by muid. Records up
+    /// to that number are repeated ones, and are skipped. Every install that has played this account is here.
     OrderedMap<std::string, std::int64_t> LastSequences;
-    /// Its player can come back to it from any device: by signing in, or in the page that knows them. To a
-    /// guest's only the devices lead that have it.
+    /// True if the player can reach this account from any device, by signing in or through a social network's
+    /// page. A guest's account can only be reached from devices that have its key.
     bool HasSignIn = false;
 
-    SavedPieces Saved; ///< what features keep of this player
+    SavedPieces Saved; ///< what features save for this player
 
-    std::string ChannelKey = NewSecret(); ///< told to this player alone
-    bool IsTouched = false;               ///< and has to be saved
+    /// The secret first part of the names of this player's push channels.
+    std::string ChannelKey = NewSecret();
+    bool IsTouched = false; ///< the account has changed, and must be saved
 
-    /// The counters, and since when.
+    /// The player's statistics, with the time of registration.
     ServerUserInfo Statistics() const;
-    /// What other players see.
+    /// The data that other players see of this player.
     ServerUser Card() const;
-    /// For pushes to this player alone. A subscription bears no keys, so nobody else may know or guess its
-    /// name.
+    /// A push channel for this player alone. Whoever knows a channel's name can listen to it, so the name
+    /// begins with a secret.
     ServerSocketChannel Channel(const std::string& pool = "user", const std::string& topic = "") const {
         return {.Name = ChannelKey + ":" + pool + topic, .Pool = pool};
     }
-    /// A game that has grown from these uploads lacks what the saved one has: it can't take its place.
+    /// True if the newest upload of the server's saved game is missing in `saves`, the uploads that a
+    /// device's game has grown from. Then the device's game must not replace the server's.
     bool HasNewerProfileThan(const std::vector<std::string>& saves) const;
-    /// The saved profile was changed without an upload. The player's devices take it for another game.
+    /// Gives the server's saved game a new id, as after an upload. Call this after changing that game on the
+    /// server, so that the player's devices take it for a different game.
     void AddSaveId();
-    /// The game of the saved profile, which is a little behind Level.
+    /// The level in the server's saved game, or 0 without one. `Level` may be higher, because the journal
+    /// tells it earlier.
     int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;
-    /// Spaces around it stay.
+    /// Sets the player's name, cut to 20 letters. Does nothing for a blank name.
     void Rename(std::string_view name);
-    /// Takes what a player's record tells. A device may have a former name or picture: once one is known,
-    /// only the journal changes it.
+    /// Reads the level from a record that a device has sent, and also name, picture and frame if the server
+    /// doesn't know them yet. Later only the journal changes these three, because another device may send old
+    /// ones.
     void Learn(const ServerUser& user);
-    /// Writes name, picture and switches into the saved profile.
+    /// Writes the player's name, picture, frame and switches into the server's saved game.
     void SaveLook();
 
     RECORD(StandInAccount);
 };
 
-/// One install of the game.
+/// An install of the game on a device.
 struct StandInInstall {
     std::string AuthKey;
-    std::string Uid; ///< of the account that it is bound to
+    std::string Uid; ///< the account that is played on this install
 
     RECORD(StandInInstall);
 };
 
-/// Who the stand-in server knows, and by which keys. Wrong keys are a StandInRefusal. The keys are sealed
-/// with a secret that is kept apart: whoever brings one is let in even if what was saved is lost, with
-/// nothing but the uid.
+/// The accounts of the stand-in server, and the keys that open them. A wrong key is refused with a
+/// StandInRefusal.
+///
+/// The server makes each key from the uid and a secret, which is stored outside the server's folder. So a
+/// player whose account was lost with the server's files is still let in, and gets an empty account with the
+/// same uid.
 struct StandInAccounts {
-    /// Strangers can't make more. When all places are taken, those go whose game nobody plays.
+    /// The most accounts that requests from outside this process can make. After that, a new account takes
+    /// the place of one that nobody plays.
     static constexpr std::size_t MostPlayers = 200;
 
-    std::deque<StandInAccount> All;                      ///< grows only, so references stay good
-    OrderedMap<std::string, StandInInstall> Installs;    ///< by muid
-    OrderedMap<std::string, std::string> SocialAccounts; ///< the uid, by a digest of network and token
-    std::vector<std::string> Deleted;                    ///< uids; their keys open nothing any more
-    /// The last newcomer's. It isn't given again, as whoever had to go may come back.
+    std::deque<StandInAccount> All; ///< never gets shorter, so references to accounts stay valid
+    OrderedMap<std::string, StandInInstall> Installs; ///< by muid, the install's id
+    /// Uids of linked accounts, by a digest of social network and token.
+    OrderedMap<std::string, std::string> SocialAccounts;
+    std::vector<std::string> Deleted; ///< uids of deleted accounts, whose keys aren't valid any more
+    /// The last uid that the server has given to a new player. Uids up to this one aren't given out again: a
+    /// player whose account had to make room for another may come back.
     std::int64_t NewestUid = 0;
 
     std::string Secret = NewSecret();
-    /// The request that is being answered comes from the game in this process. Its player is let in with
-    /// whatever keys.
+    /// True while the server answers the game in this process. An install of that game is let in with a wrong
+    /// key, too.
     bool IsOwnGame = false;
 
-    /// Null if there is none. What is found this way is saved after the request.
+    /// Finds an account to change it: the account is saved after the request. Null if nobody has this uid.
     StandInAccount* Find(std::string_view uid);
     const StandInAccount* Find(std::string_view uid) const;
-    /// A page's player has no muid.
+    /// Finds the account that a request is for, and throws a StandInRefusal if the key is wrong. Creates the
+    /// account if the key is right, but the account was lost. `muid` is empty for a browser page.
     StandInAccount& Require(const std::string& uid, const std::string& authKey, std::string_view muid);
-    /// With the wanted uid, or a new one if anybody has or had that here.
+    /// Creates an account with the wanted uid, or with a new one if the wanted uid is or was somebody else's.
     StandInAccount& Create(const std::string& wantedUid = "");
-    /// Leaves nothing of it but its place.
+    /// Empties an account and makes its uid invalid. The next new player gets its element of `All`.
     void Delete(StandInAccount& account);
 
-    /// Nothing is kept of an install until it is bound to an account.
+    /// Calculates the key of an install. The key isn't saved until `Bind` gives the install an account.
     std::string KeyOfInstall(const std::string& muid) const { return Seal(Secret, "muid " + muid); }
     void RequireInstall(const std::string& muid, const std::string& authKey) const;
     void Bind(const std::string& muid, const std::string& authKey, const std::string& uid);
-    /// Null when nobody is linked, or no longer.
+    /// The account that a social account is linked to. Null if there is none, or if it was deleted.
     StandInAccount* Linked(const std::string& network, const std::string& token);
     void Link(const std::string& network, const std::string& token, const std::string& uid);
 

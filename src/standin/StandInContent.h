@@ -4,12 +4,12 @@
 #include <string>
 #include <string_view>
 
-/// A catalogue of further content, as the stand-in server offers it. It holds scenes that the game has
-/// anyway: what matters is the way on which they come.
+/// A catalogue of content that devices can download from the stand-in server. It lists only scenes that the
+/// game has anyway, because its purpose is to test the download.
 class StandInContent {
 public:
     static constexpr const char *Folder = "/content", *Catalogue = "scenes.json";
 
-    /// The catalogue, or a file that it names; nothing for any other path.
+    /// The text of the catalogue, or of a file that the catalogue lists. Nothing for any other path.
     static std::optional<std::string> Read(std::string_view path);
 };

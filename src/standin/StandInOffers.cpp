@@ -14,17 +14,18 @@
 
 namespace {
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
-constexpr int NoAdsId = 6; ///< positions of the bank close it by this number
+constexpr int NoAdsId = 6; ///< the id of the offer "noads", by which rows of bank.json say that they end it
 constexpr int SecondsUntilFriendJoins = 60;
-constexpr int SecondsOnTheWay = 60; ///< no answer takes longer
+constexpr int SecondsOnTheWay = 60; ///< the longest time that an answer needs to reach a device
 
-/// The last run of a kind.
+/// The last run of one type of offer for a player.
 struct OfferRun {
     int Id = 0, Number = 0;
     std::int64_t Start = 0, End = 0;
-    std::int64_t Told = 0;                ///< when; 0 once the device is known to have it
-    std::vector<int> Bought;              ///< positions
-    std::vector<std::int64_t> FriendsDue; ///< when each one who was invited comes
+    std::int64_t Told = 0;   ///< when the device was told of this run; 0 once its saved game has the run
+    std::vector<int> Bought; ///< positions of the bank that the player has bought in this run
+    /// For each friend whom the player has invited, when that friend joins the game.
+    std::vector<std::int64_t> FriendsDue;
     int FriendsTold = 0;
 
     RECORD(OfferRun);
@@ -54,7 +55,7 @@ SavedOffers& Saved(StandInCall& call) {
     return call.Account.Saved.Get<SavedOffers>();
 }
 
-/// Adds to what the answer says of this run already.
+/// Adds the record's keys to what the answer says of this run of an offer.
 void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json record,
           BaseApiResponse& answer) {
     Json& told = answer.Server[call.Account.Uid].GetOffers()[run.Id];
@@ -63,7 +64,8 @@ void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json re
     told.Set("tm", run.End);
 }
 
-/// Every second run is about propellers, which are far rarer than berries.
+/// Changes the offer to collect berries into one to collect propellers, and asks for fewer, because they are
+/// far rarer. Every second run of that offer is about propellers.
 Json CollectingPropellers(const Json& record) {
     auto offer = ReadOffer<ServerOfferCollect>(record);
     offer.TargetChipId = static_cast<int>(ChipType::PROPELLER);
@@ -81,7 +83,8 @@ void TellWhole(StandInCall& call, const OfferPlan& plan, OfferRun& run, BaseApiR
     Tell(call, type, run, std::move(record), answer);
 }
 
-/// Ends offers that began while the clock was ahead. The device is told so as long as its profile has them.
+/// Ends offers that began while the clock was ahead. The device is told so for as long as its saved game has
+/// such an offer.
 void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     SavedOffers& saved = Saved(call);
     saved.LastTime = std::min(saved.LastTime, call.Now);
@@ -94,8 +97,9 @@ void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
             Tell(call, offer["type"].Text(), {.Id = id, .End = 1}, {}, answer);
 }
 
-/// Telling a run twice would wipe the player's progress in it. So it is told again only when a profile that
-/// was saved well after the telling doesn't have it.
+/// Tells the device again of an offer that it hasn't got, because an answer was lost. If the device had the
+/// offer after all, that would erase the player's progress in it. So the server only does so when the offer
+/// is missing in a saved game from well after the first answer.
 void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
     const ServerUser* profile = call.Account.Profile.Get();
     if (!profile) return;
@@ -106,13 +110,14 @@ void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
         if (!run) continue;
         if (held.Get(run->Id)["tm"].Integer() == run->End) run->Told = 0;
         if (run->Told == 0 || profile->LastActionTime < run->Told + SecondsOnTheWay) continue;
-        for (const auto& [id, former] : held) // its end was in the same answer
+        for (const auto& [id, former] : held) // the lost answer also ended the run before
             if (former["type"].Text() == plan.type) Tell(call, plan.type, {.Id = id, .End = 1}, {}, answer);
         TellWhole(call, plan, *run, answer);
     }
 }
 
-/// It may have been told again before the server had heard that it was bought.
+/// Ends the offer "No adverts" on the device if the player has bought it, but the device still has it. The
+/// server may have sent the offer again before it heard of the purchase.
 void EndNoAdsOnceBought(StandInCall& call, BaseApiResponse& answer) {
     const ServerUser* profile = call.Account.Profile.Get();
     const OfferRun* run = Saved(call).Runs.Find("noads");
@@ -124,7 +129,8 @@ void EndNoAdsOnceBought(StandInCall& call, BaseApiResponse& answer) {
 
 // --- What is due ---
 
-/// Of the offers that may begin, the one that the player has had least often.
+/// The offer to hand out next: of those that may begin now, the one that the player has had least often. Null
+/// if none may begin.
 const OfferPlan* NextPlan(StandInCall& call) {
     SavedOffers& saved = Saved(call);
     const auto sideIcons = std::ranges::count_if(OfferPlan::All(), [&](const OfferPlan& plan) {
@@ -163,7 +169,8 @@ void TellOfferNews(StandInCall& call, BaseApiResponse& answer) {
     if (const OfferPlan* plan = NextPlan(call)) StandInOffers::HandOut(call, plan->type, answer);
 }
 
-/// The friends are a list that may be told again, and the last answer may have been lost.
+/// Tells of offers at a start of the game. The invited friends who have joined are listed again, because the
+/// last answer about them may have been lost.
 void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
     for (const char* type : {"frnd", "frnd3"})
         if (OfferRun* run = Saved(call).Running(type, call.Now)) run->FriendsTold = 0;
@@ -173,7 +180,7 @@ void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
 // --- What the player has done ---
 
 void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) {
-    OfferRun* run = Saved(call).Runs.Find("to"); // which may have ended since the player paid
+    OfferRun* run = Saved(call).Runs.Find("to"); // the run may have ended after the player paid
     auto offer = ReadJson<ServerOfferTeam>(OfferPlan::Of("to").record);
     const auto bought =
         std::ranges::find(offer.Bank, position, [](auto& pack) { return pack.second.Position; });
@@ -191,7 +198,8 @@ void OnPayment(StandInCall& call, int positionId) {
     const StaticBankItem* position = call.Server.Rules.Bank->Get(positionId);
     OfferRun* run = Saved(call).Running("noads", call.Now);
     if (!run || !position || !std::ranges::count(position->CloseActionIds(), NoAdsId)) return;
-    run->End = call.Now; // or it might be told again, and bring its adverts back
+    // Otherwise the server might send the offer again, which would bring the adverts back.
+    run->End = call.Now;
     Saved(call).HasNoAds = true;
 }
 
@@ -249,7 +257,7 @@ void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiRes
     saved.LastTime = call.Now;
     saved.LevelsSince = 0;
 
-    // A device keeps one offer of a kind, so the last one must be seen to end first.
+    // A device keeps only one offer of each type, so it must hear first that the last one has ended.
     Withdraw(call, type, answer);
     OfferRun& run = saved.Runs[plan.type];
     const auto kind = static_cast<int>(&plan - OfferPlan::All().data());

@@ -13,13 +13,14 @@ struct StandInCall;
 /// progress in the offer.
 class StandInOffers {
 public:
-    /// Begins a new run of this kind now, in place of the last one. For kinds that belong to an event, and
-    /// for developers. It runs for its usual time unless seconds are given.
+    /// Starts a new run of an offer of this type now, and ends the last one. The run takes `seconds`, or its
+    /// usual time if that is 0. Called for offers that belong to an event, and by developers' tools.
     static void HandOut(StandInCall& call, std::string_view type, BaseApiResponse& answer, int seconds = 0);
-    /// Ends the last run of this kind, if there was one.
+    /// Ends the last run of an offer of this type, if there was one.
     static void Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer);
     static bool HasBoughtNoAds(StandInCall& call);
-    /// What the offer at this position of the bank sells, for whoever has paid and has no such offer. Empty
-    /// where the position holds its goods itself.
+    /// The goods of the offer that is sold at this position of the bank. A player who has paid gets them even
+    /// if their saved game doesn't have the offer. Empty if the position's own row in bank.json has the
+    /// goods.
     static std::vector<ItemCount> GoodsAt(int position);
 };

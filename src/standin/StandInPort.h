@@ -3,14 +3,14 @@
 #include "engine/net/LoopbackServer.h"
 #include "standin/StandInServer.h"
 
-/// Offers a stand-in server over real HTTP and WebSocket, to games on this machine. It works in the frames,
-/// for as long as it is kept.
+/// Lets other programs on this machine use a stand-in server by real HTTP and WebSocket. Requests are
+/// answered in the engine's frames, for as long as this object exists.
 class StandInPort : public Counted {
 public:
-    /// See LoopbackServer.
+    /// Opens the port. LoopbackServer, which listens there, explains the port number and the certificate.
     StandInPort(Keep<StandInServer> server, int port, const LoopbackServer::Certificate& certificate = {});
 
-    /// What a game is told to talk to.
+    /// The server's URL, for the option --server of a game.
     const std::string& Address() const { return _address; }
 
 private:

@@ -9,19 +9,21 @@ class Items;
 class Settings;
 class StaticBankItems;
 
-/// The stand-in server's own copy of the packaged configuration. It can't go by the game's: a device connects
-/// and sends its journal before it has read that.
+/// The stand-in server's own copy of the packaged configuration. The game's copy comes too late: a device
+/// connects and uploads its journal before it has read the configuration.
 struct StandInRules {
     StandInRules();
     ~StandInRules();
 
     Keep<::Settings> Settings;
     Keep<::Items> Items;
-    std::vector<Item*> Avatars, AvatarFrames; ///< among these items
+    /// The elements of `Items` that players choose for their profile.
+    std::vector<Item*> Avatars, AvatarFrames;
     Keep<StaticBankItems> Bank;
-    int LastLevel;               ///< after it come the leagues
-    std::vector<int> HardLevels; ///< that the game calls so
-    /// The leagues open when the player has built this place too.
+    int LastLevel;               ///< the last ordinary level; players who have won it play in the league
+    std::vector<int> HardLevels; ///< numbers of the levels that the game marks as hard
+    /// The number of the café's last location. The league opens when the player has rebuilt that location and
+    /// won the last level.
     static int ReadLastPlace();
     const int LastPlace = ReadLastPlace();
 };

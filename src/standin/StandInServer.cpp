@@ -21,7 +21,7 @@ RECORD_FIELDS(StandInServer, KEY("first_start", FirstStart), KEY("former_people"
 namespace {
 const std::string TAG = "[StandInServer] ";
 
-/// Filled while the program starts.
+/// The functions that features have registered, such as by StandInServer::OnInfo, while the program started.
 struct Features {
     struct Row {
         const OperationKind* kind;
@@ -42,7 +42,7 @@ std::string ErrorText(const std::string& error) {
     return Json(Json::Map{{"error", error}}).Print();
 }
 
-/// What goes wrong becomes the answer's error text.
+/// Returns the answer, or an error text if `answer` throws an exception.
 std::string AnswerOrError(const std::function<std::string()>& answer) {
     try {
         return answer();
@@ -51,7 +51,7 @@ std::string AnswerOrError(const std::function<std::string()>& answer) {
     }
 }
 
-/// One file held everything in former versions.
+/// The server's state as former versions saved it: everything in one file.
 struct FormerState {
     struct Accounts {
         std::deque<StandInAccount> all;
@@ -135,11 +135,13 @@ std::int64_t StandInServer::Now() {
     return Clock::Utc() - DeviceIsAhead;
 }
 
-/// Who has been seen at a level goes on from there, also when the clock has been set right. But a level from
-/// far ahead isn't kept, unless the clock was wrong from the first start on: then all would stand still.
+/// Notes by how much the clock was set back. `LevelOf` adds that time, so that invented players keep the
+/// levels at which others have seen them. If the clock was set back by three days or more, those levels fall
+/// again. But if the clock was ahead at the server's first start, any time is added: otherwise invented
+/// players would win nothing until `FirstStart` comes again.
 void StandInServer::FollowClock() {
     constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
-    constexpr std::int64_t FarAheadInAll = 90 * Day; // former versions have counted all
+    constexpr std::int64_t FarAheadInAll = 90 * Day; // former versions added any time, however long
     const std::int64_t now = Now(), setBack = std::max<std::int64_t>(0, _lastTime - now);
     const bool wasRightAtFirst = now >= FirstStart;
     if (setBack < FarAhead || !wasRightAtFirst) _setBackBy += setBack;
@@ -154,7 +156,7 @@ std::string StandInServer::UsualFolder() {
     return Folders::Persistent() + "/stand_in_server";
 }
 
-/// Throws if the folder is there and can't be opened: its list of files would seem empty.
+/// Throws a FileError if the folder exists, but can't be opened now: `Files::List` would find no files in it.
 static void RequireOpen(const std::string& folder) {
     std::error_code error;
     std::filesystem::directory_iterator(folder, error);
@@ -163,15 +165,16 @@ static void RequireOpen(const std::string& folder) {
         throw closed;
 }
 
-/// What is there and can't be opened isn't lost: nothing is written over it, and the next request tries
-/// again.
+/// Reads the saved state. If a file exists, but can't be opened now, the server writes nothing over it, and
+/// tries to read again at the next request.
 void StandInServer::Load() {
     Forget();
     Accounts.Secret = LastingSecret::OfDevice("stand-in-server");
     std::string error;
     try {
         const bool isKnown = _common.Load([&](const std::string& text) {
-            FormerPeopleUntil = Now(); // of which a former version has written nothing
+            // Stays if the file comes from a former version, which didn't save this time.
+            FormerPeopleUntil = Now();
             if (ReadJson(text, *this, error)) return true;
             Forget();
             return false;
@@ -205,7 +208,8 @@ void StandInServer::Forget() {
     Saved = {};
     FormerPeopleUntil = _lastTime = _seenUntil = _lastHour = _setBackBy = 0;
     _players.clear();
-    _lastAnswered.clear(); // else what is forgotten here would count as done
+    // Otherwise a repeated request would only get its old answer, though its effect is lost.
+    _lastAnswered.clear();
 }
 
 void StandInServer::LoadFormerFile() {
@@ -218,7 +222,8 @@ void StandInServer::LoadFormerFile() {
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
 
-/// Somebody has deleted the folder while this goes on, and all that it knows is written anew.
+/// Makes the next `Save` write everything anew, because the folder doesn't exist: nothing was saved yet, or
+/// somebody has deleted the folder while the server runs.
 void StandInServer::ForgetDisk() {
     _common = KeptText(_folder + "/common.json");
     _players.clear();
@@ -248,7 +253,8 @@ bool StandInServer::Save() {
     }
 }
 
-/// What a stranger has sent must not fill the disk, nor keep everybody else waiting.
+/// Writes an account to its file. If a stranger's requests have made the account longer than 2 MiB, this
+/// function reads the last saved state back and throws a StandInRefusal: nobody must fill the disk.
 void StandInServer::SaveAccount(StandInAccount& account) {
     constexpr std::size_t MostKept = 2 << 20;
     KeptText& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
@@ -283,7 +289,9 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
         answer = ErrorText(refusal.what());
     }
     Accounts.IsOwnGame = false;
-    // Who hears that something has arrived may let it go. The own game's player has it on the same disk.
+    // A device may delete what it has sent once it gets an answer. So if the server couldn't save, it answers
+    // with an error. The game in this process gets the answer all the same: its own saved game lies on the
+    // same disk.
     if (!isOnDisk && caller != Caller::OwnGame) return Status(503);
     return Status(200, std::move(answer));
 }
@@ -305,11 +313,11 @@ std::string StandInServer::AnswerSigned(std::string_view file, std::string_view 
     return AccountEndpoints::Answer(*this, file, json);
 }
 
-/// The device sets its clock by it.
+/// Puts the present time into an old answer, because the device sets its clock by it.
 static std::string WithTime(const std::string& answer, std::int64_t now) {
     std::string fault;
     Json record = Json::Parse(answer, fault);
-    if (!record.IsMap()) return answer; // a file
+    if (!record.IsMap()) return answer; // the text of configuration files, which isn't JSON
     record.Set("tm", now);
     return record.Print();
 }
@@ -319,15 +327,16 @@ std::string StandInServer::AnswerApi(std::string_view json) {
     StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey, envelope.Muid),
                      StandInServer::Now(), envelope.Muid};
     call.Account.LastSeen = call.Now;
-    // Of a player who is let in by the keys alone, the session isn't known either.
+    // After the server's files were lost, an account has no session key. Then it takes over the device's.
     if (call.Account.SessionKey == 0) call.Account.SessionKey = envelope.Ssk.value_or(0);
-    // Connecting is how a device gets a session, so those two actions look at it themselves.
+    // A device gets its session key by connecting, so both requests for that may come with an old key.
     const bool connects = envelope.Action == "server" || envelope.Action == "info_server";
     if (!connects && envelope.Ssk && envelope.Ssk != call.Account.SessionKey)
         throw StandInRefusal("Err seq: the game runs on another device");
     if (connects || envelope.Sequence == 0) return AnswerAction(call, envelope.Action, json);
 
-    // The same request to the letter is one whose answer was lost: it isn't carried out again.
+    // A device repeats a request, with exactly the same text, when the answer was lost. The server sends the
+    // old answer again, and doesn't carry out the request twice.
     const std::string digest = Md5Text(json);
     const auto known = std::ranges::find(_lastAnswered, digest, &Answered::Request);
     if (known != _lastAnswered.end()) return WithTime(known->Answer, call.Now);
@@ -336,7 +345,8 @@ std::string StandInServer::AnswerApi(std::string_view json) {
     return answer;
 }
 
-/// As long as there is room. After a silence of the line several come again, and not in their order.
+/// Keeps an answer for a repeated request: eight for each player, because after a break of the connection a
+/// device repeats several requests, in any order; and 32 MiB for all players together.
 void StandInServer::Remember(Answered answered) {
     constexpr std::ptrdiff_t MostOfEach = 8;
     constexpr std::size_t MostBytes = 32 << 20;
@@ -413,7 +423,8 @@ int StandInServer::WinsBetween(const InventedPlayer& player, std::int64_t from, 
 }
 
 int StandInServer::LevelOf(const InventedPlayer& player, std::int64_t when) const {
-    constexpr int winsPerLevel = 4; // over months people play less than in the days that events look at
+    // Over months, people play less than during an event, for which WinsBetween is made.
+    constexpr int winsPerLevel = 4;
     const int first = FormerPeopleUntil > 0 ? InventedPlayer::Former::FirstLevel(player) : player.FirstLevel;
     return first + WinsBetween(player, FirstStart, when + _setBackBy) / winsPerLevel;
 }
@@ -422,7 +433,7 @@ Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {
     if (const StandInAccount* account = std::as_const(Accounts).Find(uid)) {
         ServerUser card = account->Card();
         if (!account->Profile || !account->Profile->Items) return card;
-        // A golden name and a golden frame are seen by others, too, and only for as long as they last.
+        // Other players see a golden name or a timed frame only until its time runs out.
         const ServerItems& owned = *account->Profile->Items;
         const Item* frame = Rules.Items->Get(card.Info->AvatarFrameId.value_or(0));
         card.Info->GoldenNameTime = owned.GetCount(Rules.Items->GoldenName());

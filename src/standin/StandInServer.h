@@ -14,22 +14,24 @@
 struct InventedPlayer;
 class StandInServer;
 
-/// One request of a player whose keys were found right.
+/// A player's request to the stand-in server, after the player's keys were checked.
 struct StandInCall {
     StandInServer& Server;
     StandInAccount& Account;
     const std::int64_t Now;
-    const std::string Muid{}; ///< the install that asks; empty for a page, and when nobody has asked
+    /// The install that sends the request; empty for a browser page, and for a call without a request.
+    const std::string Muid{};
 
-    /// The clock was far ahead when this was noted, and has been set right since.
+    /// True if a saved time stamp lies more than an hour ahead: it was saved while the clock was wrong.
     bool IsOfTheFuture(std::int64_t time) const { return time > Now + 3600; }
 };
 
-/// Stands where the game's own server would, as the simulated store stands for the real one. It takes the
-/// same bytes, checks signature, keys and session, and keeps its state in one folder. The game never includes
-/// it: the program and the tests plug it in with an InProcessTransport, or offer it on a port.
+/// Takes the part of the game's real server, which isn't in this project. It reads and writes the same bytes,
+/// checks signature, keys and session, and saves its state in one folder. The game's code never includes this
+/// class: the program and the tests reach it through an InProcessTransport or a StandInPort.
 ///
-/// It knows accounts and the journal. Each feature adds its own actions from its own source in this folder:
+/// The class itself only keeps the accounts, and finds the function that answers a request. Each feature
+/// registers its functions in a source of its own in this folder:
 ///
 ///     const bool KNOWN[] = {
 ///         StandInServer::Answer<CommunityExitOperation>([](auto& call, auto& request, auto& answer) {
@@ -41,71 +43,82 @@ struct StandInCall {
 ///     };
 class StandInServer : public Counted {
 public:
-    // --- What features add ---
+    // --- For features: registering functions ---
 
+    /// Registers the function that answers the operation `Op`.
     template <class Op>
     static bool Answer(void (*action)(StandInCall&, const typename Op::Request&, typename Op::Response&)) {
         return AddAction(Op::Kind, [action](StandInCall& call, std::string_view json, BaseResponse& answer) {
             action(call, ReadJson<typename Op::Request>(json), static_cast<typename Op::Response&>(answer));
         });
     }
-    /// Adds to the answer to "info_server": at every start, and when the player comes back.
+    /// Registers a function that adds to every answer to "info_server". A device sends that request at each
+    /// start, and when the player comes back to the game.
     static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
-    /// Hears each record of the journal once: {"req": {"action": "lvlend", …}, "res": {…}}. Also of what the
-    /// device has refused, and then "res" has an "error". The answer is that of the whole upload.
+    /// Registers a function that gets each record of the players' journals once: {"req": {"action": "lvlend",
+    /// …}, "res": {…}}. If the device has refused the action, "res" has an "error". `answer` is the answer to
+    /// the whole upload.
     static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
-    /// Adds to the answer to an upload of the journal, after its records were heard.
+    /// Registers a function that adds to every answer to an upload of the journal. It is called after the
+    /// functions of OnJournal have got all records.
     static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));
-    /// Hears of each saved game that a device has uploaded. Points are learned here and not later: the next
-    /// one may come at once, and lack an event that is over.
+    /// Registers a function that is called after each upload of a saved game. An event has to read the
+    /// player's points from that game at once: the next upload may follow immediately, and lacks events that
+    /// are over.
     static bool OnProfile(void (*hear)(StandInCall&));
-    /// Hears of a player who is about to delete the account.
+    /// Registers a function that is called before a player's account is deleted.
     static bool BeforeDeletion(void (*hear)(StandInCall&));
-    /// For what happens by itself. It is saved with the next request.
+    /// Registers a function that is called every second. What it changes is saved with the next request.
     static bool EverySecond(void (*tick)(StandInServer&));
 
-    // --- What they use ---
+    // --- For features: the server's state ---
 
     const StandInRules Rules;
     StandInAccounts Accounts;
-    SavedPieces Saved;           ///< of all players together; each account has its own too
-    std::int64_t FirstStart = 0; ///< schedules count from here
-    /// Until then this game was played with a former version, whose invented players had other habits and
-    /// other levels. What has been seen of them holds.
+    /// What features save for all players together; for one player, see StandInAccount::Saved.
+    SavedPieces Saved;
+    std::int64_t FirstStart = 0; ///< when this server was started for the first time
+    /// When a version with the present invented players first read this server's state; 0 if there was no
+    /// older state. For the time before, `WinsBetween` and `LevelOf` calculate as the former version did, so
+    /// that an invented player's level doesn't change under the eyes of others.
     std::int64_t FormerPeopleUntil = 0;
-    /// Seconds since 1970. The device's clock may be wrong by DeviceIsAhead.
+    /// The server's time, in seconds since 1970. A test sets the device's clock wrong by `DeviceIsAhead`
+    /// seconds; the server's stays right.
     static std::int64_t Now();
     static inline std::int64_t DeviceIsAhead = 0;
-    /// A little later than now while a clock that was set back has yet to come so far again.
+    /// The latest time that the server's clock has shown. This is later than `Now()` while a clock that was
+    /// set back by less than an hour catches up.
     std::int64_t SeenUntil() const { return _seenUntil; }
 
-    /// To whoever listens to the channel now.
+    /// Sends the message to all WebSockets that listen to the channel.
     void Push(const std::string& channel, const BaseApiResponse& message);
-    /// Of an invented player; use this in place of their own, which knows nothing of former versions.
+    /// Counts the levels that an invented player wins between two times. InventedPlayer::WinsBetween ignores
+    /// `FormerPeopleUntil`, so use this function in its place.
     int WinsBetween(const InventedPlayer& player, std::int64_t from, std::int64_t to) const;
     int LevelOf(const InventedPlayer& player, std::int64_t when = Now()) const;
-    /// What others see of a player, real or invented; none for a uid that nobody has.
+    /// The data that other players see of a player, real or invented. Null if nobody has this uid.
     Maybe<ServerUser> CardOf(std::string_view uid);
 
-    // --- Running it ---
+    // --- For the owner of the server ---
 
-    /// Without a folder nothing outlasts it.
+    /// Reads the server's state from the folder. Without a folder, the server saves nothing.
     explicit StandInServer(const std::string& folder = "");
-    /// In the game's data folder.
+    /// The folder for the server's state, inside the game's data folder.
     static std::string UsualFolder();
-    /// Requests of a batch, records of a journal, friends: no game sends more of them at once.
+    /// The most requests in one batch, records in one upload of the journal, and friends in one question that
+    /// the server accepts. The game never sends more.
     static constexpr std::size_t MostAtOnce = 1000;
 
     enum class Caller { Stranger, OwnGame };
-    /// The address may be whole, or begin at its path.
+    /// Answers an HTTP request. The address may be a whole URL, or only its path.
     HttpAnswer Handle(std::string_view address, std::string_view body, Caller caller = Caller::Stranger);
-    /// Writes what has changed to the disk, as Handle does after each request. Whoever changes the server's
-    /// records without a request calls this, or the next start may not know of the change. False when the
-    /// disk doesn't take it. What a stranger may not have kept is a StandInRefusal.
+    /// Writes all changes to the disk; false if that fails. `Handle` calls this after each request, so only
+    /// code that changes the server's records without a request has to. Throws a StandInRefusal if a
+    /// stranger's account has become too long.
     bool Save();
-    /// The channels that a WebSocket's address asks for.
+    /// The names of the push channels that a WebSocket's address subscribes to.
     static std::vector<std::string> ChannelsOf(std::string_view address);
-    /// Any of them is a player's.
+    /// True if one of the push channels in a WebSocket's address belongs to a player.
     bool KnowsChannelOf(std::string_view address) const;
     Event<const std::string& /*channel*/, const std::string& /*text*/> Pushed;
 
@@ -113,18 +126,22 @@ public:
         std::int64_t Version;
         std::string Text;
     };
-    OrderedMap<std::string, ConfigFile> NewerFiles; ///< offered to devices that have older ones
+    /// Configuration files, by name, for devices that have older versions of them.
+    OrderedMap<std::string, ConfigFile> NewerFiles;
     WebSocketSettings WebSocket{"127.0.0.1", 443, "push"};
-    bool AsksForConsent = false; ///< of every new install
+    bool AsksForConsent = false; ///< new installs are told to ask the player for consent (GDPR)
     bool AllowsConsole = false;
-    bool SendsAdverts = false;   ///< one after each level, wherever the player is by then
-    bool OffersContent = false;  ///< see StandInContent
-    std::string OldestVersion;   ///< an application before it is told to update, and can't go on
-    std::string NewEventVersion; ///< when set, all are told of an event that needs this version
-    /// The endpoint or action of each request, and what it said or, unpacked, uploaded.
+    bool SendsAdverts = false;  ///< an advert is sent after each level, and shown wherever the player is then
+    bool OffersContent = false; ///< devices are told of the catalogue in StandInContent
+    /// Older versions of the game can't be played any more, and tell the player to update.
+    std::string OldestVersion;
+    /// If set, players hear of an event that needs at least this version of the game.
+    std::string NewEventVersion;
+    /// Raised before a request is carried out, with its endpoint or action and its JSON text. For an uploaded
+    /// log, the text is the unpacked log.
     Event<const std::string& /*what*/, std::string_view /*text*/> Heard;
 
-    // --- For its own actions ---
+    // --- For the actions in SessionActions.cpp ---
 
     void AddToInfo(StandInCall& call, BaseApiResponse& answer) const;
     void HearJournal(StandInCall& call, const std::vector<Json>& records, BaseApiResponse& answer) const;
@@ -136,7 +153,7 @@ public:
 private:
     using Action = std::function<void(StandInCall&, std::string_view json, BaseResponse& answer)>;
     struct Answered {
-        std::string Uid, Request, Answer; ///< of the request only its digest
+        std::string Uid, Request, Answer; ///< `Request` is only a digest of the request's text
     };
     static bool AddAction(const OperationKind& kind, Action action);
 
@@ -154,11 +171,13 @@ private:
     void SaveAccount(StandInAccount& account);
 
     std::int64_t _lastTime = 0, _seenUntil = 0;
-    std::int64_t _lastHour = 0; ///< is saved, and the accounts know the second: it would be written each time
-    std::int64_t _setBackBy = 0; ///< the clock, in all
+    /// The hour of `_lastTime`, which is saved in place of the second: otherwise the file would change with
+    /// each request. After a start the accounts' `LastSeen` tells the second.
+    std::int64_t _lastHour = 0;
+    std::int64_t _setBackBy = 0; ///< the sum of seconds by which the clock was set back
     const std::string _folder;
-    bool _isLoaded = false;                   ///< else nothing is written
-    KeptText _common;                         ///< all but the accounts
-    std::map<std::string, KeptText> _players; ///< the accounts, by uid
-    std::deque<Answered> _lastAnswered;       ///< the last few of each player, the newest at the end
+    bool _isLoaded = false; ///< false until the saved state was read: then nothing is written, either
+    KeptText _common;       ///< the file with everything but the players' accounts
+    std::map<std::string, KeptText> _players; ///< the files of the players' accounts, by uid
+    std::deque<Answered> _lastAnswered; ///< the last eight answers to each player, the newest at the end
 };

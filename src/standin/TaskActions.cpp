@@ -1,4 +1,5 @@
-// The stand-in server's daily tasks, the chests that fill with time, and what waits for who stays away.
+// The stand-in server's daily tasks, the chests that fill with time, and the presents for players who come
+// back after an absence.
 
 #include "net/operations/TaskOperations.h"
 #include "service/local/ErrorCodes.h"
@@ -9,7 +10,8 @@
 namespace {
 constexpr int Hour = 3600, Day = 24 * Hour;
 
-/// A task counts the records of one action in the journal. Its number is its slot.
+/// A daily task: the player has to do `action` so many times. The journal's records of that action are
+/// counted. The device asks for the reward by the task's `id`.
 struct Task {
     int id;
     std::string_view action;
@@ -42,7 +44,8 @@ void Pay(StandInCall& call, const BaseApiRequest& request, const std::vector<Ite
         {.Action = request.Action, .Items = reward, .IsHidden = true, .NeedAddToUserItems = true}));
 }
 
-/// Tasks that are done stay until they are paid.
+/// Sends the daily tasks, and makes new ones after a day. If a task is done, there are no new ones until the
+/// player has taken its reward.
 void Generate(StandInCall& call, const BaseApiRequest&, TaskGenerateOperation::Response& answer) {
     ServerGameTasks& daily = SavedTasksOf(call).Daily;
     if (daily.FinishTime <= call.Now && !daily.HasCompletedTask()) {
@@ -80,8 +83,9 @@ void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& re
     Pay(call, request, {chest->coins * PrizeItem::Coins}, answer);
 }
 
-/// Every visit puts the presents off again; after an absence the device gives the last one that has come due.
-/// A newcomer starts straight into a level, where no chest belongs.
+/// Promises presents for an absence of 7 and of 30 days. Each visit puts both dates off. After an absence,
+/// the device gives the last present that is due. A new player is promised none: the first start leads
+/// straight into a level, where no chest can be shown.
 void PromisePresents(StandInCall& call, BaseApiResponse& answer) {
     using enum PrizeItem;
     if (call.Account.Level <= 1) return;
