@@ -22,7 +22,8 @@ enum Topic : std::uint64_t {
     Face,
     Border,
     Gold,
-    /// To this topic and those below, the number of the day or of the sitting is added.
+    /// The number of a day or sitting is added to each topic from here on, so that every day and sitting has
+    /// a random number of its own.
     Form = std::uint64_t{1} << 40,
     Start = std::uint64_t{2} << 40,
     Length = std::uint64_t{3} << 40,
@@ -36,7 +37,8 @@ std::uint64_t Stir(std::uint64_t value) {
 }
 
 struct Sitting {
-    std::int64_t number, begin, end; ///< the sitting's number and times, counted from 1970
+    /// A sitting is a time of play without a break. Its number and its times are counted from 1970.
+    std::int64_t number, begin, end;
 
     Sitting(const InventedPlayer& player, std::int64_t which)
         : number(which) {

@@ -11,8 +11,8 @@ public:
     explicit KeptText(std::string path)
         : _path(std::move(path)) {}
 
-    /// Reads the file, and if `accept` returns false for its text, the backup. False if no text is accepted.
-    /// Throws a FileError if one of the files exists, but can't be opened now.
+    /// Reads the file; if it is missing, or if `accept` returns false for its text, reads the backup. False
+    /// if no text is accepted. Throws a FileError if one of the files exists, but can't be opened now.
     bool Load(const std::function<bool(const std::string& text)>& accept);
     /// Writes the text, unless the file has it already. Throws a FileError if that fails.
     void Save(const std::string& text);

@@ -14,7 +14,8 @@
 
 namespace {
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
-constexpr int NoAdsId = 6; ///< the id of the offer "noads", by which rows of bank.json say that they end it
+/// The id of the offer "noads". A position in bank.json names this id if buying it ends the offer.
+constexpr int NoAdsId = 6;
 constexpr int SecondsUntilFriendJoins = 60;
 constexpr int SecondsOnTheWay = 60; ///< the longest time that an answer needs to reach a device
 

@@ -173,7 +173,7 @@ void StandInServer::Load() {
     std::string error;
     try {
         const bool isKnown = _common.Load([&](const std::string& text) {
-            // Stays if the file comes from a former version, which didn't save this time.
+            // This value stays if a former version wrote the file, because such a file lacks it.
             FormerPeopleUntil = Now();
             if (ReadJson(text, *this, error)) return true;
             Forget();

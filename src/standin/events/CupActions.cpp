@@ -14,7 +14,7 @@ using enum PrizeItem;
 
 constexpr int CupPlayers = 20, LeaguePlayers = 30;
 
-/// Whoever is in the better half gets at least this.
+/// Adds the prize `least` for each further place down to the middle of the ranking.
 RewardsByPlace DownToTheMiddle(Prizes prizes, int players, ItemCount least) {
     for (int place = prizes.Count() + 1; place <= players / 2; ++place) prizes[place] = {least};
     return prizes;

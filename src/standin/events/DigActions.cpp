@@ -5,9 +5,9 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The island party. The server names the fields and what they pay; all digging is done on the device, and
+// The island party. The server sends the fields and their rewards. All digging is done on the device, and
 // goes to the player's other devices with the saved game. A device that has lost its dig begins a new one, in
-// which no field pays again.
+// which no field gives its reward again.
 
 namespace {
 using enum PrizeItem;
@@ -16,7 +16,7 @@ constexpr int StartPickaxes = 6;
 struct SavedDig {
     static constexpr const char* Key = "dig";
     int RunId = 0;
-    std::vector<int> Paid; ///< fields, by their index
+    std::vector<int> Paid; ///< indexes of the fields whose reward the player has got
     RECORD(SavedDig);
 };
 RECORD_FIELDS(SavedDig, KEY("run", RunId), KEY("paid", Paid));
@@ -28,7 +28,8 @@ ServerTempleField FieldWith(int width, int height, std::vector<ItemCount> reward
 void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
     const ServerScheduleItem run = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now);
     if (EventCalendar::HasFinished(call.Account, run)) throw StandInRefusal("This event is over");
-    // Only those who dig are sold pickaxes: anybody else would have nowhere to keep them.
+    // The offer with pickaxes is only for players who have joined the event: other players couldn't keep the
+    // pickaxes.
     StandInOffers::HandOut(call, run.Type, answer, static_cast<int>(run.TimeEnd - call.Now));
 
     ServerTempleEventData& dig = answer.GetTemples().Caribbean.Make();
@@ -56,7 +57,8 @@ void HearPaidField(StandInCall& call, const Json& record, BaseApiResponse&) {
             static_cast<int>(record["req"]["field_id"].Integer()));
 }
 
-/// Before the run's end only the last field leads here, and the fields pay once.
+/// Ends the event for the player. Before the run's end, a device only asks for this after the last field. The
+/// player can't join the run again then, because each field gives its reward only once.
 void End(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
     if (const auto run = EventCalendar::Running(ServerTemples::CARIBBEAN, call.Now);
         run && run->Id == request.Id) {

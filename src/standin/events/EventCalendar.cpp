@@ -24,9 +24,12 @@ const CalendarRow& RowOf(std::string_view type) {
 
 struct SavedCalendar {
     static constexpr const char* Key = "calendar";
-    OrderedMap<std::string, ServerScheduleItem> Kept; ///< by type
-    OrderedMap<std::string, int> Finished;            ///< the last such run's id, by type
-    std::optional<std::vector<int>> Told;             ///< the ids; none until the player has connected
+    /// Runs that stay listed after their end, by type of event.
+    OrderedMap<std::string, ServerScheduleItem> Kept;
+    /// Id of the last run that the player has finished, by type of event.
+    OrderedMap<std::string, int> Finished;
+    /// Ids of the runs that the player was last told of; nothing before the first connection.
+    std::optional<std::vector<int>> Told;
 
     RECORD(SavedCalendar);
 };
@@ -104,7 +107,7 @@ ServerScheduleItem EventCalendar::Require(std::string_view type, int id, std::in
 }
 
 StandInRefusal EventCalendar::Over(std::string_view type, std::int64_t now) {
-    constexpr std::int64_t LongestWay = 15; // of a request
+    constexpr std::int64_t LongestWay = 15; // seconds that a request may need to reach the server
     const auto before = Running(type, now - LongestWay);
     const bool hasJustEnded = before && before->TimeEnd <= now;
     return StandInRefusal(hasJustEnded ? "This event has just ended" : "This event is over");

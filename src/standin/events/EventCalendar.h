@@ -6,8 +6,9 @@ struct ServerGlobalData;
 struct StandInAccount;
 struct StandInRefusal;
 
-/// When one type of event runs: again and again, counted from a Monday at midnight, UTC. Reminders come with
-/// the end and a day before, or at eight in the morning: so each that has some ends at an hour of its own.
+/// When one type of event runs: every `Every` seconds, counted from a Monday at midnight, UTC. Phones remind
+/// players of an event's end, but not at night. So each event with reminders ends at another hour: otherwise
+/// several reminders would come together in the morning.
 struct CalendarRow {
     static constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Week = 7 * Day;
 
@@ -16,12 +17,13 @@ struct CalendarRow {
     std::int64_t Every = Week, Begins = 0, Lasts = Week;
     Maybe<ItemCount> StartReward;
 
-    /// The run that has begun last by then; it may be over. Its id is the hour of its beginning.
+    /// The event's last run that has begun by `now`; it may be over. A run's id is the hour of its beginning.
     ServerScheduleItem LastRun(std::int64_t now) const;
 };
 
-/// The stand-in server's timetable of live events. Players hear of what runs when they connect, and by a push
-/// whenever something begins or ends. A family of events adds its rows, and says where their runs are listed:
+/// The stand-in server's timetable of live events. The server tells players which events run when they
+/// connect, and by a push whenever an event begins or ends. Each family of events, such as the cups,
+/// registers its rows and the function that writes their runs into a player's data:
 ///
 ///     EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
 ///                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
@@ -30,32 +32,37 @@ struct CalendarRow {
 class EventCalendar {
 public:
     using Runs = std::vector<ServerScheduleItem>;
-    /// Gets all that the player is to know of the family, also when that is nothing.
+    /// Writes the runs of a family of events into a player's data. `runs` has those that the player is to
+    /// know of, and may be empty.
     using Publish = void (*)(Runs runs, ServerGlobalData& global);
     static bool Know(std::vector<CalendarRow> rows, Publish publish);
 
-    /// So many weeks of the timetable pass in one: for runs that are to meet many beginnings and ends.
+    /// How many weeks of the timetable pass in a real week. Automatic play raises this number, to meet the
+    /// beginning and end of many events.
     static inline int WeeksPerWeek = 1;
 
     static std::optional<ServerScheduleItem> Running(std::string_view type, std::int64_t now);
-    /// The one that runs, or else the next: for tests and moments, which set their clock by it.
+    /// The event's present run, or else its next one. Tests and screenshots set the clock by it.
     static ServerScheduleItem Upcoming(std::string_view type, std::int64_t now);
-    /// For joining: a StandInRefusal unless this very run is on.
+    /// The event's present run. Throws a StandInRefusal if the run with this id isn't on, so that no player
+    /// joins it too late.
     static ServerScheduleItem Require(std::string_view type, int id, std::int64_t now);
-    /// For whoever comes too late. It says whether the run was still on when they set out.
+    /// The refusal for a player who asks for an event after its end. Its text says "just ended" if the player
+    /// may have sent the request before the end.
     static StandInRefusal Over(std::string_view type, std::int64_t now);
 
-    /// A device forgets the events that aren't listed. So a run in which the player has something to fetch
-    /// stays listed for them, until it is let go.
+    /// Keeps a run in the player's list of events after its end, until `LetGo` is called. A device forgets
+    /// events that aren't listed, but the player may still have a prize to fetch.
     static void KeepListed(StandInAccount& account, const ServerScheduleItem& run);
     static bool IsKeptListed(StandInAccount& account, const std::string& type);
     static void LetGo(StandInAccount& account, const std::string& type);
 
-    /// The player is through with the run that is on: it is neither listed for them nor to be joined again.
+    /// Ends the present run for one player: the run isn't listed for them any more, and they can't join it
+    /// again.
     static void Finish(StandInAccount& account, const ServerScheduleItem& run);
     static bool HasFinished(StandInAccount& account, const ServerScheduleItem& run);
 
-    /// Every family, as this player is to know it now.
+    /// Writes the runs of all events that this player is to know of now.
     static void Tell(StandInAccount& account, std::int64_t now, ServerGlobalData& global);
     /// The events of the player's saved game, with their dates, for a device that takes this game. Without an
     /// event's dates the device would ignore the player's room in it.

@@ -16,16 +16,18 @@ namespace {
 struct Room {
     int Id = 0, RunId = 0;
     std::int64_t Start = 0, End = 0;
-    int Stage = 1; ///< once the room is left, the one that comes next
+    int Stage = 1; ///< the room's stage; once the player has won it, the next stage
     int Score = 0;
     std::int64_t LastScored = 0;
     bool IsLeft = false;
-    std::vector<ItemCount> StartReward; ///< given, but not known to have arrived
+    std::vector<ItemCount> StartReward; ///< the start reward, until the journal shows that the device has it
     std::vector<ItemCount> Prize;
-    int PushedScores = 0; ///< the rivals' together
+    int PushedScores = 0; ///< the sum of the rivals' points when they were last pushed
     std::int64_t RunStart = 0;
-    std::int64_t ToldUntil = 0;      ///< what has been seen stays, also when the clock is set back
-    std::vector<std::string> Rivals; ///< former versions have drawn them each time
+    /// The latest time for which the player was told the rivals' points. If the clock is set back, the points
+    /// stay as they were at that time.
+    std::int64_t ToldUntil = 0;
+    std::vector<std::string> Rivals; ///< uids of the rivals; empty in a room that a former version has saved
 
     RECORD(Room);
 };
@@ -36,7 +38,7 @@ RECORD_FIELDS(Room, KEY("id", Id), KEY("run", RunId), KEY("start", Start), KEY("
 
 struct SavedRooms {
     static constexpr const char* Key = "rooms";
-    OrderedMap<std::string, Room> Last; ///< by type
+    OrderedMap<std::string, Room> Last; ///< the player's last room, by type of event
     int Count = 0;
 
     RECORD(SavedRooms);
@@ -61,19 +63,20 @@ std::string PrizeAction(const std::string& type) {
     return type + "_prize";
 }
 
-/// Each room pays once: of the next one in the same run the drop's action may be the same, but not its id.
+/// A reward from a room. Its id contains the time at which the room began: so the device credits the reward
+/// only once, but takes the same reward from the next room as a new one.
 ServerDrop DropOf(const Room& room, const std::string& action, std::vector<ItemCount> items) {
     return {.Action = action, .Items = std::move(items), .Id = Format("{}:{}", action, room.Start)};
 }
 
-/// Hidden, because the event's own window presents it.
+/// Adds a reward to the answer. The reward is marked as hidden, because the event's own window shows it.
 void Give(const StandInAccount& account, ServerDrop drop, BaseApiResponse& answer) {
     if (drop.Items.empty()) return;
     drop.IsHidden = true;
     answer.Server[account.Uid].Drop.push_back(std::move(drop));
 }
 
-/// One player's room at one second of the clock.
+/// A player's room, as it is at the time `now`.
 struct Seat {
     StandInServer& server;
     StandInAccount& account;
@@ -98,7 +101,8 @@ struct Seat {
 
     ServerSocketChannel Channel() const { return account.Channel(kind.Type, Format(":{}", room.Id)); }
 
-    /// Without the player's own, which the device knows better.
+    /// Writes the rivals' points into the event's record. The player's own points are left out, because the
+    /// device knows them better.
     ServerEventData& TellScores(ServerGlobalData& global) const {
         ServerEventData& record = kind.RecordIn(global, kind);
         record.Id = room.Id;
@@ -124,7 +128,7 @@ struct Seat {
     }
 
     void AddCard(const std::string& uid, ServerUserRatingData& users) const {
-        // The device knows the player's own team better.
+        // The player's own team is left out, because the device knows it better.
         static_cast<ServerUser&>(users.Data[uid]) =
             uid == account.Uid ? *server.CardOf(uid) : StandInTeams(server).CardOf(uid, &users.Communities);
     }
@@ -138,15 +142,15 @@ struct Seat {
         server.Push(Channel().Name, news);
     }
 
-    /// From the device's own record of the event.
+    /// Reads the player's points from the event's record in an uploaded saved game.
     void Learn(ServerGlobalData device) const {
         const ServerEventData& record = kind.RecordIn(device, kind);
         if (record.Id != room.Id || !record.Room) return;
         const int score = record.Room->UsersScores.Get(account.Uid);
         if (score > room.Score) {
             room.Score = score;
-            room.LastScored =
-                std::min(now, record.Room->LastActive.Get(account.Uid, now)); // its clock may be ahead
+            // The device's clock may be ahead.
+            room.LastScored = std::min(now, record.Room->LastActive.Get(account.Uid, now));
         }
         const auto* race = kind.HasStages() ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
         if (race && race->CooldownEndTime > 0) Leave();
@@ -179,7 +183,8 @@ struct Seat {
     /// After the last stage comes the first again.
     void GoToNextStage() const { room.Stage = kind.Rewards().Has(room.Stage + 1) ? room.Stage + 1 : 1; }
 
-    /// From then on it is settled what the room pays.
+    /// Ends the room, and so decides which prize the player gets. Does nothing if the player has left the
+    /// room already.
     void End(StandInCall& call, BaseApiResponse& answer) const {
         if (room.IsLeft) return;
         room.Prize = Prize();
@@ -188,7 +193,8 @@ struct Seat {
         Leave();
     }
 
-    /// What the player has won here and isn't known to have; without items if there is nothing.
+    /// The prize that the player has won in this room, but hasn't received yet as far as the server knows. It
+    /// has no items if there is none.
     ServerDrop Owed() const {
         const bool isDecided = kind.Finish > 0 || now >= room.End;
         std::vector<ItemCount> prize;
@@ -196,7 +202,9 @@ struct Seat {
         if (room.IsLeft && EventCalendar::IsKeptListed(account, kind.Type)) prize = room.Prize;
         return DropOf(room, PrizeAction(kind.Type), std::move(prize));
     }
-    /// Where nobody can fetch the prize any more: this room gives way to another, or the device has lost it.
+    /// Gives the player the prize that they haven't received, without waiting for the device to ask. The
+    /// device can't ask any more if another room takes the place of this one, or if the device has lost the
+    /// room.
     void PayOwed() const {
         if (ServerDrop owed = Owed(); !owed.Items.empty())
             account.Saved.Get<SavedDebts>().Add(std::move(owed));
@@ -204,7 +212,7 @@ struct Seat {
     }
 };
 
-/// In each room that the player hasn't left.
+/// Calls `action` for each room that the player hasn't left.
 void ForEachSeat(StandInServer& server, StandInAccount& account,
                  const std::function<void(const Seat&)>& action) {
     for (auto& [type, room] : account.Saved.Get<SavedRooms>().Last)
@@ -212,20 +220,22 @@ void ForEachSeat(StandInServer& server, StandInAccount& account,
             action({server, account, *kind, room, StandInServer::Now()});
 }
 
-/// The journal doesn't tell the points. The profile comes after each level, and before a room is ended.
+/// Reads the player's points from the uploaded saved game, because the journal lacks them. A device uploads
+/// its game after each level, and before it ends a room.
 void LearnFromProfile(StandInCall& call) {
     if (!call.Account.Global) return;
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
 }
 
-/// Or the player would sit there until the clock has come so far again, and could join no other. In a run
-/// that is on they stay, with their points.
+/// Closes rooms that the player joined while the clock was ahead. Otherwise the player couldn't join another
+/// room of that event until the clock has come that far again. If the room's run is on now, the room stays
+/// open, with its points.
 void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         const RoomKind* kind = Kinds().Find(type);
         if (!kind || !call.IsOfTheFuture(room.Start)) continue;
         if (const auto run = EventCalendar::Running(type, call.Now); run && run->Id == room.RunId) continue;
-        // As it would have ended: it may even have, before the clock was set back.
+        // The prize is the one at the room's end, which may have come before the clock was set back.
         Seat{call.Server, call.Account, *kind, room, std::max(call.Now, room.End)}.PayOwed();
         room.IsLeft = true;
         kind->RecordIn(answer.GetGlobal(), *kind).Id = -1;
@@ -245,7 +255,8 @@ void PayForLostRooms(StandInCall& call) {
     }
 }
 
-/// Strangers, as far as there are enough who have come so far themselves.
+/// Draws the player's rivals among the invented players who have reached the event's first level. Members of
+/// the player's own team are only taken if there are too few others.
 std::vector<std::string> DrawRivals(StandInCall& call, const RoomKind& kind, const ServerScheduleItem& run,
                                     int seed) {
     const int fromLevel = kind.IsAfterLastLevel ? call.Server.Rules.LastLevel + 1 : run.LevelNeed.value_or(1);
@@ -265,7 +276,8 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string arrived = request["drop"]["id"].Text();
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         if (arrived == DropOf(room, StartAction(type), {}).Id) room.StartReward.clear();
-        // The prize stays: the player may go on with the game of another device, which hasn't got it.
+        // The prize stays noted: the player may go on with the saved game of another device, which lacks the
+        // prize.
         if (arrived == DropOf(room, PrizeAction(type), {}).Id) EventCalendar::LetGo(call.Account, type);
     }
 }
@@ -277,8 +289,8 @@ const bool KNOWN[] = {
         CloseRoomsOfTheFuture(call, answer);
         PayForLostRooms(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
-            // A device that may not know yet that it has joined must join again, which brings the reward.
-            // After the end it can't, and there may be a prize to fetch.
+            // A device that may still lack the start reward isn't told of its room, so that it joins again
+            // and gets the reward. After the room's end it can't join, but there may be a prize to fetch.
             if (seat.room.StartReward.empty() || seat.now >= seat.room.End) seat.TellAll(answer.GetGlobal());
         });
     }),
@@ -298,7 +310,8 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     const ServerScheduleItem run = EventCalendar::Require(type, runId, call.Now);
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
-    // Who comes again after a rest has lost a level, even if it wasn't heard of; sooner, the answer is late.
+    // A player who joins again after the pause has lost a level, even if the server hasn't heard of it. A
+    // device that joins again before that has missed the first answer.
     const bool hasLost = kind.HasStages() && call.Now >= room.Start + kind.RestAfterLoss;
     const Seat seat{call.Server, call.Account, kind, room, call.Now};
     if (room.RunId != runId || room.IsLeft || hasLost) {

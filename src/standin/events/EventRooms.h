@@ -9,50 +9,57 @@ struct StandInAccount;
 struct StandInCall;
 class StandInServer;
 
-/// What the rooms of one type of event are like. Its runs stand in the EventCalendar.
+/// The rules for one type of event in which players compete. A room is a group of players who are ranked
+/// together. EventCalendar says when the event runs.
 struct RoomKind {
     std::string Type;
     int Players = 5;
-    double Pace = 1;    ///< points of a rival for each level that they win
-    int MostAtOnce = 1; ///< points that a single win can bring
-    /// Rivals have been there for up to so long when the player comes, if the run has, but nobody has
-    /// finished.
+    double Pace = 1;    ///< points that an invented rival gets for each won level, on average
+    int MostAtOnce = 1; ///< the most points that one won level can bring
+    /// How many hours the rivals may have scored already when the player joins, but not from before the run's
+    /// beginning. None of them has reached the finish by then.
     int HeadStartHours = 0;
-    bool IsAfterLastLevel = false; ///< for those who have won them all; else the calendar says who may join
-    int Finish = 0;                ///< nobody scores beyond it; 0 for no limit
-    /// A lost level ends the player's part for so many seconds; some of the rivals lose one too, and stand at
-    /// -1 from then on. 0 where losing costs nothing.
+    /// True if only players who have won all levels become rivals. Otherwise the event's first level is
+    /// enough.
+    bool IsAfterLastLevel = false;
+    int Finish = 0; ///< the points at which a player has finished; 0 for an event without a finish
+    /// The seconds for which a player has to pause after losing a level, or 0 if a lost level costs nothing.
+    /// Some rivals lose a level, too: their score is -1 from then on.
     int RestAfterLoss = 0;
     bool HasStages() const { return RestAfterLoss > 0; }
-    /// By place. Where there is a finish, only for those who have reached it. Where there are stages, by
-    /// stage: each is a room of its own, pays its winner alone, and leads to the next.
+    /// The prizes by place. If the event has a finish, only players who reach it get a prize. If the event
+    /// has stages, these are the prizes by stage: each stage is a room of its own, and only its winner gets
+    /// the prize and goes on to the next stage.
     std::function<RewardsByPlace()> Rewards;
-    /// Finds the event's record or makes it, and fills in what only this type has.
+    /// Finds or creates the event's record in a player's data, and fills in the values that only this type of
+    /// event has.
     std::function<ServerEventData&(ServerGlobalData&, const RoomKind&)> RecordIn;
-    /// Once for each room that the player ends.
+    /// Called once for each room that the player ends; may be null.
     void (*OnResult)(StandInCall&, int score, int place, BaseApiResponse& answer) = nullptr;
 };
 
-/// The stand-in server's rooms: each player gets one of their own, filled with invented players who score as
-/// the clock goes. It hears the player's points from the device, pushes the rivals', and tells the room again
-/// at every start; a feature only answers its two operations with Join and End.
+/// The stand-in server's rooms for events in which players compete. Each real player gets a room of their
+/// own, with invented rivals whose points grow with time. The server reads the player's points from uploaded
+/// saved games, pushes the rivals' points, and describes the room at every start of the game. The source of
+/// an event only has to answer its two operations by `Join` and `End`.
 class EventRooms {
 public:
     static bool Know(RoomKind kind);
 
-    /// A new room in this run, with the run's start reward. Asked again before the end, it gives the same
-    /// room, and the same reward as long as the journal doesn't show that the device has it.
+    /// Gives the player a room in this run, and the run's start reward. If the player asks again before the
+    /// end, the room is the same. The reward is then given again, too, until the journal shows that the
+    /// device has it.
     static void Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer);
-    /// Pays the place, and says that the player has left. Whoever asks again is given the same prize: the
-    /// answer may have got lost, and a saved game credits it once. Without a room there is no prize, and no
-    /// error.
+    /// Ends the player's room, and gives the prize for the player's place. If the device asks again because
+    /// the first answer was lost, it gets the same prize, which the saved game credits only once. Without a
+    /// room there is no prize, and no error.
     static void End(StandInCall& call, const std::string& type, BaseApiResponse& answer);
 
-    /// Whether an invented player has come first in a race between these two seconds: against others, as
-    /// nobody real races against their own team mates.
+    /// True if an invented player has won a race between these two times, and may tell their team about it.
+    /// It was a race against other invented players, without real ones.
     static bool HasWonRace(const StandInServer& server, const InventedPlayer& player, std::int64_t from,
                            std::int64_t to);
 
-    /// The ids by which devices will know the prizes that were won and aren't known to have come.
+    /// The ids of prizes that the player has won, but hasn't received yet as far as the server knows.
     static std::vector<std::string> OwedPrizes(StandInServer& server, StandInAccount& account);
 };

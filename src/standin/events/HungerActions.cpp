@@ -3,13 +3,15 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The hot kitchen is played on the device: the server only says when, and for how much.
+// The hot kitchen is played on the device. The server only says when it runs, and how many coins there are to
+// win.
 
 namespace {
 const CalendarRow Fire{
     .Type = "fire", .FromLevel = 38, .Begins = 1 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day};
 
-/// The last run stays listed until the next one, so that a prize that wasn't fetched in time still can be.
+/// Lists the last run of the hot kitchen until the next one begins, so that a player can still fetch a prize
+/// after the run's end.
 void PublishFire(EventCalendar::Runs, ServerGlobalData& global) {
     ServerHungerScheduleItem run;
     static_cast<ServerScheduleItem&>(run) = Fire.LastRun(StandInServer::Now());

@@ -5,7 +5,8 @@
 #include "standin/teams/StandInTeams.h"
 #include "standin/teams/TeamChanges.h"
 
-// The pass is played on the device. The server only names its seasons, and tells a buyer's team.
+// The Café Pass is played on the device. The server only says when its seasons run, and gives the team of a
+// player who buys the pass a gift.
 
 namespace {
 constexpr int PassPosition = 4, PassWithMovesPosition = 40;
@@ -19,7 +20,8 @@ void PublishSeason(EventCalendar::Runs runs, ServerGlobalData& global) {
     global.BattlePasses.Make().Schedule = std::move(runs);
 }
 
-/// The first premium reward is taken by the purchase.
+/// Notices from the journal that a player has bought the pass: the purchase also takes the first reward for
+/// buyers.
 void HearActivation(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != PassRewardOperation::Kind.Action) return;

@@ -2,10 +2,11 @@
 
 #include "net/records/ServerEventData.h"
 
-/// What the stand-in server pays, by place.
+/// The prizes of an event, by place.
 using Prizes = OrderedMap<int, std::vector<ItemCount>>;
 
-/// Numbers of the catalogue of items: the server answers before the game has read its tables.
+/// Items that the stand-in server gives as prizes, by their number in items.json. The numbers are repeated
+/// here, because the server answers before the game has read that table.
 enum class PrizeItem {
     Coins = 1,
     LineBomb = 10,

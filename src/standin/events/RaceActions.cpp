@@ -6,8 +6,8 @@
 #include "standin/events/EventRooms.h"
 #include "standin/events/Prizes.h"
 
-// The stand-in server's races: one at a time, each for two days, and two days without any before the next:
-// who has declined one is invited again at every start.
+// The stand-in server's races. Each runs for two days, and then there is none for two days: players who don't
+// want to race are invited at every start of the game while one runs.
 
 namespace {
 using enum PrizeItem;
@@ -40,8 +40,9 @@ ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
     return race;
 }
 
-/// So that who wins five or six levels a day gets a prize in every third race, and who wins all of them at
-/// once isn't always the first: ./bench --benchmark_filter='Casual|Sitting' tells.
+/// Registers a race. The numbers are chosen so that a player who wins five or six levels a day gets a prize
+/// in at least every fourth race, and a player who wins the whole race at one go isn't always the first.
+/// `./bench --benchmark_filter='Casual|Sitting'` measures both.
 template <auto Member>
 bool KnowRace(const char* type, int finish, double pace, int mostAtOnce = 1) {
     return EventRooms::Know({.Type = type,

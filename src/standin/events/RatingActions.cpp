@@ -1,4 +1,5 @@
-// The stand-in server's leaderboards, and the week's contest, which begins anew every Monday.
+// The stand-in server's rankings of players and teams, and the weekly contest, which begins anew every
+// Monday.
 #include "net/operations/EventOperations.h"
 #include "net/operations/FriendOperations.h"
 #include "profile/UserData.h"
@@ -11,7 +12,7 @@
 namespace {
 // --- Leaderboards ---
 
-/// Real players are all of one country, and so are some of the invented ones.
+/// True if a player is ranked in the country's list. All real players are, and some of the invented ones.
 bool IsCompatriot(std::string_view uid) {
     constexpr std::uint64_t Country = 77;
     const InventedPlayer* invented = InventedPlayer::Find(uid);
@@ -20,7 +21,7 @@ bool IsCompatriot(std::string_view uid) {
 
 ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::Request& request) {
     const StandInTeams teams(call.Server);
-    std::vector<std::pair<int, std::string>> players; // by level
+    std::vector<std::pair<int, std::string>> players; // level and uid of each player
     const auto add = [&](const std::string& uid) { players.emplace_back(teams.LevelOf(uid), uid); };
     for (const InventedPlayer& player : InventedPlayer::All())
         if (request.Global || IsCompatriot(player.Uid)) add(player.Uid);
@@ -33,13 +34,13 @@ ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::
     for (const auto& [level, uid] : players) {
         ++place;
         if ((place < request.From || place > request.To) && uid != call.Account.Uid)
-            continue; // every page has the asker
+            continue; // every page also has the player who asks
         page.Data[uid] = {teams.CardOf(uid, &page.Communities), place};
     }
     return page;
 }
 
-/// A team is at home where its founder is.
+/// A page of the ranking of teams. A team belongs to the country of its first member.
 ServerRatingData PageOfTeams(StandInCall& call, const GetRatingOperation::Request& request) {
     const StandInTeams teams(call.Server);
     std::vector<ServerCommunityByRating> lines;

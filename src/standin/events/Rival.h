@@ -7,15 +7,15 @@ struct InventedPlayer;
 struct RoomKind;
 class StandInServer;
 
-/// How an invented player has come along in a room of an event.
+/// The points of an invented player in a room of an event.
 struct Rival {
     struct Beginnings {
-        std::int64_t Run;  ///< 0 in rooms that a former version has saved
-        std::int64_t Room; ///< when the player came
+        std::int64_t Run;  ///< when the event's run began; 0 in a room that a former version has saved
+        std::int64_t Room; ///< when the real player joined the room
     };
 
     std::string Uid;
-    int Score = 0; ///< -1 once the rival has lost a level where that ends everything
+    int Score = 0; ///< the rival's points; -1 after a lost level, if that ends the event for a player
     std::int64_t LastScored = 0;
 
     static Rival At(std::int64_t time, const InventedPlayer& player, const StandInServer& server,

@@ -10,8 +10,8 @@
 #include "standin/events/TeamPoints.h"
 #include "standin/teams/StandInTeams.h"
 
-// TeamPoints knows who has earned what. A reward's answer may get lost: it is paid again until the journal
-// shows that the device has it, and only then counts as taken.
+// TeamPoints counts who has won how many points. An answer with a reward may get lost: so the server gives
+// the reward again until the journal shows that the device has it. Only then the reward counts as taken.
 
 namespace {
 constexpr const char *Chest = "chest", *Battle = "battle";
@@ -25,11 +25,11 @@ const std::vector<std::vector<ItemCount>> InChests{
 const std::vector<ItemCount> ForMembers{150 * Coins, 100 * Coins, 50 * Coins};
 const std::vector<ItemCount> ForTeams{500 * Coins, 300 * Coins, 200 * Coins, 100 * Coins, 50 * Coins};
 
-/// A player's part in one run, with one team.
+/// A player's part in one run of a team event, with one team.
 struct Part {
     ServerScheduleItem Run;
     int TeamId = 0, Score = 0, TeamScoreOnJoin = 0;
-    bool IsEnded = false; ///< by the player
+    bool IsEnded = false; ///< the player has ended the event on the device
 
     RECORD(Part);
 };
@@ -38,10 +38,12 @@ RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), K
 
 struct SavedParts {
     static constexpr const char* Key = "team_events";
-    OrderedMap<std::string, Part> Joined;      ///< the last one of each type
-    std::vector<Part> Earlier;                 ///< the others may still have prizes to take
-    std::vector<std::string> Given;            ///< chests and prizes, by the id of their drop
-    OrderedMap<std::string, std::string> Told; ///< by type: run and scores as last told
+    OrderedMap<std::string, Part> Joined; ///< the run that the player has joined last, by type of event
+    /// Runs that the player joined before, and which may still have prizes to take.
+    std::vector<Part> Earlier;
+    std::vector<std::string> Given; ///< ids of the chests and prizes that the player has got
+    /// The run and the scores that the player was last told of, by type of event.
+    OrderedMap<std::string, std::string> Told;
     RECORD(SavedParts);
 };
 RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("earlier", Earlier).OmitDefault(), KEY("given", Given),
@@ -51,8 +53,9 @@ SavedParts& PartsOf(StandInAccount& account) {
     return account.Saved.Get<SavedParts>();
 }
 
-/// The player goes on with their part in the last run, and there with that in their present team. What they
-/// have joined or ended while the clock was ahead doesn't count.
+/// Chooses with which part the player goes on: with the one in the latest run, and in that run with the one
+/// for the player's present team. If the player has joined or ended a run while the clock was ahead, this is
+/// undone.
 void ChoosePart(StandInCall& call, const std::string& type, const SavedTeam* team) {
     SavedParts& parts = PartsOf(call.Account);
     Part* last = parts.Joined.Find(type);
@@ -69,7 +72,7 @@ void ChoosePart(StandInCall& call, const std::string& type, const SavedTeam* tea
     std::erase_if(parts.Earlier, isOfFuture);
 }
 
-/// Wins are counted on the device, which sends its profile after each level.
+/// Reads the player's points for the team from the saved game, which the device uploads after each level.
 void LearnPoints(StandInCall& call) {
     const StandInAccount& account = call.Account;
     OrderedMap<std::string, Part>& joined = PartsOf(call.Account).Joined;
@@ -92,8 +95,8 @@ void LearnPoints(StandInCall& call) {
     }
 }
 
-/// The same in whatever team the player has earned it, and also where the device opens a chest by itself:
-/// each chest and prize of a run is given once.
+/// The id of a chest or prize. The id is the same for every team, and the same as when the device opens the
+/// chest by itself: so each player gets each chest and prize of a run only once.
 std::string DropId(const std::string& action, const ServerScheduleItem& run) {
     return Format("{}:{}", action, run.Id);
 }
@@ -102,18 +105,19 @@ std::string ChestAction(int number) {
     return Format("chest_{}", number);
 }
 
-/// One run as one player is to see it now.
+/// A run of a team event, as one player sees it now.
 struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
-    const SavedTeam* team; ///< null without one
-    /// Null also for who had left and has come back after the end.
+    const SavedTeam* team; ///< null if the player has no team
+    /// The player's part in this run. Null if the player hasn't joined the event with the present team, or
+    /// has left the team and come back after the run's end.
     const Part* const part = OwnPart();
     const TeamPoints points{call.Server, run, call.Now};
     const TeamResult own = team ? points.Of(*team) : TeamResult();
 
-    /// The player's last run, until they have ended it, if it has prizes for them or no other run is on. Else
-    /// the run that is on.
+    /// Chooses the run that the player sees. It is the player's last one, until they have ended it, if it has
+    /// prizes left for them or if no other run is on. Otherwise it is the run that is on, or nothing.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
         ChoosePart(call, type, team);
@@ -143,8 +147,9 @@ struct Sight {
         return 1 + static_cast<int>(std::ranges::find(ranking, Uid()) - ranking.begin());
     }
 
-    /// What devices show of the team's members. A device ranks only present members, so the prizes of those
-    /// who have left since the end are taken out. Then each of the others gets the right prize.
+    /// The members' points and prizes that devices show. A device ranks only present members, so the prizes
+    /// of members who have left since the run's end are taken out. Then each of the others gets the right
+    /// prize.
     struct Standings {
         OrderedMap<std::string, int> Scores;
         std::vector<ItemCount> Prizes = ForMembers;
@@ -166,7 +171,8 @@ struct Sight {
             1 + (std::ranges::find(scores, Uid(), &decltype(scores)::Entry::first) - scores.begin()));
     }
 
-    /// The player's team comes last, and so wins a tie.
+    /// The teams that compete in the battle. The player's own team is added last, because devices rank the
+    /// last one first among teams with the same score.
     ServerCommunityEventTeamBattleRoom Room() const {
         constexpr std::size_t Rivals = 7;
         ServerCommunityEventTeamBattleRoom room{.TeamPlaceReward = ForTeams};
@@ -185,7 +191,8 @@ struct Sight {
                        scores, [&](const auto& other) { return other.second > scores.Get(team->Id); });
     }
 
-    /// By the action of its drop, which also says what it is for.
+    /// The prize that the player can still take. The action "battle_team" asks for the prize for the team's
+    /// place, any other action for the player's own place in the team.
     std::optional<ItemCount> PrizeOf(const std::string& action) const {
         const bool isOfTeam = action == "battle_team";
         const std::vector<ItemCount>& prizes = isOfTeam ? ForTeams : ForMembers;
@@ -200,7 +207,8 @@ struct Sight {
     ServerDrop DropOf(const std::string& action, std::vector<ItemCount> items) const {
         return {.Action = action, .Items = std::move(items), .Id = DropId(action, run)};
     }
-    /// All that is left to take: the chests that were reached and, after the end, the prizes.
+    /// All that the player can still take: the chests that the team has reached and, after the run's end, the
+    /// prizes.
     std::vector<ServerDrop> DuePrizes() const {
         std::vector<ServerDrop> due;
         if (!part || part->Score < 1) return due;
@@ -214,7 +222,7 @@ struct Sight {
 
     ServerSocketChannel BattleChannel() const { return call.Account.Channel(Battle, Format(":{}", run.Id)); }
 
-    /// Changes whenever there is something new to tell.
+    /// A text that changes whenever the player has to be told something new about the event.
     std::string Gist() const {
         if (!part) return std::to_string(run.Id);
         std::string gist = Format("{} {}", run.Id, own.Total());
@@ -247,7 +255,8 @@ struct Sight {
         chest.GroupScoreOnJoin = part->TeamScoreOnJoin;
         OrderedMap<int, bool>& reached = chest.ChestsInfo[Uid()];
         for (int number = 1; number <= std::ssize(Thresholds); ++number) {
-            const bool isGiven = HasGiven(ChestAction(number)); // maybe with another team
+            // The player may have got this chest with another team.
+            const bool isGiven = HasGiven(ChestAction(number));
             if (isGiven || chest.GroupScore >= Thresholds[number - 1]) reached[number] = !isGiven;
         }
         if (HasGiven("chest_place")) chest.PlaceRewardInfo[PlaceShown()] = true;
@@ -270,7 +279,7 @@ struct Sight {
 
 // --- Telling ---
 
-/// For a player without a team it is the invitation.
+/// Adds both team events to the answer. To a player without a team they are shown as an invitation.
 void TellAll(StandInCall& call, BaseApiResponse& answer) {
     ServerCommunity record;
     TeamEvents::Tell(call, record);
@@ -284,13 +293,15 @@ void PushNews(StandInCall call, const std::string& type) {
     const std::string told = PartsOf(call.Account).Told.Get(type);
     if (!sight || told == sight->Gist()) return;
     BaseApiResponse news;
-    // Prizes that are heard of late bring the last run back to a player who was told of the next.
+    // A player who was told of the next run sees the last one again if its prizes were reported late. So the
+    // push must also have the player's membership and the timetable.
     const bool isKnownToTakePart = told.starts_with(Format("{} ", sight->run.Id));
     if (isKnownToTakePart) {
         sight->Tell(news.GetGlobal().Community.Make());
     } else {
         TellAll(call, news);
-        EventCalendar::Tell(call.Account, call.Now, news.GetGlobal()); // for the level that it needs
+        // The timetable tells the device from which level on the event is open.
+        EventCalendar::Tell(call.Account, call.Now, news.GetGlobal());
     }
     const bool isOfRoom = type == Battle && isKnownToTakePart;
     call.Server.Push((isOfRoom ? sight->BattleChannel() : call.Account.Channel()).Name, news);
@@ -331,7 +342,8 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
 }
 
-/// Gives the player all that is left to take. If the event is over, it is then through.
+/// Gives the player all chests and prizes that they haven't taken yet. If the run is over, the player's part
+/// in it ends.
 void Settle(StandInCall& call, const std::string& type) {
     SavedParts& parts = PartsOf(call.Account);
     if (const std::optional<Sight> sight = Sight::Of(call, type))
@@ -342,13 +354,13 @@ void Settle(StandInCall& call, const std::string& type) {
     if (Part* last = parts.Joined.Find(type)) last->IsEnded = call.Now >= last->Run.TimeEnd;
 }
 
-/// What the device has taken isn't given again.
+/// Notes the chests and prizes that the device has taken, so that they aren't given again.
 void HearPrizes(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     SavedParts& parts = PartsOf(call.Account);
 
-    // The device may have ended it before it knew what its last points have brought.
+    // The device may have ended the event before it knew which prizes the last points bring.
     if (action == LocalEventEndOperation::Kind.Action) Settle(call, request["type"].Text());
     if (const Part* part = parts.Joined.Find(Chest);
         part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {
@@ -392,7 +404,7 @@ void TeamEvents::Tell(StandInCall& call, ServerCommunity& record) {
         *joinedId = sight && sight->part ? sight->run.Id : 0;
         if (sight) sight->Tell(record);
     }
-    // Who has opened a chest with one team is locked out with any other.
+    // A player who has opened a chest with one team can't take part in the same run with another team.
     const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
     if (auto& lock = membership.EventLockChest; lock && !lock->ends_with(Format(":{}", team ? team->Id : 0)))
         lock = lock->substr(0, lock->find(':')) + ":0";

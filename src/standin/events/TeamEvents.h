@@ -7,12 +7,13 @@ struct ServerCommunity;
 struct StandInCall;
 class StandInServer;
 
-/// The stand-in server's team chest, from Tuesday to Thursday, and its team battle, from Friday to Sunday.
+/// The stand-in server's team chest, from Monday to Thursday, and its team battle, from Thursday to Sunday.
 class TeamEvents {
 public:
-    /// As this player is to see them. Also brings their membership up to date.
+    /// Writes both team events into the record, as this player is to see them. Also notes in the player's
+    /// membership which of them the player has joined.
     static void Tell(StandInCall& call, ServerCommunity& record);
-    /// Before a member, real or invented, leaves the team or is removed: what they have earned stays with it,
-    /// and what is left for them to take they are given.
+    /// Must be called before a member, real or invented, leaves the team or is removed. The member's points
+    /// stay with the team. A real player is given the chests and prizes that they haven't taken yet.
     static void PrepareLeaving(StandInServer& server, const SavedTeam& team, const std::string& uid);
 };

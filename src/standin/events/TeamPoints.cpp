@@ -11,7 +11,8 @@ namespace {
 struct KeptRun {
     ServerScheduleItem Run;
     bool IsOver = false;
-    OrderedMap<int, TeamResult> Teams; ///< until the end only the points that no clock tells
+    /// The teams' results. Until the run ends, the points that are calculated from the clock are missing.
+    OrderedMap<int, TeamResult> Teams;
 
     RECORD(KeptRun);
 };
@@ -25,7 +26,8 @@ struct KeptRuns {
 };
 RECORD_FIELDS(KeptRuns, KEY("all", All));
 
-/// Of an invented member who was there from then on. None for those who stay out.
+/// The points that an invented player wins for a team between two times. Nothing for a real player, and for
+/// an invented one who doesn't take part in this run.
 std::optional<int> PointsOf(const StandInServer& server, const std::string& uid,
                             const ServerScheduleItem& run, std::int64_t from, std::int64_t until) {
     constexpr double Pace = 0.4;
@@ -34,7 +36,8 @@ std::optional<int> PointsOf(const StandInServer& server, const std::string& uid,
     return server.WinsBetween(*invented, std::max(from, run.TimeStart), std::min(until, run.TimeEnd)) * Pace;
 }
 
-/// Former versions have counted the whole run for whoever came later, and that stays with a team, too.
+/// Makes the record of a new run. Former versions counted an invented member's points from the run's
+/// beginning, even if the member joined the team later. The team keeps those points.
 KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     KeptRun begun{run};
     for (const SavedTeam& team : StandInTeams(server).All())
@@ -45,8 +48,8 @@ KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     return begun;
 }
 
-/// A clock that was ahead had it end too soon. What the clock tells of those who are still there it tells
-/// again.
+/// Makes a new record for a run that ended too early, because the clock was ahead. The points of present
+/// invented members aren't copied: they are calculated from the clock again.
 KeptRun Reopened(StandInServer& server, const KeptRun& over) {
     KeptRun begun = Begun(server, over.Run);
     for (const SavedTeam& team : StandInTeams(server).All())
@@ -56,7 +59,8 @@ KeptRun Reopened(StandInServer& server, const KeptRun& over) {
     return begun;
 }
 
-/// Good until another run is asked for.
+/// The record of a run; a new one if there is none. The reference is valid until this function is called for
+/// another run.
 KeptRun& Kept(StandInServer& server, const ServerScheduleItem& run) {
     constexpr std::int64_t Longest = 90 * CalendarRow::Day;
     std::vector<KeptRun>& all = server.Saved.Get<KeptRuns>().All;

@@ -6,11 +6,13 @@
 class StandInServer;
 struct SavedTeam;
 
-/// What one team has reached in a run of the team chest or of the team battle.
+/// A team's result in one run of the team chest or of the team battle.
 struct TeamResult {
     ServerCommunityBySearch Team;
-    OrderedMap<std::string, int> Points; ///< by uid, also of those who have left
-    std::vector<std::string> Members;    ///< of now or, once the run is over, of its end
+    /// What each player has won for the team, by uid; also players who have left it.
+    OrderedMap<std::string, int> Points;
+    /// Uids of the present members; after the run, of the members at its end.
+    std::vector<std::string> Members;
 
     int Total() const;
     /// The members who take part, the best first.
@@ -19,19 +21,21 @@ struct TeamResult {
     RECORD(TeamResult);
 };
 
-/// What players have earned for their teams in one run. A player's points stay with the team, also when the
-/// player leaves it or deletes the account. After the run's end only points of which the server hears late
-/// are added.
+/// The points that players win for their teams in one run of a team event. A player's points stay with the
+/// team, also when the player leaves it or deletes the account. After the run's end, only points that a
+/// device reports late are added.
 class TeamPoints {
 public:
     TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now);
 
     TeamResult Of(const SavedTeam& team) const;
-    /// Without the teams that came later or were dissolved before the end.
+    /// The results of all teams, except of those that were founded after the run's end or dissolved before
+    /// it.
     std::vector<TeamResult> OfAll() const;
-    /// What a real player's device has counted for the team.
+    /// Notes the points that a real player's device has counted for the team.
     void Learn(int teamId, const std::string& uid, int points) const;
-    /// Before anybody leaves a team: invented members score by the clock, but only as long as they are in it.
+    /// Notes a member's points in all running team events. Must be called before the member leaves the team:
+    /// an invented player's points are calculated from the clock, but only for present members.
     static void KeepOf(const std::string& uid, const SavedTeam& team, StandInServer& server,
                        std::int64_t now);
 

@@ -13,28 +13,31 @@ struct InventedWords {
     };
 
     const char* Names[48];
-    Team Teams[7]; ///< in the order in which they are founded: see InventedTeams
+    Team Teams[7]; ///< in the order in which InventedTeams founds them
 
-    // What is said, the same in every language. "{}" is the name of whom it is said to, or in their talk the
-    // number of a level.
-    const char *Greetings[6], *Arrivals[6]; ///< to a newcomer, and the newcomer's own first words
-    const char *Hellos[12], *Nods[2]; ///< to who has been silent for long, and to whatever else one says
+    // Sentences for the teams' chats, in the same order in each language. "{}" stands for the name of the
+    // player who is spoken to, and in `Talk` for the number of a level.
+    const char *Greetings[6], *Arrivals[6]; ///< written to a new member, and by a new member
+    /// Answers to a player who hasn't written for hours, and to any other line.
+    const char *Hellos[12], *Nods[2];
     const char *Cheers[16], *Thanks[8];
-    const char* Talk[137]; ///< InventedTeams knows the occasion for each
+    /// Lines about the player's day and about the game; InventedTeams.cpp says when each one fits.
+    const char* Talk[137];
 
     std::vector<const char*> Sentences() const;
-    /// With a name or a number. Who has chosen no name isn't addressed by a number: "Welcome, {}!" is
-    /// "Welcome!".
+    /// Puts a name or a number in the place of "{}". A player who has chosen no name isn't addressed at all:
+    /// "Welcome, {}!" becomes "Welcome!".
     static std::string Say(std::string_view sentence, std::string_view filling);
-    /// What stands in the place of "{}", if the line is this sentence.
+    /// The text in the place of "{}", if a line of the chat was made from this sentence. Otherwise nothing.
     static std::optional<std::string_view> FillingIn(std::string_view line, std::string_view sentence);
-    /// The line as it would be said in the other language.
+    /// Translates a line of the chat into the other language. A line that wasn't made from one of the
+    /// sentences stays as it is.
     std::string Translated(const std::string& line, const InventedWords& other) const;
 
-    /// The language that the game is played in. The game's own transport keeps it up to date.
+    /// The code of the language that the game is set to. InProcessTransport updates it before each request.
     static inline std::string Spoken = "en";
 
     static const InventedWords& Now() { return In(Spoken); }
-    /// English, if they don't speak it.
+    /// The words in this language; the English ones if there are none.
     static const InventedWords& In(std::string_view language);
 };

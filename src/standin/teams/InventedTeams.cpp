@@ -18,26 +18,29 @@ constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE,
               OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
               Closed = GlobalCommunity::COMMUNITY_TYPE_INVITE;
 constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-/// Of a longer absence only so much is played through.
+/// If the game wasn't started for longer, invented players only act for the last ten days of that time.
 constexpr int LongestPast = 10 * Day;
-/// So much has been said before somebody real comes.
+/// For how long invented members have chatted when the first real player joins their team.
 constexpr int PastBeforeComing = 3 * Day;
-/// A team that a real player has founded draws invented ones until it has so many members.
+/// Invented players join a real player's team by themselves until it has so many members.
 constexpr std::size_t CosySize = 6;
-/// Whoever was removed or turned down stays away for so long.
+/// An invented player who has left a team, or was refused by it, doesn't come again by themselves for so
+/// long.
 constexpr int Offence = 30 * Day;
-/// In a few weeks one of the whims is to look for another team, but not of those who have just come.
+/// One in 250 whims makes an invented player leave the team, which happens every few weeks. A player who has
+/// joined in the last five days stays.
 constexpr int WhimsUntilLeaving = 250, ShortestStay = 5 * Day;
-/// So many gifts make a senior cook.
+/// A member who has helped others so often is promoted to senior cook.
 constexpr int HelpsForPromotion = 10;
-/// An answer may be one that somebody else has given so long ago.
+/// To answer somebody, an invented player may repeat another one's sentence after so long.
 constexpr int UntilForgotten = 2 * Day;
 
 struct Founding {
     int type, minLevel, emblem;
-    std::vector<int> players; ///< the leader first, then a co-leader and a senior cook
+    /// Numbers of the members: the leader first, then a co-leader and a senior cook.
+    std::vector<int> players;
 };
-/// Ten players are left without a team.
+/// The teams of invented players that exist from the start. Ten invented players have no team.
 const Founding Foundings[] = {
     {Open, 15, 57, {3, 1, 2, 4, 5, 6, 7}},
     {Open, 15, 70, {24, 8, 16, 9, 13, 19}},
@@ -52,11 +55,12 @@ bool IsInvented(const std::string& uid) {
     return InventedPlayer::Find(uid);
 }
 
-/// When one says a thing. From News on it has happened today, and to oneself.
+/// When an invented player may write a line of `Talk`. From `News` on, it must have happened to that player
+/// today.
 enum class Occasion {
     Always,
-    Own, ///< at any time, but only one of the team: it is about their family or home
-    Tip, ///< at any time, and to who is stuck
+    Own, ///< at any time, but only by one member, because the line is about their family or home
+    Tip, ///< at any time, and as an answer to a player who is stuck
     Morning,
     Night,
     Chest,
@@ -108,7 +112,7 @@ bool Names(std::string_view line, int level) {
     return false;
 }
 
-/// Somebody's day, from their getting up until now.
+/// What has happened to an invented player today, from getting up until now.
 struct Today {
     const StandInServer& server;
     const InventedPlayer& player;
@@ -117,7 +121,8 @@ struct Today {
 
     bool Has(Occasion occasion) const {
         const auto hours = (now - morning) / Hour;
-        // A team speaks one language. Nobody would believe a "Good morning" there in the evening.
+        // All members speak the real player's language, so nobody would believe a "Good morning" in that
+        // player's evening.
         const auto localHour = (now + Clock::ZoneOffsetMinutes(now) * Minute) % Day / Hour;
         const auto runs = [this](const char* event) {
             return EventCalendar::Running(event, now).has_value();
@@ -216,12 +221,12 @@ void InventedTeams::CatchUp(StandInServer& server, SavedTeam& team, std::int64_t
         std::int64_t time = plan.Time;
         if (plan.Deed == What::Whim) time = std::max(time, now - LongestPast);
         if (plan.Deed == What::Wish)
-            time = std::max(time, now - Day); // of earlier ones nothing would be left
+            time = std::max(time, now - Day); // requests from before that would be over by now
         TeamChanges life(server, team, time);
         try {
             InventedTeams(life).Do(plan);
         } catch (const StandInRefusal&) {
-            // Things have changed since it was planned.
+            // The plan makes no sense any more, because things have changed in the team.
         }
     }
 }
@@ -258,7 +263,7 @@ void InventedTeams::OnTurnedAway(Uid uid) {
 }
 
 void InventedTeams::OnApplied(Uid uid) {
-    if (IsInvented(uid)) return; // these are for the real members to answer
+    if (IsInvented(uid)) return; // real members answer an invented player's request to join
     for (const std::string& member : Cast())
         if (_life.Team.Members.Get(member).Rights().CanAnswerInvites())
             return Plan(What::Admit, 20, 2 * Minute, member, uid);
@@ -270,7 +275,7 @@ void InventedTeams::OnInvited(Uid guest, Uid member) {
 
 void InventedTeams::OnSaid(Uid uid) {
     if (IsInvented(uid) || IsPlanned(What::Reply)) return;
-    int chance = 80; // and then of another's joining in
+    int chance = 80; // the chance of an answer in percent, and then of a second player's answer
     for (const std::string& member : Cast()) {
         const std::int64_t wait = InventedPlayer::Find(member)->NextAtPlay(_life.Now) - _life.Now;
         if (wait > 3 * Hour || Throw(100) >= chance) return;
@@ -280,7 +285,7 @@ void InventedTeams::OnSaid(Uid uid) {
 }
 
 void InventedTeams::OnAsked(Uid uid, int requestId) {
-    // They leave each other's requests open long enough for a real player to help.
+    // Invented players wait for 15 minutes before they help each other, so that a real player can help first.
     int delay = IsInvented(uid) ? 15 * Minute : 20;
     for (const std::string& helper : Cast()) {
         if (helper == uid) continue;
@@ -350,7 +355,7 @@ void InventedTeams::FollowWhim() {
     const SavedMember member = _life.Team.Members.Get(cast[0]);
     if (Throw(WhimsUntilLeaving) == 0 && member.Role == Roles::PAWN &&
         _life.Now > member.Since + ShortestStay) {
-        OnTurnedAway(cast[0]); // they don't come back soon
+        OnTurnedAway(cast[0]); // so that the player doesn't come back soon
         return _life.Leave(cast[0]);
     }
     if (cast.size() > 1 || IsQuiet()) Chat(cast[0], cast.back());
@@ -362,7 +367,8 @@ void InventedTeams::FollowWish() {
     const std::vector<std::string> cast = WhoPlaysNow();
     if (cast.empty()) return;
     const std::vector<ItemCount>& wishes = _life.Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
-    // The first thing that a newcomer sees is a chance to help.
+    // If none of them has asked for help yet, the first one asks for lives: a new real member then sees at
+    // once how to help.
     const bool hasAnyAsked = std::ranges::any_of(cast, [&](Uid uid) { return _life.Team.Requests.Has(uid); });
     const int luck = hasAnyAsked ? Throw(100) : 0;
     if (luck < 65) {
@@ -402,7 +408,8 @@ void InventedTeams::Greet(Uid uid, Uid other) {
             isNew || IsInvented(other) ? Chatting : Answering);
 }
 
-/// Of what a real player says, invented ones understand little more than the numbers of levels.
+/// Answers a real player's line. Invented players understand only level numbers: they give a tip for the
+/// player's present level, and cheer for the level that the player has just won.
 void InventedTeams::Answer(Uid uid, Uid other) {
     if (!IsLastWord(other)) return;
     const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
@@ -430,7 +437,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     const auto isOfToday = [&, morning = player.Morning(_life.Now)](const ServerChatMessage& line) {
         return line.Time >= morning && line.SenderId == uid;
     };
-    if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return; // once a day is enough
+    // A player who has written today says no more.
+    if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return;
 
     const Today today{_life.Server, player, _life.Now};
     // Each sentence about a player's own life belongs to one member, and no later member takes it over.
@@ -453,7 +461,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
         return SayAnew(uid, fitting, std::to_string(level));
     };
     if (!talk(true, today.HardLevelWon())) {
-        // So that there is always something new left to say, and no long silence.
+        // A player without news writes only half of the time, so that the sentences don't run out, but always
+        // after a day of silence.
         if (IsQuiet() || Throw(2) == 0) talk(false, today.level);
     } else if (Throw(3) > 0) {
         Plan(What::Cheer, 20, 5 * Minute, listener, uid);
@@ -462,7 +471,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
 
 bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason) {
     if (IsLastWord(uid)) return false;
-    std::map<std::int64_t, std::vector<const char*>> byTime; // when it was said the last time, if ever
+    // The sentences by the time at which they were last written; 0 for never.
+    std::map<std::int64_t, std::vector<const char*>> byTime;
     for (const char* sentence : choice) {
         std::int64_t last = 0;
         for (const ServerChatMessage& line : _life.Team.Chat)
@@ -497,7 +507,7 @@ std::string InventedTeams::NameOf(Uid uid) const {
     return card ? card->Info->FirstName.value_or("") : "";
 }
 
-// --- Dice of their own: the game's are not to be disturbed ---
+// --- Random choices, which leave the game's random numbers alone ---
 
 int InventedTeams::Throw(int sides) {
     const auto topic = static_cast<std::uint64_t>(_life.Team.Id) << 48 |

@@ -9,25 +9,28 @@ class StandInServer;
 class StandInTeams;
 class TeamChanges;
 
-/// What the invented players do in a team with a real member. They plan an answer to each thing that happens,
-/// for a few seconds or minutes later, and now and then act on a whim. A player who isn't at play when a plan
-/// is due carries it out at the next visit; to help, it is enough to be awake. All of them act through
-/// TeamChanges, as real players do, so a plan that makes no sense any more is refused and dropped.
+/// Lets invented players act in teams that have a real member. They plan an answer to each thing that happens
+/// there, for a few seconds or minutes later. Every hour or two they also plan something unasked, a "whim".
+/// If the player doesn't play when a plan is due, the plan waits for the next time; for helping, it is enough
+/// to be awake. Invented players act through TeamChanges, as real players do, so a plan that makes no sense
+/// any more is refused and dropped.
 class InventedTeams {
 public:
     using Uid = const std::string&;
 
-    /// The teams that are there from the start.
+    /// Founds the teams of invented players that exist from the start.
     static void Found(const StandInTeams& teams, std::int64_t firstStart);
-    /// Follows the player's language, unless somebody real has given the team a name of its own.
+    /// Translates the team's name, description and chat into the language that the game is set to, unless a
+    /// real player has changed the name or the description.
     static void Translate(SavedTeam& team);
-    /// Carries out what is due, each deed at its own time.
+    /// Carries out all plans that are due, each as of the time for which it was planned.
     static void CatchUp(StandInServer& server);
 
     explicit InventedTeams(TeamChanges& life)
         : _life(life) {}
 
-    /// Before the others hear of a new member. The first real one finds that there was life before.
+    /// Called before the team hears of a new member. If that is the first real one, invented members act for
+    /// up to three past days first, so that the chat isn't empty.
     void OnComing(Uid uid);
     void OnJoined(Uid uid);
     void OnTurnedAway(Uid uid);
@@ -52,21 +55,21 @@ private:
 
     void Greet(Uid uid, Uid other);
     void Answer(Uid uid, Uid other);
-    /// What the day has brought, or just something.
+    /// Lets a player write about what has happened to them today, or else about anything.
     void Chat(Uid uid, Uid listener);
-    /// Says a sentence that isn't in the chat yet. To answer somebody, a player may also repeat what another
-    /// has said days ago. Gives false, and says nothing, when no sentence is left or the player had the last
-    /// word.
+    /// Writes a sentence that isn't in the chat yet. To answer somebody, a player may also repeat what
+    /// another one has written days ago. False if no sentence is left, or if the chat's last line is the
+    /// player's own: then nothing is written.
     bool SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason = Chatting);
     bool IsLastWord(Uid uid) const;
-    bool IsQuiet() const; ///< none of them has spoken for a day
+    bool IsQuiet() const; ///< no invented member has written for a day
     const InventedWords& Words() const;
     std::string NameOf(Uid uid) const;
 
-    /// From 0 to below `sides`.
+    /// A pseudo-random number from 0 to below `sides`.
     int Throw(int sides);
-    /// The invented members: first those who play now, in another order each time, then the others as they
-    /// will.
+    /// The team's invented members. Those who play now come first, in random order, and then the others in
+    /// the order in which they will play next.
     std::vector<std::string> Cast();
     std::vector<std::string> WhoPlaysNow();
     bool HasRealMember() const;

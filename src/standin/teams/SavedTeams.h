@@ -3,15 +3,15 @@
 #include "net/operations/TeamOperations.h"
 #include "social/teams/CommunityParticipant.h"
 
-// What the stand-in server keeps of teams.
+// The records in which the stand-in server saves teams and their members.
 
 struct SavedMember {
     CommunityParticipant::Roles Role = CommunityParticipant::Roles::PAWN;
     std::int64_t Since = 0;
     int Helped = 0;
-    std::string ToldLook; ///< of whom the others have last heard
+    std::string ToldLook; ///< the member's level, picture and name, as the team has last heard of them
 
-    /// To be asked what this member may do.
+    /// Tells what the member's role allows, as in `member.Rights().CanKick(role)`.
     CommunityParticipant Rights() const { return {.Role = Role}; }
 
     RECORD(SavedMember);
@@ -31,7 +31,7 @@ struct PlannedDeed {
 
 struct SavedTeam : CommunitySettings {
     int Id = 0;
-    OrderedMap<std::string, SavedMember> Members; ///< by uid, as they came
+    OrderedMap<std::string, SavedMember> Members; ///< by uid, in the order in which they joined
     OrderedMap<std::string, std::int64_t> Applicants;
     std::vector<ServerChatMessage> Chat;
     OrderedMap<std::string, OrderedMap<int, ServerChatMessageRequest>> Requests;
@@ -39,7 +39,8 @@ struct SavedTeam : CommunitySettings {
     OrderedMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts;
 
     std::vector<PlannedDeed> Plans;
-    OrderedMap<std::string, std::int64_t> TurnedAway; ///< invented players who don't come by themselves soon
+    /// When invented players left or were refused; for a month, they don't come again by themselves.
+    OrderedMap<std::string, std::int64_t> TurnedAway;
 
     ServerCommunityBySearch Summary() const;
 
@@ -55,13 +56,15 @@ struct SavedTeams {
     RECORD(SavedTeams);
 };
 
-/// Of a real player; it outlasts their teams.
+/// What the server saves of a real player as a member of teams. It stays when the player changes the team.
 struct SavedMembership {
     static constexpr const char* Key = "membership";
 
-    /// All but the team, the time of entering and the channel: waits, invitations, events joined.
+    /// The player's waiting times, invitations and joined events. StandInTeams::MembershipOf adds the team,
+    /// the time of joining and the push channel, which aren't saved here.
     ServerUserCommunity Record;
-    /// The last ones. The device may have been off, so it is told at each start, and knows what was read.
+    /// The player's last notices, such as "You were removed from the team". They are sent again at each
+    /// start, because the device may have been off. The device knows which ones the player has read.
     std::vector<ServerChatMessageNotice> Notices;
 
     RECORD(SavedMembership);

@@ -7,7 +7,8 @@
 #include "standin/teams/InventedTeams.h"
 
 namespace {
-/// 0 quiet, 1 lively, 2 boiling: by the levels that its members win in a day.
+/// How lively a team is: 0 quiet, 1 lively, 2 very lively. This depends on how many levels its members win in
+/// a day.
 int ActivityOf(const SavedTeam& team) {
     constexpr double OfRealPlayer = 20, PerGrade = 80;
     double wins = 0;
@@ -67,7 +68,7 @@ int StandInTeams::ScoreOf(const SavedTeam& team) const {
 
 ServerUser StandInTeams::CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams) const {
     Maybe<ServerUser> card = _server.CardOf(uid);
-    if (!card) card.Make().Info.Make().Uid = uid; // who has deleted the account goes by the number
+    if (!card) card.Make().Info.Make().Uid = uid; // a player who has deleted the account is shown by the uid
     const SavedTeam* team = Of(uid);
     card->Community.Make().Id = team ? team->Id : 0;
     if (team && teams) (*teams)[team->Id] = team->Summary();
@@ -98,7 +99,7 @@ ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
         membership.Id = team->Id;
         membership.Time = team->Members.Get(account.Uid).Since;
         membership.Channel = ChannelOf(account, *team);
-    } else { // which leaves its events, too
+    } else { // without a team, the player takes part in no team event
         membership.Id = membership.EventChestId = membership.EventTeamBattleId = 0;
     }
     return membership;
@@ -112,14 +113,14 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
         record.Requests = team->Requests;
         record.Notifications = team->Treats;
         record.Gifts = team->Gifts;
-        // Those who have left keep their names.
+        // Players who have left the team are sent, too, because the chat shows their names.
         for (const ServerChatMessage& line : team->Chat)
             for (const std::string& uid : {line.SenderId, line.Uid1, line.Uid2}) AddCard(record, uid);
         for (const ServerChatMessageNotification& treat : team->Treats) AddCard(record, treat.Uid1);
         for (const auto& [passType, gifts] : team->Gifts)
             for (const auto& [buyer, gift] : gifts) AddCard(record, buyer);
         StandInCall call{_server, account, StandInServer::Now()};
-        TeamEvents::Tell(call, record); // before the membership is read, which it brings up to date
+        TeamEvents::Tell(call, record); // must come before MembershipOf, because it changes the membership
         answer.GetGlobal().Community = std::move(record);
     }
     answer.GetUser().Community = MembershipOf(account);

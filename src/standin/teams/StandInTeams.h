@@ -3,48 +3,49 @@
 #include "standin/StandInServer.h"
 #include "standin/teams/SavedTeams.h"
 
-/// Who is in which team on the stand-in server, and what players are told of it. It holds nothing itself, so
-/// make one where it is needed: `StandInTeams(call.Server).Of(uid)`. Pointers to teams are good until a team
-/// is founded or dissolved.
+/// Finds teams and their members on the stand-in server, and tells players about them. An object of this
+/// class holds no data, so make one where you need it: `StandInTeams(call.Server).Of(uid)`. Pointers to teams
+/// are valid until a team is founded or dissolved.
 class StandInTeams {
 public:
-    /// How long a request to join stands.
+    /// How many seconds a request to join a team, or an invitation, is valid.
     static constexpr std::int64_t ApplicationSeconds = 86400;
 
     explicit StandInTeams(StandInServer& server);
 
-    /// The invented ones are there from the start.
+    /// All teams. Those of the invented players exist from the start.
     std::vector<SavedTeam>& All() const { return _saved.All; }
-    /// Null for none.
+    /// The team with this id, or the team of this player. Null if there is none.
     SavedTeam* Find(int id) const;
     SavedTeam* Of(std::string_view uid) const;
-    /// The same, or a StandInRefusal.
+    /// The team with this id, or the team of this player. Throws a StandInRefusal if there is none.
     SavedTeam& Require(int id) const;
     SavedTeam& RequireOf(std::string_view uid) const;
-    /// Without members yet.
+    /// Makes a new team without members.
     SavedTeam& Found(const CommunitySettings& settings) const;
-    /// The levels of its members.
+    /// The sum of the members' levels, by which teams are ranked.
     int ScoreOf(const SavedTeam& team) const;
-    /// With the points of leagues, which follow the last level.
+    /// The player's level. After the last level, the player's league points are added to it.
     int LevelOf(std::string_view uid) const;
 
-    /// What others see of a player, with the team's number. The summary goes beside it, into `teams`.
+    /// The data that others see of a player, with the id of the player's team. The team's name and emblem are
+    /// added to `teams`.
     ServerUser CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams = nullptr) const;
-    /// What anybody may see: settings and members.
+    /// The team's settings and members, which anybody may see.
     ServerCommunity Roster(const SavedTeam& team) const;
     /// Always send this whole record, as the device replaces its own by each one that it gets. What the
     /// record says of events is kept in the account's SavedMembership.
     ServerUserCommunity MembershipOf(StandInAccount& account) const;
-    /// Puts the membership in, and the whole team with its chat.
+    /// Adds the player's membership to the answer, and the whole team with its chat.
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;
-    /// To all members.
+    /// Pushes news of the team to all its members.
     void Push(const SavedTeam& team, ServerCommunity news) const;
-    /// Of members who have another level, name or picture since, to their team.
+    /// Pushes each new level, name or picture of a member to the member's team.
     void PushNewLooks() const;
 
 private:
-    /// Each member has one of their own, a new one each time they enter. So whoever leaves hears no more, and
-    /// the others keep theirs.
+    /// The channel for pushes about the team to this member. Each member has a channel of their own, and gets
+    /// a new one when they join again. So a player who has left the team hears no more of it.
     static ServerSocketChannel ChannelOf(const StandInAccount& account, const SavedTeam& team);
     void AddCard(ServerCommunity& record, const std::string& uid) const;
 

@@ -1,5 +1,5 @@
-// The stand-in server's teams and their chats: each action names a team and a deed of TeamChanges, and
-// answers with what has changed.
+// The stand-in server's answers about teams and their chats. Most of them call a function of TeamChanges, and
+// send what has changed.
 
 #include "config/Settings.h"
 #include "engine/data/Unicode.h"
@@ -34,7 +34,8 @@ void TellRoster(const TeamChanges& life, Answer& answer) {
     answer.GetCommunity() = life.Teams.Roster(life.Team);
 }
 
-/// The purse is on the device, which credits this like any gift of the server.
+/// Adds items to the answer as a gift of the server. The device credits them, because the server doesn't
+/// count what a player owns.
 void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<ItemCount> items,
            bool isHidden) {
     answer.Server[call.Account.Uid].Drop.push_back({std::move(action), std::move(items), isHidden, true});
@@ -52,7 +53,8 @@ CommunitySettings SettingsIn(const auto& request) {
 
 // --- Looking ---
 
-/// Those that the player can enter at once, and that speak their language, come first.
+/// All teams: first those for which the player's level is high enough, and of these first the ones that speak
+/// the player's language.
 std::vector<const SavedTeam*> BestFirst(StandInCall& call, const std::string& lang) {
     std::vector<const SavedTeam*> teams;
     for (const SavedTeam& team : StandInTeams(call.Server).All()) teams.push_back(&team);
@@ -107,7 +109,9 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
             price.Items.push_back({each.ItemId, -each.Count});
         answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
     } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
-        throw StandInRefusal("Already in a team"); // who still owes the price has missed the first answer
+        // A player who still owes the price of this team isn't refused: the first answer was lost, and the
+        // device has asked again.
+        throw StandInRefusal("Already in a team");
     }
     TellAll(call, answer);
 }
@@ -129,7 +133,8 @@ void AnswerInvitation(StandInCall& call, const CommunityAnswerRequest& request, 
         Team(call, teamId).FollowInvitation(call.Account.Uid, request.AskingUid);
     invites.erase(found);
     TellAll(call, answer);
-    answer.GetUserCommunity().Invites.push_back({.CommunityId = teamId}); // without a time: taken back
+    // An invitation without a time tells the device to remove it.
+    answer.GetUserCommunity().Invites.push_back({.CommunityId = teamId});
 }
 
 // --- The chat ---
@@ -156,14 +161,15 @@ void Collect(StandInCall& call, const CommunityRequestItemsGetOperation::Request
     const ItemCount collected = life.Collect(call.Account.Uid, request.RequestId);
     const bool isLives =
         collected.ItemId ==
-        call.Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
+        call.Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device itself adds the lives
     if (isLives)
         PlayerStatistics::Add(call, &ServerUserInfo::cmmnt_items_request_get_21, collected.Count, answer);
     if (!isLives && collected.Count > 0) Grant(call, answer, request.Action, {collected}, false);
     answer.GetCommunity() = life.RequestNews(call.Account.Uid, request.RequestId);
 }
 
-/// Gifts are taken on the device; another device of the player learns of it from here.
+/// Notes that the player has taken a gift of the team on the device, so that the player's other devices don't
+/// offer it again.
 void HearTakenGift(StandInCall& call, const Json& record, Answer&) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
@@ -183,7 +189,7 @@ void HearTakenGift(StandInCall& call, const Json& record, Answer&) {
             return treat.Friends.push_back(call.Account.Uid);
 }
 
-/// Neither in a team any more nor waiting to be let into one.
+/// Takes a player out of their team, and withdraws their requests to join others.
 void Forget(StandInServer& server, const std::string& uid) {
     const StandInTeams teams(server);
     for (SavedTeam& team : teams.All())
@@ -191,7 +197,8 @@ void Forget(StandInServer& server, const std::string& uid) {
     if (SavedTeam* team = teams.Of(uid)) TeamChanges(server, *team, StandInServer::Now()).Leave(uid);
 }
 
-/// An account may also have to make room for a newcomer's.
+/// Takes players whose account doesn't exist any more out of their teams. Not all of them have deleted it: an
+/// account may also have to make room for a new player's.
 void ForgetGonePlayers(StandInServer& server) {
     std::vector<std::string> uids;
     for (const SavedTeam& team : StandInTeams(server).All()) {
@@ -231,11 +238,12 @@ const bool KNOWN[] = {
         TellAll(call, answer);
     }),
     StandInServer::Answer<CommunityExitOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        // Who is out already is told so again: the first answer may have been lost.
+        // A player who has left the team already gets the same answer again: the first one may have been
+        // lost.
         if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid);
             own && own->Id == request.Id)
             OwnTeam(call).Leave(call.Account.Uid);
-        StandInOffers::Withdraw(call, "to", answer); // nobody would get the team's share of it
+        StandInOffers::Withdraw(call, "to", answer); // ends the team offer, whose gift nobody would get now
         TellAll(call, answer);
     }),
     StandInServer::Answer<CommunityRequestOperation>(
@@ -255,7 +263,8 @@ const bool KNOWN[] = {
                                   static_cast<TeamChanges::Roles>(request.Role));
             TellRoster(OwnTeam(call), answer);
         }),
-    // A device can't tell the server where its player belongs; it is told instead.
+    // The device sends its own idea of the player's team. The server ignores that, and answers with the right
+    // one.
     StandInServer::Answer<CommunitySaveOperation>(
         [](StandInCall& call, const auto&, auto& answer) { TellAll(call, answer); }),
 

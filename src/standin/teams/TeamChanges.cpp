@@ -15,7 +15,8 @@
 namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
 constexpr std::size_t LinesKept = 100, NoticesKept = 5;
-/// A person doesn't type more lines in so many seconds; a program would bury everybody else's.
+/// The most lines that one player may write in 10 seconds. No person types more, and a program could push all
+/// other lines out of the chat.
 constexpr int MostLines = 10, MostLinesSeconds = 10;
 constexpr std::int64_t GiftSeconds = 86400;
 
@@ -46,7 +47,7 @@ ServerCommunity TeamChanges::RosterNews() const {
 }
 
 void TeamChanges::Publish(ServerChatMessage line, ServerCommunity news) {
-    // Devices know a line by its time and what it says, so no two have the same second.
+    // Devices recognise a line by its time and text, so no two lines get the same second.
     line.Time = Team.Chat.empty() ? Now : std::max(Now, Team.Chat.back().Time + 1);
     Team.Chat.push_back(line);
     if (Team.Chat.size() > LinesKept) Team.Chat.erase(Team.Chat.begin());
@@ -66,7 +67,7 @@ void TeamChanges::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) cons
         if (notices.size() > NoticesKept) notices.erase(notices.begin());
         news.GetUser().Notices = {notices.back()};
     }
-    // Over an open line the device doesn't believe it, and asks for them.
+    // A device takes no gifts from a push over an unencrypted connection. It asks the server for them then.
     if (const auto& owed = account->Saved.Get<SavedDebts>().Gifts; !owed.empty())
         news.Server[uid].Drop = owed;
     Server.Push(account->Channel().Name, news);
@@ -161,7 +162,7 @@ void TeamChanges::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoti
     Team.Members.Remove(uid);
     TellPlayer(uid, notice);
     ServerCommunity news = RosterNews();
-    for (auto [number, request] : Team.Requests.Get(uid)) { // nobody can help any more
+    for (auto [number, request] : Team.Requests.Get(uid)) { // the player's requests for help end now
         request.etm = Now;
         news.Requests[uid][number] = request;
     }
@@ -221,8 +222,8 @@ void TeamChanges::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
     if (words.empty()) return;
-    // Quick writers' lines are a little ahead. What is further ahead comes from a clock that was wrong, and
-    // must silence nobody.
+    // Lines that were written quickly have times a little ahead of now. Lines further ahead don't count: they
+    // were written while the clock was wrong, and would keep the player from writing.
     const auto isRecent = [&](const ServerChatMessage& line) {
         return line.SenderId == uid && line.Time > Now - MostLinesSeconds &&
                line.Time < Now + std::ssize(Team.Chat);
@@ -256,8 +257,10 @@ int TeamChanges::Ask(Uid uid, int itemId) {
     Require(former.etm <= Now, "Asked too soon");
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
-        Require(next <= Now, "Asked too soon");     // also in another team
-        const bool isKnown = former.item == itemId; // what used to be asked for can't be collected any more
+        Require(next <= Now, "Asked too soon"); // the pause also counts after a change of team
+        // If requests with this number used to be for another item, the former one can't be collected any
+        // more.
+        const bool isKnown = former.item == itemId;
         Require(!isKnown ||
                     std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }),
                 "Collect first");
@@ -317,11 +320,11 @@ void TeamChanges::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamChanges::BringBackFuture() const {
-    // What lies ahead by right: the next request, the end of a gift, and what invented players plan, as they
-    // may sleep first.
+    // These times may lie ahead: the next request for help, the end of a gift, and the plans of invented
+    // players, who may sleep first.
     constexpr std::int64_t MayBeAhead = 3600, LatestWhim = 2 * 3600, LatestDeed = 86400;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
-    std::int64_t longestPause = 0; // between two requests
+    std::int64_t longestPause = 0; // the longest time between two requests for help
     for (const auto& timer : Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS)
         longestPause = std::max(longestPause, timer.Count);
 
@@ -345,7 +348,7 @@ void TeamChanges::BringBackFuture() const {
         for (auto& [number, request] : requests)
             if (isAhead(request.Time)) {
                 request.stm = request.etm = request.Time = Now;
-                Teams.Push(Team, RequestNews(uid, number)); // or others would still offer to help
+                Teams.Push(Team, RequestNews(uid, number)); // otherwise devices would still offer to help
             }
 
     for (auto& [uid, member] : Team.Members) {

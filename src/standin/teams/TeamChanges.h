@@ -20,41 +20,46 @@ public:
     const StandInTeams Teams;
     SavedTeam& Team;
     const std::int64_t Now;
-    int Throws = 0; ///< of its dice, which are the same at each moment however often it is played through
+    /// How many pseudo-random numbers were drawn; each is calculated from the team, `Now` and this count.
+    int Throws = 0;
 
     // --- Members ---
 
     void BeFoundedBy(Uid uid);
     void Enter(Uid uid);
     void Apply(Uid uid);
-    /// False when the applicant is no longer to be had.
+    /// Accepts or refuses a player who has asked to join the team. False if the player should be accepted,
+    /// but the request isn't valid any more.
     bool AnswerApplicant(Uid officer, Uid applicant, bool accept);
     void Invite(Uid member, Uid guest);
     void FollowInvitation(Uid guest, Uid member);
-    /// The last one dissolves the team: nothing of this object is good afterwards.
+    /// Takes a member out of the team. If that was the last one, the team is deleted: then this object must
+    /// not be used any more.
     void Leave(Uid uid);
     void SetRole(Uid officer, Uid uid, Roles role);
     void Edit(Uid officer, const CommunitySettings& settings);
-    /// As they would be stored.
+    /// Cuts a team's settings to the allowed length. Throws a StandInRefusal if one of them isn't allowed.
     static CommunitySettings Checked(const StandInServer& server, CommunitySettings settings);
 
     // --- The chat ---
 
     void Say(Uid uid, const std::string& text);
-    /// Gives the request's number. How many may be asked for is the server's to say.
+    /// Asks the team for an item, such as lives, and returns the request's number. The server's settings say
+    /// how many of the item are asked for.
     int Ask(Uid uid, int itemId);
-    /// Gives the helper's reward.
+    /// Gives a member something that they have asked for, and returns the helper's reward.
     std::vector<ItemCount> Give(Uid helper, Uid asker, int requestId);
-    /// Gives what has come since the last time.
+    /// Takes what the team has given for a request since the last call.
     ItemCount Collect(Uid uid, int requestId);
-    /// The news of one request.
+    /// The present state of one member's request, as a part of an answer or a push.
     ServerCommunity RequestNews(Uid asker, int requestId) const;
 
-    /// A member has bought a pack, counted from 1, of a team offer; or a pass.
+    /// Gives the team a gift, because a member has bought a pack of the team offer, or a pass. The packs are
+    /// numbered from 1.
     void Treat(Uid buyer, int pack, int itemId);
     void GivePass(Uid buyer, const std::string& passType);
 
-    /// Drops the applications, treats and gifts whose time is over, and mends times that can't be true.
+    /// Removes requests to join and gifts whose time is over. Also corrects times that lie too far ahead.
     void Tidy();
 
 private:
@@ -62,15 +67,17 @@ private:
     ServerChatMessageRequest& Request(Uid asker, int requestId) const;
     void CheckMayJoin(Uid uid) const;
     void Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by);
-    /// What was noted while the clock was far ahead has happened by now, too. Or lines would stay new, nobody
-    /// could ask again, and whoever has joined would be no member yet, until the clock has come so far again.
+    /// Sets times that were noted while the clock was far ahead to now. Otherwise, until the clock has come
+    /// that far again, lines of the chat would stay new, members couldn't ask for help, and a new member
+    /// wouldn't count as one.
     void BringBackFuture() const;
     void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
-    /// To a real player: where they are now.
+    /// Pushes to a real player in which team they are now, with a notice if there is one.
     void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const;
-    /// Empty if nobody listens, as while a long absence is played through.
+    /// The team's settings and members, for a push. Empty if no device listens, as while the server works
+    /// through a long absence.
     ServerCommunity RosterNews() const;
-    /// Writes the line down, and pushes it with the other news.
+    /// Adds a line to the chat, and pushes it together with the other news.
     void Publish(ServerChatMessage line, ServerCommunity news = {});
 };
