@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// How the icon of an offer goes together with others.
+/// Settings for the icon of an offer: its sort order, and whether it joins a group of icons.
 struct GroupOfferData {
     bool HideFromPanel = false;
     bool IsGrouping = false;
@@ -21,7 +21,7 @@ struct ServerGroupsOffers {
     RECORD(ServerGroupsOffers);
 };
 
-/// Finds the group of an offer: by its number, or else by its type. Null where it has none.
+/// Finds the icon settings of an offer, by its number or else by its type. Null if there are none.
 class UserGroupsOffers {
 public:
     void Update(const ServerGroupsOffers* server);

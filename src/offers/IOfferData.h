@@ -3,37 +3,41 @@
 #include "config/SortingData.h"
 #include "core/PopupData.h"
 
-/// Whatever the menu shows as an icon with a countdown: an offer (UserOffer) or a live event (IconData). The
-/// HUD asks all of this every second, so nothing of it is cached.
+/// An offer (UserOffer) or a live event (IconData) that has an icon with a countdown in the menu. The menu
+/// calls these functions once a second, so a changed result is seen within a second.
 class IOfferData : public PopupData {
 public:
-    /// Seconds; never below 0.
+    /// Seconds that the icon's countdown shows; never below 0.
     virtual std::int64_t TimeLeft() const = 0;
-    /// The countdown, or "completed".
+    /// The countdown as a text; the word "Finished" in the player's language when the time is up.
     virtual std::string TimeLeftString() const = 0;
-    /// It runs for this player.
+    /// True if the offer or event has time left. Its class may ask for more, such as the player's level.
     virtual bool IsAvailable() const = 0;
     bool NeedShowIcon() const override { return IsAvailable(); }
 
-    /// Its icon goes whatever NeedShowIcon says. Events whose icon outlasts their time say otherwise.
+    /// True if the icon must be removed because the time is up, even if NeedShowIcon is true. Live events
+    /// override this function, because some of them keep their icon after their end.
     virtual bool IsIconExpired() const { return TimeLeft() < 1; }
-    /// There is something to fetch: the plain icon wears its badge.
+    /// True if the player can fetch something there, such as a reward: the icon then has a red mark. Icons
+    /// with a class of their own may decide that differently.
     virtual bool NeedShowAlarm() const { return false; }
 
     virtual std::string IconTemplateName() const = 0;
-    /// Where others look for its icon.
+    /// The panel in which other code looks for the icon, for example to let points fly into it.
     virtual OffersPanelType MainPanelType() const = 0;
     virtual std::vector<OffersPanelType> PanelTypes() const { return {MainPanelType()}; }
-    /// Its entry of the configuration, or null.
+    /// The entry of sorting.json for this type of offer or event; null if there is none.
     virtual const IconSortingData* SortingData() const;
-    /// Its place in a panel, ascending.
+    /// The rank by which a panel sorts its icons, the lowest first.
     virtual int SortIndex() const;
-    /// If several icons of a panel say so, these icons move into the panel's group icon.
+    /// True if the icon moves into the panel's group of icons. It does so only if at least two icons of that
+    /// panel say so.
     virtual bool HideFromPanel() const { return false; }
-    /// It belongs to the carousel of the right panel.
+    /// True if the carousel of the right panel shows this offer's window beside those of other offers.
     virtual bool IsGroup() const { return false; }
 
-    /// Each time an icon of it has been put into a panel, or taken out of one.
+    /// Functions that are called each time when an icon of this offer or event was added to a panel, or
+    /// removed from one.
     virtual void OnAdd() {}
     virtual void OnRemove() {}
 

@@ -5,7 +5,8 @@
 
 struct ServerNewEvent;
 
-/// The server runs an event that this version of the game can't: an icon and a window ask for an update.
+/// Asks the player to update the game, by an icon and a window, because the server runs an event that this
+/// version of the game doesn't know.
 class UserNewEvent final : public UserOffer {
 public:
     static constexpr const char* TYPE = "soft_update";
@@ -23,7 +24,8 @@ public:
     static inline ScreenCall<void(const LogParams&)> ShowWindow;
 };
 
-/// Those notices. None goes before the player's model does.
+/// The requests to update the game, by the numbers of the new events. None is removed before the game loads
+/// anew.
 class UserNewEvents : public Counted {
 public:
     OrderedMap<int, Keep<UserNewEvent>> All;

@@ -8,8 +8,9 @@ class MetaPayment;
 class UserBankItem;
 struct GroupOfferData;
 
-/// One sales offer of the server, and its icon's data. A kind reads its own record in Update, opens its
-/// window, and makes itself known to UserOfferType; everything else has a default.
+/// An offer that the server makes to the player, and the data of its icon. Each kind of offer has a derived
+/// class: it reads its own record in Update, opens its window in ShowMainWindow, and registers itself by
+/// UserOfferType::Know. All other functions have a default.
 class UserOffer : public IOfferData {
 public:
     explicit UserOffer(int id)
@@ -17,21 +18,23 @@ public:
 
     const int Id;
     std::int64_t TimeEnd = 0;
-    std::int64_t Stm = 0; ///< when it began
-    /// Closed, refused, bought out, or taken back by the server.
+    std::int64_t Stm = 0; ///< time stamp of the offer's beginning
+    /// True if the offer is over before its time, for example because the player has refused it or bought all
+    /// of it.
     bool Removed = false;
     void SetRemoved() { Removed = true; }
 
-    /// What the record leaves out stays. Throws a JsonError for one that can't be read.
+    /// Takes the values of a record of this offer. Values that the record lacks stay as they are. Throws a
+    /// JsonError if the record can't be read.
     virtual void Update(const Json& json);
-    /// After the first Update.
+    /// Called once for each new offer, after its first Update.
     virtual void OnCreate() {}
     virtual bool NeedRemoveOnEnd() const { return true; }
-    /// Writes a record of this offer into the saved profile: SaveData(OfferJson(record)).
+    /// Merges a record of this offer into the saved game: SaveData(OfferJson(record)).
     virtual Promise<> SaveData(Json record);
     void ForceOfferEndByTime(bool saveData);
 
-    // --- Whether it runs ---
+    // --- Whether the offer runs ---
 
     std::string Type() const override { return _type; }
     std::int64_t TimeLeft() const override;
@@ -40,7 +43,7 @@ public:
     virtual int LevelNeed() const { return _levelNeed; }
     virtual bool HaveLevel() const;
 
-    // --- Its icon ---
+    // --- The offer's icon ---
 
     std::string IconTemplateName() const override { return "Offers/hud_new_offer_icon_common"; }
     virtual std::string GetOfferIconPath() const;
@@ -50,10 +53,10 @@ public:
     bool HideFromPanel() const override;
     bool IsGroup() const override;
     void OnAdd() override { PromiseAdd.ResolveOnce(); }
-    const Promise<> PromiseAdd = Promise<>::Pending(); ///< its first icon has appeared
+    const Promise<> PromiseAdd = Promise<>::Pending(); ///< resolved when the offer's first icon has appeared
     void OnIconClick(const LogParams& addLogParams) override { ShowMainWindow(addLogParams); }
 
-    // --- Its window ---
+    // --- The offer's window ---
 
     virtual void ShowMainWindow(const LogParams& addLogParams) = 0;
     bool NeedWindowShow() const override;
@@ -64,9 +67,9 @@ public:
     std::string ContentPath() const { return "img/offers/content/" + Type() + "/"; }
     virtual std::string GetFilePath(const std::string& fileName) const { return ContentPath() + fileName; }
 
-    // --- What it sells ---
+    // --- What the offer sells ---
 
-    /// Only of kinds that sell several positions.
+    /// The positions of bank.json that the offer sells. Empty for kinds of offers that sell only one.
     OrderedMap<int, Service<UserBankItem>> BankItems;
     std::vector<int> BankPositionIds() const override;
     virtual UserBankItem* BankItemToShow() const {
@@ -74,18 +77,18 @@ public:
     }
     virtual bool NeedShowBankItemInBank() const { return false; }
     virtual bool NeedScreenRewardInBank() const { return false; }
-    /// What the analytics put before the position's number.
+    /// The text that statistics have before the number of the sold position, such as "pb2_".
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
     std::string GetBankRefForItem(const UserBankItem& item) const;
-    /// What a purchase at this position is for. Null when this offer doesn't sell it, or the position holds
-    /// all.
+    /// Creates the MetaPayment for a purchase of this position: it gives the goods after the payment. Null if
+    /// this offer doesn't sell the position, or if the position itself contains all goods.
     virtual Keep<MetaPayment> ContextAt(const UserBankItem& position) const;
-    /// See UserBank::Buy.
+    /// Sells a position of the bank for real money: see UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;
 
 protected:
-    /// As TakeIfPresent, for a record that names a position of the bank.
+    /// Sets `own` to the bank's position with the number `sent`. Does nothing if the record has no number.
     static void TakePosition(Service<UserBankItem>& own, std::optional<int> sent);
 
 private:

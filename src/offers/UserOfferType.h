@@ -2,7 +2,7 @@
 
 #include "offers/UserOffer.h"
 
-/// Which class an offer of the server becomes, by its "type". A kind says so in its own source:
+/// Finds the class for a type of offer, such as "ladder". Each class registers itself in its own source:
 ///
 ///     static const bool KNOWN = UserOfferType::Know<UserOfferLadder>("ladder");
 class UserOfferType {
@@ -14,7 +14,7 @@ public:
         Enabled()[type] = [](int id) -> Keep<UserOffer> { return Make<T>(id); };
         return true;
     }
-    /// Null for a type that nobody knows.
+    /// A function that creates an offer of this type. Null if no class is registered for the type.
     static Maker GetByType(const std::string& type) { return Enabled().Get(type); }
 
 private:

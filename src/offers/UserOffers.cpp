@@ -8,7 +8,8 @@
 #include "offers/UserOfferType.h"
 #include "profile/Guarded.h"
 
-/// Answers that come sooner or later than the one before move the clock by a little, too.
+/// Seconds by which the clock must be set back before ReadMissing is called. Smaller corrections are normal:
+/// they come with each answer of the server, because answers take longer or shorter.
 static constexpr std::int64_t SecondsOfWrongClock = 60;
 
 UserOffers::UserOffers() {
@@ -18,7 +19,8 @@ UserOffers::UserOffers() {
     });
 }
 
-/// What had ended by the wrong clock may still run by the right one.
+/// Adds the saved offers that aren't in the list. Called after the clock was set back: an offer that had
+/// ended by the wrong clock may still run by the right one.
 void UserOffers::ReadMissing() {
     const BaseApiResponse* profile = Game::ServiceProvider ? Game::ServiceProvider->Data() : nullptr;
     if (!profile || !profile->User || !profile->User->RemoteData) return;
@@ -39,7 +41,7 @@ void UserOffers::UpdateOne(int id, const Json& json, bool& changed) {
     const auto record = ReadOffer<ServerOffer>(json);
     if (const Keep<UserOffer> known = GetById(id)) {
         changed = true;
-        const bool isNextRun = record.NeedReset && record.Stm != known->Stm; // saved records keep the mark
+        const bool isNextRun = record.NeedReset && record.Stm != known->Stm; // saved records keep NeedReset
         if (record.Enabled() && !isNextRun) return known->Update(json);
         known->SetRemoved();
         RemoveOffer(known);
@@ -52,7 +54,7 @@ void UserOffers::UpdateOne(int id, const Json& json, bool& changed) {
         return other->Type() == offer->Type() && other->Id != id;
     };
     if (std::ranges::any_of(All, isRival)) return;
-    // Kinds that stay listed after their end make room for their next run.
+    // An offer whose NeedRemoveOnEnd is false may still be in the list. Its next run replaces it.
     std::erase_if(All, [&](const UserOffer* other) { return other->Id == id; });
     All.push_back(offer);
     changed = true;

@@ -3,21 +3,21 @@
 #include "engine/core/Event.h"
 #include "offers/UserOffer.h"
 
-/// The player's offers, at most one of each type. One that has run out stays listed until the server's record
-/// of it says so too.
+/// The player's offers, at most one of each type. An offer whose time is up stays in the list until an Update
+/// brings a record of it that has ended.
 class UserOffers : public Counted {
 public:
     UserOffers();
 
-    std::vector<Keep<UserOffer>> All; ///< in the order they came
+    std::vector<Keep<UserOffer>> All; ///< in the order in which the offers arrived
 
-    /// Takes records by the numbers of their offers. Other offers stay as they are; a record that can't be
-    /// read is logged and skipped.
+    /// Updates, adds and removes offers by these records, whose keys are the offers' numbers. Offers without
+    /// a record stay as they are. A record that can't be read is logged and skipped.
     void Update(const OrderedMap<int, Json>& offers);
-    /// After an Update that changed anything.
+    /// Raised after an Update that has changed the list, or one of its offers.
     Event<> Updated;
 
-    // --- Null if there is none ---
+    // --- Functions that find an offer; null if there is none ---
 
     UserOffer* GetById(int id) const;
     UserOffer* GetByType(std::string_view type) const;
@@ -39,7 +39,7 @@ public:
         return GetByType<T>();
     }
 
-    /// Null for a type that nobody knows. It isn't listed.
+    /// Creates an offer without adding it to the list. Null if no class is registered for the offer's type.
     static Keep<UserOffer> CreateOffer(int id, const Json& json);
     void RemoveOffer(const UserOffer* offer);
     void Free() { All.clear(); }

@@ -6,7 +6,7 @@
 
 class UserBankItem;
 
-/// A store's product, as a purchase carries it.
+/// A product that the game asks the app store about, by its id. Several positions of the bank may share one.
 class BankItem {
 public:
     int Tier = 0;
@@ -14,10 +14,11 @@ public:
     bool IsSubscription = false;
 
     BankItem() = default;
-    /// Products that aren't real have the configured prefix before their id.
+    /// If `isReal` is false, Id() adds the configured prefix (Settings::IAPPrefix) to this id.
     BankItem(std::string id, bool isReal) { SetId(std::move(id), isReal); }
     static BankItem Of(const UserBankItem& userBankItem);
-    /// Under the former prefix; null for positions that never had one.
+    /// The position's product with the former prefix of product ids, whose price is shown crossed out. Null
+    /// if there is no former prefix.
     static std::unique_ptr<BankItem> OfOldPos(const UserBankItem& userBankItem);
 
     std::string Id() const;

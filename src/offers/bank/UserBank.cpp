@@ -40,7 +40,7 @@
 namespace {
 [[maybe_unused]] const bool KNOWN = RegisterReset([] { UserBank::BankItems.clear(); });
 
-/// What the player sees of a purchase under way, for as long as it lives.
+/// Locks the input and shows the spinner as long as this object exists.
 class Checkout {
 public:
     explicit Checkout(const MetaPayment& context)
@@ -53,7 +53,7 @@ private:
     const LockHold _lock;
 };
 
-/// The level waits for more of them.
+/// True if a level has run out of moves, and can go on if the player buys some.
 bool IsOutOfMoves() {
     const PlayfieldView* board = Game::PlayField;
     return board && board->IsFinished() && board->Stats()->Result == GameResult::LOSE;
@@ -169,11 +169,11 @@ Promise<std::string> UserBank::FindPaid(std::string productId, Keep<MetaPayment>
     if (isInPage) {
         isPaid = (isForOnce && _paid.contains(productId)) || co_await IsOwed(productId);
     } else {
-        co_await store->WhenReady(); // only then does it know what was paid for already
+        co_await store->WhenReady(); // only then does the store know which purchases were paid for
         co_await store->CloseGiven(productId);
         isPaid = store->IsOpen(productId);
     }
-    if (!ended.IsPending()) throw Rejection(); // the player has given up
+    if (!ended.IsPending()) throw Rejection(); // the player no longer waits
     if (isPaid) co_return productId;
     if (!isForOnce) co_return "";
     const std::string other = PaidProduct(context->Type);
@@ -197,10 +197,11 @@ Promise<> UserBank::FinishPaid(std::string paid, std::string productId, Keep<Met
     AbstractStorePurchases::Current()->CheckNotProcessed();
 }
 
-/// For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
-/// Without one the purchase names no buyer, and whoever else uses the same store account may get it.
-/// While the player has yet to choose between two saved games, a phone gives nothing that was bought. The
-/// choice waits for the level's end, and moves would come too late.
+/// False if the player might pay and never get the goods:
+/// - Without an account, the purchase names no buyer, and anybody who uses the same store account may get it.
+/// - If the server refuses the account or may have deleted it, nobody would ever confirm the payment.
+/// - While the player has yet to choose between two saved games, a phone gives no goods. In a level that is
+///   out of moves, bought moves would come too late, because the choice waits for the level's end.
 Promise<bool> UserBank::HasBuyer() {
     if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) co_return false;
     if (Game::User->IsDefaultUid() || Game::IsSskError()) co_return false;
@@ -209,8 +210,9 @@ Promise<bool> UserBank::HasBuyer() {
 
 Promise<> UserBank::Announce(std::string productId, Keep<MetaPayment> context) {
     if (IsAnnounced(*context)) co_return;
-    // A page doesn't say what it has charged for: the server may yet report the purchase before this one. So
-    // it may when that was begun in a page, and this is another device.
+    // The product's earlier context is kept if the server may still report its purchase. That is so in a
+    // social network's page, which doesn't say what it has charged for, and for a purchase that was begun on
+    // another device.
     const bool isInPage = Game::Mobile->SocialPurchase;
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
     co_await AddMetaPayment(context, isInPage || isFirstHere);
@@ -227,7 +229,7 @@ Promise<> UserBank::OpenDialog(const UserBankItem* position, Promise<> ended) {
     if (page) {
         co_await WaitUntilAnnounced(productId, ended);
         if (!ended.IsPending()) co_return KeepAnnounced(productId);
-        _announced.erase(productId); // the next dialog may charge, too
+        _announced.erase(productId); // the server must be told again before the next dialog
     }
     _waits[productId].At = Wait::Stage::InDialog;
     Promise<> asked = page ? page->MakePurchase(*position, _curRef, _refParams)
@@ -254,7 +256,8 @@ std::string UserBank::ChargedUnseen(const std::string& contextType) const {
         contextType == NoAdsMetaPayment::Code ? Game::User->Offers->GetByType(UserOfferNoAds::TYPE) : nullptr;
     const auto isForThat = [&](const std::string& productId) {
         const UserBankItem* position = GetByProductId(productId);
-        const bool endsAdverts = noAds && position && position->CanCloseAction(noAds->Id); // as some packs do
+        // Some packs end the adverts, too.
+        const bool endsAdverts = noAds && position && position->CanCloseAction(noAds->Id);
         if (endsAdverts) return true;
         if (const Json& begun = refused[productId]) return begun["type"].Text() == contextType;
         return position && MetaPayment::OfPosition(position, {})->Type == contextType;
@@ -279,13 +282,15 @@ bool UserBank::IsOnItsWay(const std::string& contextType) const {
     return !paid.empty() && !IsAwaited(paid);
 }
 
-/// A page's next start goes on with the server's copy of the game, and could not tell what was paid for.
+/// Sends the saved game, with the contexts of purchases, to the server. At its next start, a social network's
+/// page loads the server's saved game, and needs the contexts to know what was paid for.
 Promise<> UserBank::TellServer() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     return gateway ? gateway->Profile->SendAlone() : Promise<>::Resolved();
 }
 
-/// On a slow line that may take longer than the player waits. Who taps again soon finds it done.
+/// Remembers for a minute that the server has the purchase's context, though the player no longer waits. A
+/// slow upload can then end, and a player who taps again soon needn't wait for another one.
 void UserBank::KeepAnnounced(const std::string& productId) {
     constexpr float untilTheNextTap = 60;
     DelayedCall::Tied(this, untilTheNextTap, [this, productId] { _announced.erase(productId); }).Unscaled();
@@ -324,18 +329,21 @@ void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
 void UserBank::OnPaid(const std::string& productId) {
     const bool isNews = _paid.insert(productId).second;
     const auto begun = _startedHere.find(productId);
-    // The store's dialog may have taken longer than the game waits. Whoever plays by now isn't stopped.
+    // The player may have paid so late that the game no longer waited. Then the spinner comes back, unless
+    // the player is in the middle of a level.
     if (isNews && !IsAwaited(productId) && begun != _startedHere.end() &&
         (Game::IsInMenu() || IsOutOfMoves()))
-        Hold(productId, begun->second).Catch(this, [](const Failure&) {}); // they read what becomes of it
+        // A message tells the player of a failure.
+        Hold(productId, begun->second).Catch(this, [](const Failure&) {});
     const auto wait = _waits.find(productId);
     if (wait == _waits.end()) return;
     wait->second.At = Wait::Stage::Paid;
-    // Who gives the level up before its moves come has paid for nothing.
+    // If the level needs the bought moves, the player must wait longer: whoever gives the level up before the
+    // moves come has paid for nothing.
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(wait->second.Context.Get());
     if (!rescue || rescue->MovesBought() < 1 || !IsOutOfMoves())
         return StopWaitingAfter(LongestCheck, productId);
-    StopWaitingAfter(2 * LongestWait, productId); // a slow server may have other questions to answer first
+    StopWaitingAfter(2 * LongestWait, productId); // a slow server may have to answer other requests first
     DelayedCall::Tied(this, LongestWait, [this, productId, ended = wait->second.Ended] {
         if (ended.IsPending() && Game::Network->IsOffline()) StopWaitingAfter(0, productId);
     }).Unscaled();
@@ -344,7 +352,7 @@ void UserBank::OnPaid(const std::string& productId) {
     }).Unscaled();
 }
 
-// --- Its ends ---
+// --- The end of a purchase ---
 
 Promise<> UserBank::ExecSuccessCallback(std::string productId) {
     const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
@@ -359,7 +367,7 @@ Promise<> UserBank::ExecSuccessCallback(std::string productId) {
 
 Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
     const Keep<UserBankItem> position = context->BankItem();
-    // Who plays a level by now isn't stopped for it.
+    // If the player no longer waits and is in the middle of a level, no window interrupts the level.
     const PlayfieldView* board = Game::PlayField;
     const bool isAside =
         !IsAwaited(context->ProductId) && !Game::IsInMenu() && !(board && board->IsFinished());
@@ -369,7 +377,8 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         noWindows.reset();
         co_await given;
         if (isAside || context->IsUnseen) PurchaseScreens::Tell("purchase_arrived");
-        // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
+        // Listeners end the offers that this purchase closes, such as the one that sells the end of the
+        // adverts. The player has paid for that, too, so the context is removed only after it.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {
         const Failure failure = Failure::Current();
@@ -412,7 +421,7 @@ Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {
     return SendAndApply(BankItemBuyOperation({WriteJson(bankItem)}, bankItem.WeighUsd)).WithoutValue();
 }
 
-// --- Contexts ---
+// --- The contexts of purchases ---
 
 Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier, bool wasRefused) {
     _announced.erase(metaPayment->ProductId);
@@ -435,8 +444,8 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
 
 Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string productId, int position,
                                     std::vector<ItemCount> soldThere) {
-    if (CreditedPurchases::IsCredited(transaction)) co_return; // it will bring nothing more
-    co_await FollowUp(productId);                              // or two payments would share one context
+    if (CreditedPurchases::IsCredited(transaction)) co_return; // a credited transaction gives nothing more
+    co_await FollowUp(productId); // otherwise two payments would share one context
     Keep<MetaPayment> context = co_await GetMetaPayment(productId);
     const Json kept = CreditedPurchases::ContextOf(transaction);
     const bool isOfAnother = context && kept && context->AsBegun() != kept;
@@ -467,7 +476,7 @@ Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool wasRefu
     return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
 }
 
-// --- For an advert ---
+// --- Packs that the player gets for an advert ---
 
 Promise<UserBank::AdPurchase> UserBank::BuyAd(Keep<UserBankPackItem> pack) {
     LogMessage("Buy UserBankPackItem with Ad" + std::to_string(pack->Id));

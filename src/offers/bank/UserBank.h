@@ -15,47 +15,51 @@
 class UserBankPackItem;
 struct ServerUserBank;
 
-/// What the player may buy for money, what they have bought so far, and both ends of every purchase.
+/// Sells positions of the bank for real money. Knows what the player can buy, counts the player's purchases,
+/// and starts and ends each purchase.
 ///
-/// - A position is a row of the bank: what is sold there, and at which price.
-/// - A product is what the store sells for it. Several positions may share one.
-/// - The context of a purchase is its MetaPayment: what it is for.
-/// - A purchase is open from the payment on, until the game confirms it to the store.
-/// - It is credited once the saved game has the position's items.
+/// - A position is a row of bank.json: what is sold, and for how much.
+/// - A product is the name by which the app store sells a position. Several positions may share one product.
+/// - The context of a purchase is its MetaPayment: what the purchase is for.
+/// - A purchase is open from the payment until the game confirms the purchase to the store.
+/// - A purchase is credited when the saved game has the position's items.
 ///
-/// A purchase is started, reported by the store, verified by the server, credited, followed up by its
-/// context, and only then confirmed to the store. If that chain breaks anywhere, the store reports the
-/// purchase again. Steps that have already given something then give nothing more.
+/// A purchase takes these steps: the player pays in the store's dialog, the store reports the purchase, the
+/// server checks the receipt, the device credits the position's items, the context gives what else belongs to
+/// the purchase, and only then the game confirms the purchase to the store. If one of the steps fails, the
+/// store reports the purchase again. Steps that have already given something then give nothing more.
 class UserBank : public Counted {
 public:
-    /// Seconds for which the screen waits for a purchase, and after the payment for the server. If a level
-    /// needs the moves, the screen waits for the server LongestWait without a connection, and twice that with
-    /// one. A purchase that ends later is delivered all the same.
+    /// Seconds that the player waits at most: LongestWait until the payment, then LongestCheck for the
+    /// server. If a level has run out of moves and needs those that were bought, the player waits longer for
+    /// the server: LongestWait without a connection, and twice that with one. Goods that come later aren't
+    /// lost.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
 
-    // --- Positions; null if there is none ---
+    // --- Positions of the bank. The functions return null if there is none ---
 
     OrderedMap<int, Keep<UserBankItem>> All;
     UserBankItem* GetById(int id) const { return All.Get(id); }
     UserBankItem* GetByProductId(const std::string& productId) const;
-    /// In the bank of the present player.
+    /// The position with this number in the current player's bank.
     static UserBankItem* Position(int id);
 
-    /// The products that the store is asked for; they outlast reloads.
+    /// All products that the app store was asked about. They stay when the game loads anew, as after a change
+    /// of the language.
     static inline std::vector<BankItem> BankItems;
     static const BankItem* GetBankItemById(const std::string& id);
 
-    // --- Statistics ---
+    // --- Statistics of the player's purchases ---
 
-    int UserBuyWeight = 0; ///< of the dearest purchase
+    int UserBuyWeight = 0; ///< UserBankItem::WeighUsd of the dearest purchase
     int UserBuyWeightSum = 0;
     int PayCount = 0;
     std::int64_t LevelLastPay = 0;
 
     bool IsPayer() const { return UserBuyWeight > 0; }
-    // Old profiles know the weight only.
+    // Old saved games have only the weight of the dearest purchase, and neither sum nor count.
     int FixedUserBuyWeightSum() const { return std::max(UserBuyWeightSum, UserBuyWeight); }
     int FixedPayCount() const { return PayCount < 1 && IsPayer() ? 1 : PayCount; }
 
@@ -63,56 +67,62 @@ public:
 
     // --- Buying ---
 
-    /// Locks input and shows the spinner until the purchase has ended in any way, or the player has waited
-    /// long enough, of which they are told. Resolved after the context's OnConfirm, rejected after its
-    /// OnCancel.
+    /// Lets the player buy the position. Locks the input and shows the spinner meanwhile. Resolved when the
+    /// player has the goods. Rejected if the purchase fails or takes too long; then a message tells the
+    /// player.
     Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
-    /// The place that sells the next purchase, for the statistics.
+    /// Notes which offer sells the next purchase, such as "pb2_9". A social network's page gets that name for
+    /// its statistics.
     void SetRef(std::string refName);
     void SetRefNull();
 
     struct AdPurchase {
-        std::vector<ItemCount> Drop; ///< the model has it
+        std::vector<ItemCount> Drop; ///< the pack's items, which the player has already
         AdOptions Options;
     };
-    /// Rejected when there is no advert, or it isn't watched to its end.
+    /// Shows an advert, and then gives the pack's items. Rejected if there is no advert, or if the player
+    /// doesn't watch it to the end.
     Promise<AdPurchase> BuyAd(Keep<UserBankPackItem> pack);
 
     Event<const UserBankItem*> OnBuySuccess;
     Event<const std::string& /*productId*/> OnEndedProccessingProduct;
 
-    // --- For the store's side ---
+    // --- Functions for the code that talks to the app store ---
 
-    /// The player waits for this purchase, and can do nothing else.
+    /// True while the player waits for a purchase of this product, and the input is locked.
     bool IsAwaited(const std::string& productId) const { return _waits.contains(productId); }
-    /// They do, or have begun it since the game was loaded, and want to hear what becomes of it.
+    /// True if the player waits for a purchase of this product, or has begun one after the game was loaded.
+    /// Messages then tell the player what becomes of the purchase.
     bool IsFollowed(const std::string& productId) const {
         return IsAwaited(productId) || _startedHere.contains(productId);
     }
-    /// Something that one needs only once is paid for, and the player waits no longer. All products that sell
-    /// it have contexts of this type.
+    /// True if a purchase with a context of this type was paid for, and the player no longer waits for the
+    /// goods, which haven't come yet. Meanwhile, things that are needed only once aren't sold again.
     bool IsOnItsWay(const std::string& contextType) const;
-    /// The player has done their part, and needn't wait for the server.
+    /// Called when the player has paid for the product, and now waits only for the server: see LongestCheck.
     void OnPaid(const std::string& productId);
-    /// The position was credited. Rejected when the follow-up has failed: the purchase must stay open.
+    /// Runs OnConfirm of the purchase's context after the position's items were credited. Rejected if
+    /// OnConfirm fails: then the purchase must stay open in the store.
     Promise<> ExecSuccessCallback(std::string productId);
-    /// The context is kept for a purchase that may yet succeed.
+    /// Ends the player's wait for a purchase that has failed. If `isStillOpen` is true, the purchase may
+    /// still succeed, and its context stays in the saved game.
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen = false);
     void EndProccessingProduct(const std::string& productId) { OnEndedProccessingProduct.Raise(productId); }
 
-    /// Contexts are kept in the saved profile, one for each product. An earlier one comes back when this one
-    /// is over, if it is to be kept.
+    /// Saves the context of a purchase as the newest one of its product. With `keepsEarlier`, the product's
+    /// earlier context comes back when this one is deleted. With `wasRefused`, the product's last refused
+    /// context is forgotten, because it is this one.
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier, bool wasRefused = false);
-    /// Null where there is none.
+    /// The newest saved context of the purchases of this product; null if there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
-    /// Before a transaction is credited: its context becomes the product's newest, and is kept for other
-    /// saved games. Where that is lost, it is for what was kept before, or was refused last, or else for what
-    /// is sold there now.
+    /// Makes the transaction's context the newest one of its product, and notes it in CreditedPurchases.
+    /// Called before the transaction is credited. If the context was lost, takes the one that was noted
+    /// before, or else the last refused one. Without either, creates one for what the position sells now.
     Promise<> KeepMetaPayment(std::string transaction, std::string productId, int position,
                               std::vector<ItemCount> soldThere = {});
-    /// Its context was paid for, and has not had its follow-up.
+    /// True if a purchase of this product was credited, but OnConfirm of its context hasn't succeeded yet.
     Promise<bool> IsOwed(std::string productId);
-    /// Gives it that.
+    /// Runs OnConfirm of the product's saved context, if IsOwed is true.
     Promise<> FollowUp(std::string productId);
 
 private:
@@ -125,24 +135,28 @@ private:
         Stage At = Stage::BeforeDialog;
         DelayedCall Limit;
     };
-    /// Lock and spinner, until that wait has ended.
+    /// Locks the input and shows the spinner until the player's wait for this purchase has ended.
     Promise<> Hold(std::string productId, Keep<MetaPayment> context);
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended);
-    /// The product whose open purchase brings what this one would; "" without any.
+    /// Finds a product that was paid for already, and whose purchase will bring the same goods as this one.
+    /// Empty if there is none. Rejected when `ended` is settled, because the player no longer waits.
     Promise<std::string> FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended);
-    /// That purchase ends the wait for this one, and nobody is charged again.
+    /// Lets the player wait for the purchase that FindPaid has found, instead of paying again for
+    /// `productId`.
     Promise<> FinishPaid(std::string paid, std::string productId, Keep<MetaPayment> context);
     static Promise<bool> HasBuyer();
-    /// What it is for is saved before anybody is asked for money.
+    /// Saves the purchase's context before the store asks the player for money. Rejected if the disk is full.
     Promise<> Announce(std::string productId, Keep<MetaPayment> context);
     Promise<> OpenDialog(const UserBankItem* position, Promise<> ended);
-    /// The one that was paid for, and whose goods have yet to come; "" without any.
+    /// Finds a product that was paid for with a context of this type, and whose goods haven't come yet. Empty
+    /// if there is none.
     std::string PaidProduct(const std::string& contextType) const;
-    /// Finds a charged product that PaidProduct doesn't: its purchase was reported as refused, was begun on
-    /// another device, or brings other things, too. The server has yet to check it. "" without any.
+    /// Finds a product that was charged for a context of this type, though PaidProduct doesn't find it: its
+    /// purchase was reported as refused, was begun on another device, or brings other goods, too. The server
+    /// hasn't checked the purchase yet. Empty if there is none.
     std::string ChargedUnseen(const std::string& contextType) const;
-    /// True if the store hasn't answered yet for another product with a context of this type. A parent may
-    /// have to agree first.
+    /// True if the store hasn't answered yet for another product with a context of this type, for example
+    /// because a parent must agree first.
     bool IsOtherInDialog(const std::string& productId, const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
@@ -153,13 +167,17 @@ private:
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);
     void CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why);
-    /// What Buy waits for; no promise when nobody does.
+    /// Removes the player's wait for this product, and returns the promise that Buy waits for. Returns a null
+    /// promise if the player doesn't wait.
     Promise<> TakeWait(const std::string& productId);
 
-    std::map<std::string, Keep<MetaPayment>> _startedHere; ///< they may hold what isn't saved
+    /// Contexts of the purchases that were begun after the game was loaded, by product. They may have
+    /// callbacks, which aren't saved.
+    std::map<std::string, Keep<MetaPayment>> _startedHere;
     std::map<std::string, Wait> _waits;
-    std::set<std::string> _paid; ///< and their goods have yet to come
-    /// What a page's server hears of before the dialog comes.
+    std::set<std::string> _paid; ///< products that were paid for, and whose goods haven't come yet
+    /// Contexts that the server gets before a social network's page opens its payment dialog, by product.
+    /// Each promise is resolved when the server has the context.
     std::map<std::string, std::pair<Json, Promise<>>> _announced;
     std::string _curRef;
     Json _refParams;

@@ -7,55 +7,57 @@
 
 class IStoreProduct;
 
-/// One thing that is sold for money, as it is on this player's network. Offers, packs and passes all sell
-/// such a position. It never changes, and knows nothing of purchases under way.
+/// A position of the bank: something that is sold for real money, with the contents that it has in the app
+/// store or social network where the game runs. Offers, packs and passes all sell a position. The object
+/// never changes, and knows nothing of the purchases of it.
 class UserBankItem : public Counted {
 public:
     UserBankItem(int id, const StaticBankItem& staticBankItem);
 
     int Id;
-    int Tier;     ///< the store's step of prices
-    int WeighUsd; ///< what it counts in the player's statistics
+    int Tier;     ///< the store's price level: tier 3 costs about $3
+    int WeighUsd; ///< about the price in dollars, for the player's statistics
     int Sort;
-    int Best; ///< see IsHit and IsBest
+    int Best; ///< 1 marks the position as a hit, 2 as the best one
     std::string Icon;
     std::vector<ItemCount> BuyItems;
-    std::string UniversalPosition; ///< its name in the store, where that isn't its number
+    std::string UniversalPosition; ///< the position's name in the store; if empty, `Id` is the name
     std::vector<int> CloseActionIds;
     int WasCount, SalePrc, Period;
 
-    // The server's statistics expect these; no table gives them yet.
+    // Values that the server's statistics expect. No table sets them yet.
     int Count = 0, Bonus = 0, Time = 0;
-    float SnMoney = 0; ///< the price in a hosting page's own currency
+    float SnMoney = 0; ///< the price in the currency of the social network's page
     std::vector<ItemCount> BonusItems;
     std::optional<std::string> OfferId, TranslKey, prefix, prefixOld;
 
-    /// The first of its items; null when it has none.
+    /// The position's first item; null if the position has none.
     const ItemCount* BuyItemCount() const { return BuyItems.empty() ? nullptr : &BuyItems.front(); }
     bool IsHit() const { return Best == 1; }
     bool IsBest() const { return Best == 2; }
     bool IsSubscription() const { return Time > 0; }
-    /// Whether buying it ends this offer.
+    /// True if a purchase of this position ends the offer with the number `actionId`.
     bool CanCloseAction(int actionId) const;
     std::string Name() const { return Localized("bank_"); }
     std::string Description() const { return Localized("bank_desc_"); }
 
-    // --- In the store ---
+    // --- The position's product in the app store ---
 
     std::string Prefix() const;
     std::string PrefixOld() const;
     std::string Position() const;
     std::string ProductId() const { return Prefix() + Position(); }
-    /// Under the former prefix; empty when there was none.
+    /// The product's id with the former prefix; empty if there is no such prefix.
     std::string OldProductId() const;
-    /// Null when the store doesn't offer it.
+    /// The store's data of the product, such as its price; null if the store doesn't sell the product.
     std::unique_ptr<IStoreProduct> Product() const;
     std::unique_ptr<IStoreProduct> ProductOld() const;
 
-    /// The price, for a button.
+    /// The price with its currency, as the text of a button.
     std::string Label() const;
     std::string OldLabel() const;
-    /// True when there is another price to cross out.
+    /// Puts the former price into `text`. True if it differs from the present price, and so is shown crossed
+    /// out.
     bool TryGetOldBankItemPriceString(std::string& text) const;
 
     RECORD(UserBankItem);

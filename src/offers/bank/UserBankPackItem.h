@@ -8,14 +8,15 @@
 class StaticBankPack;
 class UserBankItem;
 
-/// How a pack is paid for.
+/// How the player pays for a pack: TYPE_PACK_REAL is for real money, TYPE_PACK for coins.
 struct UserBankPackItemType {
     static constexpr int TYPE_NONE = 0, TYPE_PACK = 1, TYPE_PACK_REAL = 2, TYPE_OFFER = 3, TYPE_ADVERT = 4;
 
     static int GetTypeByString(std::string_view text);
 };
 
-/// One tile of the bank: who sees it, what it gives, and whether it costs money, coins or an advert.
+/// A pack in the shop's window: which players see it, what it contains, and whether it costs money, coins or
+/// an advert.
 class UserBankPackItem : public Counted {
 public:
     static constexpr int BOOKMARK_COIN = 1, BOOKMARK_BANK = 2;
@@ -25,29 +26,30 @@ public:
 
     int Id = 0;
     int Pos = 0;
-    bool General = false; ///< of the configuration, not of one player's record
+    bool General = false; ///< true for a pack of the game's tables, false for one from a player's record
     int Type = UserBankPackItemType::TYPE_NONE;
     int Group = 0;
     int Bookmark = 0;
     std::string Icon;
     std::vector<ItemCount> Items;
-    bool Updated = false; ///< it is new to the player
+    bool Updated = false; ///< true if the pack is new to the player
 
-    // --- What it costs ---
+    // --- What the pack costs ---
 
     int BankPos = 0, AdvertId = 0, ShopPos = 0, OfferId = 0;
-    std::optional<ItemCount> Price; ///< of a shop's entry
-    int Sale = -1;                  ///< percent
+    std::optional<ItemCount> Price; ///< the price in shop.json, if the pack is sold for coins
+    int Sale = -1;                  ///< the discount in percent; -1 if there is none
     std::string SaleKey;
     std::string OldProductId;
 
-    /// Null unless it is sold for money on this network.
+    /// The position of the bank with the pack's contents and its price in money. Null if the pack is sold for
+    /// coins, or isn't sold in this app store or social network.
     UserBankItem* BankItem() const;
     bool IsAd() const { return Type == UserBankPackItemType::TYPE_ADVERT; }
     bool NeedSale() const { return Sale >= 0 || !SaleKey.empty(); }
     std::string SaleText() const;
 
-    // --- Who sees it. Both ends count; a negative weight is an open end. ---
+    // --- Which players see the pack. Both limits are included; a negative weight is no limit ---
 
     int StartLevel = 0, EndLevel = 0;
     int StartWeight = -1, EndWeight = -1;
@@ -55,7 +57,7 @@ public:
     bool IsValidLevel(int level) const { return StartLevel <= level && level <= EndLevel; }
     bool IsValidWeight(int userWeight) const;
 
-    // --- How it looks ---
+    // --- How the pack looks ---
 
     bool IsBig() const { return Group == 1; }
     bool ForCoins() const { return Bookmark == BOOKMARK_COIN; }
@@ -65,7 +67,7 @@ public:
     bool NeedMoreDetailedBtn() const { return _more > 0; }
     std::string Name() const;
     std::string Desc() const;
-    /// Null when it gives nothing.
+    /// The first item of the pack; null if the pack has none.
     const ItemCount* MainItemCount() const;
 
     static bool IsEqual(const UserBankPackItem* item1, const UserBankPackItem* item2);

@@ -3,25 +3,25 @@
 #include "engine/core/Event.h"
 #include "offers/bank/UserBankPackItem.h"
 
-/// The tiles of the bank's two lists, in the order of the configuration. Which of them a player sees is up to
-/// the window. `isForReal` chooses the packs for money over those of the coin list.
+/// The packs of the shop's two tabs, in the order of their table. The shop's window chooses those that the
+/// player sees. `isForReal` is true for the tab with packs, and false for the tab with coins.
 class UserBankPacks : public Counted {
 public:
     using List = std::vector<Keep<UserBankPackItem>>;
 
-    /// After the player's bank was made.
+    /// Must be called after the player's UserBank was created, because the packs take their contents from it.
     UserBankPacks();
 
     List MoneyPacks, NormalBankPacks;
     const List& Of(bool isForReal) const { return isForReal ? NormalBankPacks : MoneyPacks; }
 
-    /// Null if there is none.
+    /// Functions that find a pack by its number or by its `Pos`; null if there is none.
     UserBankPackItem* GetById(int id, bool isBig, bool isForReal) const;
     UserBankPackItem* GetByPosition(int pos, bool isBig, bool isForReal) const;
 
-    /// One of them is new.
+    /// True if one of the packs is new to the player.
     bool NeedAlarm(bool isForReal) const;
-    /// One of them can be had for an advert now.
+    /// True if the player can get one of the packs now by watching an advert.
     bool NeedAdAlarm(bool isForReal) const;
     void RemoveAlarms(bool isForReal, const List* dictOnly = nullptr);
     Event<> OnUserBankPacksUpdatedEvent;

@@ -1,4 +1,4 @@
-// The advert that is shown between levels, and the offer to buy it away.
+// The advert that is shown after a level, and the offer to end such adverts for money.
 
 #include "config/Settings.h"
 #include "core/Game.h"
@@ -13,7 +13,8 @@
 #include "profile/UserState.h"
 #include "profile/adverts/UserAds.h"
 
-/// A time in the future was noted by a wrong clock: nothing waits for it.
+/// Seconds between `noted` and now. If a wrong clock has noted a time far in the future, the result is large,
+/// so that no advert or window waits for that time.
 static std::int64_t SecondsSince(std::int64_t noted) {
     return std::abs(GameTime::Now() - noted);
 }
@@ -39,9 +40,10 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
              });
          }});
     if (!*wasSeen) co_return;
-    // The win window, which the advert has closed, still hands out its rewards.
+    // The win window has closed behind the curtain, but its rewards are still on their way, and the input is
+    // locked.
     while (Game::Locker && Game::Locker->IsLocked) co_await Streams::NextFrame();
-    if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // the lock may have been a reload's
+    if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // not during a reload, which also locks the input
 }
 
 Promise<bool> UserOfferNoAds::PlayAdvert() {
@@ -49,7 +51,7 @@ Promise<bool> UserOfferNoAds::PlayAdvert() {
     try {
         watched = co_await Game::AdvertisingController->ShowAdPoint(AdPoint);
     } catch (const Rejection&) {
-        // There was none, or it was closed early.
+        // There was no advert, or the player has closed it early.
     }
     if (watched) Game::User->Settings->InterstitialShowLastTime = GameTime::Now();
     {

@@ -11,24 +11,26 @@ struct CollectThreshold {
     int Id = 0;
     bool IsTaken = false;
     int FreeCountNeed = 0;
-    OrderedMap<int, int> PayCountsNeed; ///< by the number of the player's purchases
+    /// How many chips the step needs, by the number of the player's purchases.
+    OrderedMap<int, int> PayCountsNeed;
     std::vector<ItemCount> Reward;
-    int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed, fixed when the step became the current one
+    int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed, chosen when the step became the current one
 
     int CountNeed() const;
 };
 
-/// A free challenge: chips of one kind, collected in won levels, fill one step after another, and each full
-/// step is paid. The count is never lowered; what the taken steps have used up is worked out.
+/// An offer that costs nothing: the player collects chips of one kind in won levels, and gets a reward for
+/// each finished step. `Count` never goes down: functions subtract the chips that the taken steps have
+/// needed.
 class UserOfferCollectBase : public UserOffer {
 public:
     using UserOffer::UserOffer;
 
     ChipType TargetChip{};
     Observable<int> Count;
-    std::vector<CollectThreshold> Thresholds; ///< by ascending Id
-    bool IsInited = false;                    ///< the player has entered it
-    std::optional<ItemCount> StartReward;     ///< for entering
+    std::vector<CollectThreshold> Thresholds; ///< sorted by Id
+    bool IsInited = false;                    ///< true if the player has joined the offer
+    std::optional<ItemCount> StartReward;     ///< the gift for joining the offer; none after that
 
     void Update(const Json& json) override;
     OffersPanelType MainPanelType() const override { return OffersPanelType::TopCenter; }
@@ -36,38 +38,41 @@ public:
     bool NeedWindowShow() const override { return Count <= 0 && UserOffer::NeedWindowShow(); }
     std::string Title() const override;
     std::string GetDesc(const std::vector<std::string>& parameters) const override;
-    /// A server may name any chip: those without a text of their own share one.
+    /// The key of the text about this kind of chip. Kinds without a text of their own share the key that ends
+    /// with "_ANY".
     static std::string TextKey(const std::string& family, ChipType chip);
 
-    /// Enters it, unless that was done. Resolved when its gift has been shown.
+    /// Joins the offer, unless the player has done so before. Resolved when the gift for joining has been
+    /// shown.
     Promise<> Init();
 
     // --- The steps ---
 
-    /// The first that isn't taken; null when all are. Good until the next Update.
+    /// The first step whose reward the player hasn't taken; null if all are taken. Valid until the next
+    /// Update.
     const CollectThreshold* GetCurrentThreshold() const;
-    /// Its place in Thresholds, or -1.
+    /// The index of the current step in Thresholds; -1 if all rewards are taken.
     int CurrentThresholdId() const;
     bool IsAllTaken() const { return !GetCurrentThreshold(); }
     int GetUsedAmount() const;
-    /// Towards the current step, and what that asks for.
+    /// How many chips the player has for the current step, and how many the step needs.
     int GetCurrentCollected() const { return std::max(Count - GetUsedAmount(), 0); }
     int GetCurrentNeed() const { return IsAllTaken() ? 0 : GetCurrentThreshold()->CountNeed(); }
     float GetCurrentProgress() const;
-    /// The Count at which the current step is full.
+    /// The value of `Count` with which the current step is finished.
     int GetNeedNextLvlAmount() const { return GetUsedAmount() + GetCurrentNeed(); }
 
     bool CanGetReward() const { return !Removed && !IsAllTaken() && Count >= GetNeedNextLvlAmount(); }
-    /// Takes the current step if it is full, and gives what it paid.
+    /// Takes the reward of the current step if the step is finished, and returns the items.
     Promise<std::vector<ItemCount>> GetReward();
 
     // --- After a level ---
 
-    /// Its icon lets so many chips fly in.
+    /// A callback that the offer's icon sets: lets `count` chips fly into the icon.
     Callback<Promise<>(int count)> Drop;
     bool CanShowDrop(int count) const { return NeedShowIcon() && count > 0; }
     Promise<> ShowDrop(int count) const { return Drop ? Drop(count) : Promise<>::Resolved(); }
-    /// For those who don't wait for it.
+    /// Lets chips fly into the offer's icon, if it has one. For callers that don't wait for the end.
     void TryShowDrop(int count) const {
         if (CanShowDrop(count)) ShowDrop(count);
     }

@@ -3,15 +3,15 @@
 #include "config/items/ItemCount.h"
 #include "offers/UserOffer.h"
 
-/// Moves and boosters in two sizes, for a player who has run out of moves and is short of coins. It has
-/// neither icon nor window: TryAgainWindow holds it out.
+/// Moves and boosters in two packs of different size, for a player who has run out of moves and has few
+/// coins. The offer has neither an icon nor a window of its own: TryAgainWindow shows it.
 class UserOfferFirstAid final : public UserOffer {
 public:
     static constexpr const char* TYPE = "fa";
     using UserOffer::UserOffer;
 
     Service<UserBankItem> BankItem, BankItemSmall;
-    Service<UserBankItem> OldBankItem; ///< its price is shown crossed out
+    Service<UserBankItem> OldBankItem; ///< the position whose price is shown crossed out
     std::vector<ItemCount> Items, ItemsSmall;
     std::string Sale;
     int BuyLimit = 0;

@@ -4,7 +4,7 @@
 #include "core/UpCall.h"
 #include "offers/UserOffer.h"
 
-/// Where an invitation was begun; it travels with the link.
+/// Where in the game the player has invited a friend. The number is sent with the link.
 enum class InviteLocations {
     INVITE_NORMAL = 1,
     INVITE_RATING = 2,
@@ -13,20 +13,20 @@ enum class InviteLocations {
     INVITE_OFFER_SERVER = 5
 };
 
-/// A present for each friend who has come by the player's link, and a bigger one when there are enough of
-/// them.
+/// Gives a reward for each friend who has come by the player's link, and a bigger one for a certain number of
+/// friends.
 class UserOfferInviteFriends : public UserOffer {
 public:
     static constexpr const char* TYPE = "frnd";
     using UserOffer::UserOffer;
 
-    /// Hands the link to the system's sheet for sharing.
+    /// Opens the system's dialog for sharing, with a link that invites friends to the game.
     static Promise<> InviteByLink(InviteLocations location);
 
-    std::vector<ItemCount> Reward; ///< for Need friends; empty once it is taken
+    std::vector<ItemCount> Reward; ///< the reward for `Need` friends; empty after the player has taken it
     std::vector<ItemCount> FriendReward;
     int Need = 0, PrevNeed = 0;
-    int Progress = 0; ///< friends who have been paid for
+    int Progress = 0; ///< number of friends for whom the player has taken a reward
     std::vector<std::string> NewFriendsUids;
     bool NeedHideNoAdsIcon = false;
 
@@ -38,7 +38,7 @@ public:
     std::string IconTemplateName() const override { return "Offers/FriendsInviteOfferIcon"; }
     bool NeedShowAlarm() const override { return HasReward(); }
     bool NeedShowWindowOnAdd() const override { return false; }
-    /// First come the presents that are due, one after another.
+    /// Gives the rewards that the player can take, one after another, and then shows the offer's window.
     void ShowMainWindow(const LogParams& addLogParams) override;
     static inline ScreenCall<Promise<>(UserOfferInviteFriends*, const LogParams&)> ShowWindow;
 
@@ -54,7 +54,8 @@ private:
     bool _alreadyOpen = false;
 };
 
-/// The same with one goal only. It pops up by itself, and may stand in for the icon of the no-ads offer.
+/// An invitation of friends that ends when its big reward is taken. Its window also opens by itself, and its
+/// icon may replace that of the offer that ends the adverts.
 class UserOfferInviteFriends3 final : public UserOfferInviteFriends {
 public:
     static constexpr const char* TYPE = "frnd3";

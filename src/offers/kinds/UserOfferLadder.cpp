@@ -14,7 +14,8 @@
 namespace {
 const bool KNOWN = UserOfferType::Know<UserOfferLadder>(UserOfferLadder::TYPE);
 
-/// A step whose position or drop this player lacks is undefined, and so left out of the chain.
+/// Converts a step of the server's record. The Kind is `undefined` if the game's tables lack the step's
+/// position or drop; Chain leaves such a step out.
 LadderStep StepOf(int id, const ServerOfferLadderThreshold& record) {
     using enum LadderBankPositionType;
     if (record.Pos) {

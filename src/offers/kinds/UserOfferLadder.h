@@ -10,14 +10,14 @@ enum class LadderBankPositionType;
 struct LadderStep {
     int Id = 0;
     LadderBankPositionType Kind{};
-    int PackId = 0; ///< its bank position, or its drop
+    int PackId = 0; ///< the step's position in bank.json, or its number in drops.json
     std::vector<ItemCount> Items;
 
     bool IsPaid() const;
 };
 
-/// Steps that are taken strictly in order, some free and some for money. After the last step those from
-/// ReturnIndex on come again, as long as the offer runs.
+/// An offer of steps that the player must take in their order. Some are free, others cost money. After the
+/// last step, those from ReturnIndex on come again, as long as the offer runs.
 class UserOfferLadder final : public UserOffer {
 public:
     static constexpr const char* TYPE = "ladder";
@@ -27,7 +27,8 @@ public:
     int LastBuyItemId = 0;
     int ReturnIndex = 0;
 
-    /// The steps that are still to come, each once, beginning with the one that can be taken.
+    /// The steps that are still to come, in their order, each one once. The player can take the first one
+    /// now.
     std::vector<LadderStep> Chain() const;
     bool HasFreeDrop() const;
 
@@ -35,17 +36,20 @@ public:
     std::string IconTemplateName() const override { return "Offers/LadderOfferHUDIcon"; }
     bool NeedShowAlarm() const override { return HasFreeDrop(); }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
-    /// Of the next step only. Whoever has paid for another one gets its items, but doesn't climb.
+    /// The context for a purchase of the next step; null for any other position. A player who has paid for
+    /// another step gets its items, but doesn't climb the ladder.
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     static inline ScreenCall<void(UserOfferLadder*)> ShowWindow;
 
-    /// Takes a free step, and shows it. Resolved when that has been seen.
+    /// Takes a free step, and shows its items. Resolved when the player has seen them.
     Promise<> DropItems(LadderStep step);
-    /// See UserBank::Buy.
+    /// Sells a step for real money: see UserBank::Buy.
     Promise<> BuyItems(int packID, int thresholdId) const;
-    /// A step was paid for, and its items are credited. Resolved when the step is saved.
+    /// Saves that the player has taken a paid step, whose items were credited before, and shows these items.
+    /// Resolved when the step is saved.
     Promise<> OnBuyComplete(int thresholdId, int packId);
-    /// The first step of its open window was taken. No promise without that window.
+    /// Shows in the ladder's open window that the first step was taken. Returns no promise if the window
+    /// isn't open.
     static inline ScreenCall<std::optional<Promise<>>(const std::vector<ItemCount>&)> ShowTakenStep;
 
 private:

@@ -5,14 +5,14 @@
 #include "core/UpCall.h"
 #include "offers/UserOffer.h"
 
-/// A piggy bank. Each won level drops coins into it until it is full; breaking it costs money and ends it. It
-/// stays out of sight until its first coins.
+/// A money box. Each won level puts coins into it until it is full. The player pays real money to break it,
+/// and gets the coins; the offer ends then. The box has no icon before its first coins.
 class UserOfferMoneyBox final : public UserOffer {
 public:
     static constexpr const char* TYPE = "pb2";
     using UserOffer::UserOffer;
 
-    /// The available box that fills with this item, or null.
+    /// The money box that runs now and fills with this item; null if there is none.
     static UserOfferMoneyBox* GetOfferByItem(const ::Item* item);
 
     Service<::Item> Item;
@@ -33,21 +33,24 @@ public:
 
     // --- Filling ---
 
-    /// As far as there is room.
+    /// How many coins a won level puts into the box. Never more than the box has room for.
     int GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const;
-    /// Credits a won level's coins at once: the player may leave the game before they are shown.
+    /// Puts the coins of a won level into the saved money box. That happens before ShowDrop shows the coins,
+    /// because the player may close the game until then.
     Promise<> Fill(LevelDifficulty levelDifficulty, bool isBonusLevel);
-    /// Those coins. Resolved when they have landed in its icon, at once when it has none.
+    /// Shows the coins of the last won level. Resolved when they have landed in the box's icon, or at once
+    /// without an icon.
     Promise<> ShowDrop();
     static inline ScreenCall<Promise<>(UserOfferMoneyBox*, int coins, bool isFirst)> ShowIconDrop;
 
     // --- Breaking ---
 
-    /// See UserBank::Buy.
+    /// Sells the content of the box for real money: see UserBank::Buy.
     Promise<> Buy() const;
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     void ConfirmPayment();
-    /// After the coins were shown: presents the next box, as soon as the server has sent one.
+    /// Opens the window of the next money box, as soon as the server has sent one. Called when the player has
+    /// seen the coins of the broken box.
     static void OpenWindowAfterOfferUpdate();
 
 private:
@@ -57,7 +60,7 @@ private:
         int Coins;
         bool IsFirst;
     };
-    std::optional<LevelDrop> _drop; ///< credited, and not shown yet
+    std::optional<LevelDrop> _drop; ///< coins that are saved in the box, but weren't shown yet
     bool _needShow = false;
-    OrderedMap<int, int> _dropCounts; ///< by difficulty, counted from 1
+    OrderedMap<int, int> _dropCounts; ///< coins for a won level, by its difficulty; 1 is Normal
 };

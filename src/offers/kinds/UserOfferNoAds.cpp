@@ -24,7 +24,7 @@ void UserOfferNoAds::Update(const Json& json) {
     TakePosition(BankPositionWithReward, record.BankPositionWithReward);
 }
 
-// It listens as long as it lives, not as long as its icon does: without one it is still sold in the bank.
+// The offer listens for purchases even while it has no icon, because the shop still sells it then.
 void UserOfferNoAds::OnCreate() {
     Game::User->Bank->OnBuySuccess.Add(this, &UserOfferNoAds::Bank_OnBuySuccess);
     AbstractMobileAdvertising::RewardRewarded.Add(this, [this] { ++LevelRewardsCount; });

@@ -5,23 +5,24 @@
 #include "offers/UserOffer.h"
 #include "profile/UserAdType.h"
 
-/// Sells the end of the adverts between levels: these are shown only while this offer runs. It also ends when
-/// the player buys, anywhere, a position that names this offer among those that it closes.
+/// Sells the end of the adverts between levels: they are shown only while this offer runs. The offer ends
+/// when the player buys a position that lists this offer in CloseActionIds, wherever that is sold.
 class UserOfferNoAds final : public UserOffer {
 public:
-    static constexpr const char* TYPE = "noads"; ///< also its key of the input lock
+    static constexpr const char* TYPE = "noads"; ///< also the key of the offer's input lock
     static constexpr UserAdType AdPoint = UserAdType::AD_INTERSTITIAL_LEVEL_WIN;
     using UserOffer::UserOffer;
 
     Service<UserBankItem> BankPosition, BankPositionWithReward;
-    int ShowPerDay = 0;        ///< how often its window may come by itself
-    int LevelsCount = 0;       ///< the server's
-    int LevelRewardsCount = 0; ///< adverts that the player chose to watch since the level began
+    int ShowPerDay = 0;        ///< how often a day the offer's window may open by itself
+    int LevelsCount = 0;       ///< a value of the server that nothing uses
+    int LevelRewardsCount = 0; ///< adverts that the player has watched for a reward in this level
 
     void Update(const Json& json) override;
     void OnCreate() override;
     bool IsAvailable() const override { return UserOffer::IsAvailable() && BankPositionWithReward; }
-    /// Not while it is paid for: adverts are shown until the goods have come.
+    /// True if the offer can be bought. False while a payment for it is on its way: adverts are still shown
+    /// then.
     bool IsOnSale() const;
     bool NeedShowIcon() const override;
     std::string IconTemplateName() const override { return "Offers/OfferNoAdvHUDIcon"; }
@@ -29,15 +30,15 @@ public:
     void ShowMainWindow(const LogParams& addLogParams) override { ShowWindow(this, addLogParams); }
     static inline ScreenCall<Promise<>(UserOfferNoAds*, const LogParams&)> ShowWindow;
 
-    // --- After a level: see AdvertAfterLevel.cpp ---
+    // --- After a level (in AdvertAfterLevel.cpp) ---
 
     bool IsAdDue() const { return IsAvailable() && LevelRewardsCount == 0 && NeedShowAdByInterval(); }
     static bool NeedShowAdByInterval();
-    /// The curtain, with an advert behind it if one is due. `onAdvertEnd` is called while it covers the
-    /// screen.
+    /// Covers the screen with the curtain, and shows an advert behind it if one is due. `onAdvertEnd` is
+    /// called while the curtain still covers the screen.
     Promise<> ShowAd(Callback<> onAdvertEnd);
     bool NeedShowOfferWindow() const;
-    /// Resolved when it has closed, at once when it isn't due.
+    /// Shows the offer's window if it is due. Resolved when the window has closed.
     Promise<> ShowOfferWindowIfNeed();
 
     // --- Buying ---
@@ -50,6 +51,6 @@ public:
 private:
     void Buy(const UserBankItem* position);
     void Bank_OnBuySuccess(const UserBankItem* position);
-    /// Gives whether the advert was seen.
+    /// Shows the advert after a level. True if the player has watched it to the end.
     Promise<bool> PlayAdvert();
 };

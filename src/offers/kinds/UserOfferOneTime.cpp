@@ -16,7 +16,7 @@
 namespace {
 using OneTime = UserOfferOneTimeAbstract;
 
-/// By kind. They outlast reloads.
+/// How often packs of each kind were shown. The numbers stay when the game loads anew.
 std::map<std::string, int> showCounts;
 
 const bool KNOWN[] = {
@@ -50,7 +50,7 @@ void OneTime::Update(const Json& json) {
     if (Closed || BuyLimit.value_or(1) <= 0) SetRemoved();
 }
 
-// --- For whom ---
+// --- Which players see the pack ---
 
 bool OneTime::IsAvailable() const {
     return UserOffer::IsAvailable() && BuyLimit.value_or(0) > 0 && Game::Network &&
@@ -78,7 +78,7 @@ bool OneTime::AvailableByLevelBoosts() const {
     return !PreBoostFilter || Game::User->Items->HasActiveUnlimitedLevelBoosts() == (*PreBoostFilter != 0);
 }
 
-// --- Its window ---
+// --- The pack's window ---
 
 Promise<> OneTime::Present() {
     if (!IsAvailable()) return Promise<>::Resolved();
@@ -96,5 +96,5 @@ Promise<> OneTime::CountAndShow() {
 void OneTime::Refuse() {
     SetRemoved();
     if (Game::ServiceProvider)
-        SendAndApply(ActionCloseOperation(Id, Type())); // may free one that has run out
+        SendAndApply(ActionCloseOperation(Id, Type())); // may destroy this offer, if its time is up
 }

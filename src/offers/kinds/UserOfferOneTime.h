@@ -2,33 +2,37 @@
 
 #include "offers/kinds/UserOfferPack.h"
 
-/// A pack without an icon that is held out at a fixed moment, once in a run of the program. A player who
-/// turns it down doesn't see it again. Its four kinds differ only in their moments and windows.
+/// A pack without an icon. Its window opens at a certain moment, such as after a lost level, and only once
+/// while the program runs. A player who refuses the pack doesn't see it again. The four kinds of packs differ
+/// only in their moments and windows.
 class UserOfferOneTimeAbstract final : public UserOfferPack {
 public:
     static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *ChiefPack = "cp",
                                 *Electro = "eg";
     using UserOfferPack::UserOfferPack;
 
-    // --- The one that is due at this moment, or null ---
+    // --- The pack to show at this moment; null if there is none ---
     static UserOfferOneTimeAbstract* AfterBank() { return FirstAvailable({BoostersPack, BoostersTrolley}); }
     static UserOfferOneTimeAbstract* AfterLostLevel() { return FirstAvailable({ChiefPack, Electro}); }
 
-    std::optional<int> BuyLimit;          ///< purchases left; never available without
-    std::optional<int> MoneyLimit;        ///< not for players with more coins
-    std::optional<int> PreBoostFilter;    ///< whether an endless booster must be running, or must not
-    std::optional<int> CollectionsFilter; ///< 1: a collection must be ready, 0: none may
+    std::optional<int> BuyLimit;   ///< how often the pack can still be bought; if missing, it isn't shown
+    std::optional<int> MoneyLimit; ///< the most coins that a player may have to see the pack
+    /// 1: only for players with a running endless booster, 0: only without.
+    std::optional<int> PreBoostFilter;
+    /// 1: only for players with a better bomb from the collections, 0: only without.
+    std::optional<int> CollectionsFilter;
     bool Closed = false;
 
     void Update(const Json& json) override;
     bool IsAvailable() const override;
     bool IsAvailableByFilters() const;
-    /// Of its kind, in this run.
+    /// How often packs of this kind were shown while the program runs.
     int ShowsCount() const;
     bool NeedShowIcon() const override { return false; }
     bool NeedShowWindowOnAdd() const override { return false; }
 
-    /// Waits for the store first. Resolved when the window has closed, or when there is none.
+    /// Shows the pack's window as soon as the app store can name the price. Resolved when the window has
+    /// closed, or when it can't be shown.
     Promise<> Present();
     void OnIconClick(const LogParams&) override { Present(); }
     void ShowMainWindow(const LogParams&) override { CountAndShow(); }

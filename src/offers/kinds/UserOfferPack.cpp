@@ -34,11 +34,12 @@ void UserOfferStarterKit::Update(const Json& json) {
     TakeIfPresent(Sale, record.Sale);
     TakeIfPresent(IsTaked, record.BuyLimit);
     if (IsPurchased()) SetRemoved();
-    if (!IsAvailable() && GetShowState()) SetShowState(false); // for the next kit
+    if (!IsAvailable() && GetShowState()) SetShowState(false); // lets the next set open its window
 }
 
 bool UserOfferStarterKit::NeedWindowShow() const {
-    // A kit that has just run out leaves the state as it is, but the next one has another number.
+    // The show state may still be that of the last starter set. UserOffer::NeedWindowShow notices the new set
+    // by its number.
     return IsAvailable() && (!GetShowState() || UserOffer::NeedWindowShow());
 }
 

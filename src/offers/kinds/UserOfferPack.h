@@ -4,34 +4,35 @@
 #include "core/UpCall.h"
 #include "offers/UserOffer.h"
 
-/// An offer that sells one pack of items. Its position is only the price: the items are the offer's own.
+/// An offer that sells one pack of items. The offer itself lists the items; its position in the bank is only
+/// the price.
 class UserOfferPack : public UserOffer {
 public:
     using UserOffer::UserOffer;
 
-    Service<UserBankItem> BankItem; ///< none when the player's bank lacks it
+    Service<UserBankItem> BankItem; ///< null if the player's bank lacks the position
     std::vector<ItemCount> Items;
-    std::string Sale; ///< as the server words it
+    std::string Sale; ///< the discount, as a text of the server
 
-    /// See UserBank::Buy.
+    /// Sells the pack for real money: see UserBank::Buy.
     Promise<> Buy() const;
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
 
 protected:
-    /// The code of its OfferPackMetaPayment.
+    /// The type of the OfferPackMetaPayment that gives the items after the payment.
     virtual std::string PaymentType() const { return Type(); }
 
 private:
     Keep<MetaPayment> Context() const;
 };
 
-/// Has an icon, and pops up once until it has been seen.
+/// The starter set. It has an icon, and its window opens by itself until the player has seen it once.
 class UserOfferStarterKit final : public UserOfferPack {
 public:
     static constexpr const char *TYPE = "sp", *SHOW_KEY = "starter_kit_show";
     using UserOfferPack::UserOfferPack;
 
-    std::optional<int> IsTaked; ///< purchases left
+    std::optional<int> IsTaked; ///< how often the set can still be bought
     bool IsPurchased() const { return IsTaked && *IsTaked < 1; }
     static bool GetShowState();
     static void SetShowState(bool value);
@@ -47,7 +48,8 @@ private:
     std::string PaymentType() const override;
 };
 
-/// Pickaxes for the dig. It never pops up, and can be bought again and again.
+/// Pickaxes for the island party. The offer's window never opens by itself, and the pack can be bought any
+/// number of times.
 class UserOfferCaribbean final : public UserOfferPack {
 public:
     static constexpr const char* TYPE = "caribbean";

@@ -4,24 +4,24 @@
 #include "net/records/ServerOffers.h"
 #include "offers/UserOffer.h"
 
-/// Up to three packs, numbered from 1, each with a present for the buyer's team. The server counts what is
-/// left of them; the offer ends when all are sold out.
+/// Sells up to three packs, numbered from 1, each with a gift for the buyer's team. The server counts how
+/// often each pack can still be bought. The offer ends when all are sold out.
 class UserOfferTeam final : public UserOffer {
 public:
     static constexpr const char* TYPE = "to";
     static constexpr int ITEMS_COUNT = 3;
     using UserOffer::UserOffer;
 
-    /// After each Update.
+    /// Raised after each Update of this offer.
     Event<> Updated;
 
-    /// Null for a pack that it doesn't sell.
+    /// The server's data of this pack; null if the offer doesn't sell it.
     const ServerOfferTeam::BankData* GetBankDataById(int pack) const { return _packs.Find(pack); }
     UserBankItem* BankItemOf(int pack) const { return BankItems.Get(pack - 1); }
     bool IsTotalPurchased(int pack) const;
-    /// The dearest pack that isn't sold out, or -1.
+    /// The number of the dearest pack that isn't sold out; -1 if all are.
     int GetNotBuyYetIndex() const;
-    /// See UserBank::Buy.
+    /// Sells a pack for real money: see UserBank::Buy.
     Promise<> Buy(int pack) const;
 
     void Update(const Json& json) override;

@@ -3,9 +3,10 @@
 #include "engine/core/Callback.h"
 #include "offers/payments/MetaPayment.h"
 
-// Purchases whose goods are the position's own items. They only have to be shown.
+// Contexts of purchases whose goods are the position's own items. Their OnConfirm only shows what was
+// bought.
 
-/// A tile of the bank.
+/// The purchase of a pack in the shop's window.
 class ShopMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "shop";
@@ -24,7 +25,7 @@ private:
     bool _needScreenReward;
 };
 
-/// A row of the team's offer, in its own window or in the bank.
+/// The purchase of a pack of the team's offer, in the offer's own window or in the shop.
 class OfferTeamMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "offer_team";
@@ -35,7 +36,8 @@ public:
     Promise<> OnConfirm() override;
 };
 
-/// The adverts end because the offer hears of UserBank::OnBuySuccess.
+/// The purchase that ends the adverts between levels. UserOfferNoAds ends them when it hears of
+/// UserBank::OnBuySuccess.
 class NoAdsMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "noads";
@@ -44,7 +46,7 @@ public:
         : MetaPayment(Code, position)
         , Confirm(std::move(confirm)) {}
 
-    Callback<> Confirm; ///< shows the reward; it doesn't outlast the run
+    Callback<> Confirm; ///< shows the reward; isn't saved, so it is missing after a restart
 
     Promise<> OnConfirm() override;
     void OnCancel() override;

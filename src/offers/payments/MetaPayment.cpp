@@ -46,7 +46,8 @@ Keep<MetaPayment> MetaPayment::FromJson(const Json& json) {
     return context;
 }
 
-/// It was bought with another account, whose money box had more in it.
+/// True if `own` is a money box with fewer coins than were paid for: the purchase was made in another
+/// account, whose money box had more.
 static bool HoldsLess(const MetaPayment& own, const std::vector<ItemCount>& soldThere) {
     const auto* box = dynamic_cast<const MoneyBoxMetaPayment*>(&own);
     return box && std::ranges::any_of(soldThere, [box](const ItemCount& sold) {

@@ -7,8 +7,9 @@
 
 class UserBankItem;
 
-/// What a purchase is for: the follow-up that runs when the store's purchase of a position has ended. It is
-/// saved before the store is asked, because the end may come in another run, with no window left.
+/// The context of a purchase: says what the player pays for, and gives or shows it after the payment. A
+/// context is saved before the store asks for money, because the payment may end only after a restart of the
+/// game.
 ///
 /// This base class does nothing by itself. It stands for a context whose type the game doesn't know.
 class MetaPayment : public Counted {
@@ -18,43 +19,47 @@ public:
     std::string Type;
     std::string ProductId;
     int BankId = 0;
-    /// A payment for its position was credited since it was stored.
+    /// True if a payment for the position was credited after this context was saved.
     bool IsPaid = false;
-    /// The operation that gives its goods has been saved. That operation says so, in the same write.
+    /// True if the operation that gives the goods has been saved. The operation itself sets this flag, in the
+    /// same save.
     bool IsGranted = false;
-    /// OnConfirm has found nothing to show: the player reads that the purchase is there.
+    /// True if OnConfirm has shown no window. A message then tells the player that the purchase has arrived.
     bool IsUnseen = false;
 
-    /// Null when the bank has the position no longer.
+    /// The position that was sold; null if the bank no longer has it.
     UserBankItem* BankItem() const;
 
-    /// The position's own items are credited by now. After a rejection, or the end of the program, it is
-    /// called again.
+    /// Gives or shows the goods, after the position's own items were credited. Called again later if the
+    /// promise is rejected, or if the program ends before.
     virtual Promise<> OnConfirm() { return Promise<>::Resolved(); }
-    /// The screen is to wait no longer. An OnConfirm may still follow.
+    /// Called when the player no longer waits for the purchase. OnConfirm may still follow, if the payment
+    /// succeeds later.
     virtual void OnCancel() {}
 
-    /// A second one would bring nothing new: nobody is to pay for it while the first is on its way.
+    /// True if the player needs this purchase only once, such as the end of the adverts. While one is paid
+    /// for and on its way, the game sells no second one.
     virtual bool IsForOnce() const { return false; }
-    /// While the player waits.
+    /// The key by which the input is locked while the player waits for the purchase.
     virtual std::string LockKey() const { return "purchase"; }
 
-    /// As the kind that its "type" names.
+    /// Reads a saved context, as an object of the class that belongs to its "type".
     static Keep<MetaPayment> FromJson(const Json& json);
-    /// For a purchase of which nobody knows any more what it was for, as the game in which it was begun was
-    /// given up. It brings what the player's offer of that position holds. Without one, or if its money box
-    /// held more, it brings what the server says.
+    /// Creates a context for a purchase whose own context was lost, because the player has given up the saved
+    /// game in which the purchase was begun. Gives what the player's offer with this position sells now.
+    /// Without such an offer, or if the money box that was paid for held more, gives `soldThere`, which comes
+    /// from the server.
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;
-    /// The same before anything was given.
+    /// The context as JSON, as it was before the payment: without the flags for steps that are done.
     Json AsBegun() const { return AsBegun(ToJson()); }
     static Json AsBegun(Json saved);
 
     RECORD(MetaPayment);
 };
 
-/// A purchase has lost its context.
+/// The error that is logged if the context of a credited purchase is missing.
 struct PurchaseTransactionException : std::runtime_error {
     enum Reason { metaPaymentIsEmpty = 0, internalError = 1 };
 

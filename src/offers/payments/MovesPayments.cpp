@@ -38,11 +38,11 @@ std::vector<ItemCount> MovesMetaPayment::ItemsWithoutMoves() const {
 
 void MovesMetaPayment::AddMovesToLevel() const {
     const int moves = MovesBought();
-    if (moves < 1) return; // a pass that was bought in the menu rescues no level, however late it comes
+    if (moves < 1) return; // a pass that was bought in the menu contains no moves
     const std::string position = Format("{}:{}", BankId, ProductId);
     const bool wasAwaited = TryAgainScreens::CloseBought(position, moves);
     PlayfieldView* board = Game::PlayField;
-    // A store may answer so late that the level has been won or given up meanwhile: it stays so.
+    // The store may answer only after the level was won or given up. Such a level stays over.
     if (!board || !board->Stats() || (board->IsFinished() && !wasAwaited)) return;
     if (!wasAwaited) board->Stats()->SetLastBoughtMoves(position, moves);
     board->Stats()->AddMoves(moves);
@@ -61,7 +61,8 @@ FirstAidMetaPayment::FirstAidMetaPayment(std::string type, const UserBankItem* p
 
 Promise<> FirstAidMetaPayment::OnConfirm() {
     const std::vector<ItemCount> goods = ItemsWithoutMoves();
-    // The moves go straight to the level. They never were the player's, and nothing is to be used up.
+    // The operation gives only the other goods: the moves go straight to the level, and never become the
+    // player's items.
     if (!IsGranted)
         co_await SendAndApply(
             StarterKitBuyOperation({.OfferId = OfferId, .Items = goods, .ProductId = ProductId}));
@@ -85,14 +86,15 @@ CafePassMetaPayment::CafePassMetaPayment(std::string passType, const UserBankIte
 Promise<> CafePassMetaPayment::OnConfirm() {
     const Keep<UserPassCafe> pass = GlobalPasses::CurrentCafe();
     const bool isInSeason = pass && pass->IsActive();
-    // Another payment may have opened this season already.
+    // Another payment may have bought this season's golden rewards already. Then this one is for the next
+    // season.
     const bool isForNext = !isInSeason || (!IsGranted && pass->IsTaked(0, true));
     if (!IsGranted && isForNext)
         Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1);
     else if (!IsGranted)
         co_await pass->GetPremium();
     IsUnseen = isForNext;
-    AddMovesToLevel(); // after what may fail, and be tried again
+    AddMovesToLevel(); // last, because the steps before may fail, and are repeated then
     PurchaseScreens::CloseWindow("BuyCafePassWindow");
     if (!isForNext && pass->IsPremiumActive) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
 }

@@ -5,11 +5,13 @@
 
 #include <optional>
 
-/// A purchase that may rescue a level: one of its items stands for moves, which go straight to the board.
+/// A purchase that may contain more moves for a level. They go straight to the board, and not to the player's
+/// items.
 class MovesMetaPayment : public MetaPayment {
 public:
     std::vector<ItemCount> Items;
-    std::optional<int> MovesCount; ///< in place of what that item is worth
+    /// The number of moves; if missing, the entry of `Items` for moves says it.
+    std::optional<int> MovesCount;
 
     int MovesBought() const;
     std::vector<ItemCount> ItemsWithoutMoves() const;
@@ -19,13 +21,14 @@ public:
 protected:
     using MetaPayment::MetaPayment;
 
-    /// Null when there is none.
+    /// The entry of `Items` that stands for moves; null if there is none.
     const ItemCount* MovesEntry() const;
-    /// The level goes on, if one is being played.
+    /// Adds the bought moves to the level that is being played, so that it goes on. Does nothing without such
+    /// a level.
     void AddMovesToLevel() const;
 };
 
-/// One of the two packs that are offered when the moves have run out.
+/// The purchase of one of the two first-aid packs, which are offered when a level has run out of moves.
 class FirstAidMetaPayment : public MovesMetaPayment {
 public:
     static constexpr const char *Big = "first_aid", *Small = "first_aid_small";
@@ -42,14 +45,15 @@ public:
     RECORD(FirstAidMetaPayment);
 };
 
-/// The premium track of the pass. Its items are the position's. Paid when its season is over, it opens the
-/// track of the next one.
+/// The purchase of the golden rewards of the Café Pass. The goods are the position's own items. If the season
+/// is over when the payment arrives, the golden rewards of the next season are opened.
 class CafePassMetaPayment : public MovesMetaPayment {
 public:
     static constexpr const char* Code = "cafe_pass";
 
     CafePassMetaPayment() = default;
-    /// In a level the pass is sold by a position of its own, and with moves.
+    /// `moves` is the number of extra moves if the pass is sold in a level that has run out of moves;
+    /// otherwise 0.
     CafePassMetaPayment(std::string passType, const UserBankItem* position, int moves);
 
     std::string PassType;

@@ -69,7 +69,7 @@ Promise<> OfferPackMetaPayment::OnConfirm() {
 // --- The ladder ---
 
 Promise<> OfferLadderMetaPayment::OnConfirm() {
-    if (IsGranted) co_return; // the player may have climbed on since
+    if (IsGranted) co_return; // the step is taken, and the player may have taken further ones
     if (auto* ladder = dynamic_cast<UserOfferLadder*>(Game::User->Offers->GetById(OfferId)))
         co_await ladder->OnBuyComplete(ThresholdId, BankId);
     else if (BankItem())
@@ -85,7 +85,8 @@ Promise<> MoneyBoxMetaPayment::OnConfirm() {
         co_await SendAndApply(
             MoneyBoxProgressOperation({.OfferId = OfferId, .Reward = Reward, .ProductId = ProductId}));
 
-    const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward)); // while the box breaks
+    // The counters keep their old numbers while the box breaks.
+    const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward));
     const Callback<Promise<>()> showReward{this, [this, held] {
                                                held->Release();
                                                return RewardScreens::ShowYouGot(Reward,

@@ -3,9 +3,11 @@
 #include "config/items/ItemCount.h"
 #include "offers/payments/MetaPayment.h"
 
-// Purchases of offers. Each carries what was promised, and gives it even if the offer has run out meanwhile.
+// Contexts of purchases of offers. Each stores what the player was promised, and gives it even if the
+// offer has ended before the payment.
 
-/// An offer that sells one pack of items. Its position is only the price, and should hold no items.
+/// The purchase of an offer that sells one pack of items. The offer itself lists the items; its position in
+/// the bank is only the price, and should contain none.
 class OfferPackMetaPayment : public MetaPayment {
 public:
     static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *Electro = "eg",
@@ -28,10 +30,10 @@ public:
     RECORD(OfferPackMetaPayment);
 };
 
-/// A paid step of the ladder. Its items are the position's.
+/// The purchase of a step of the ladder offer. The goods are the position's own items.
 class OfferLadderMetaPayment : public MetaPayment {
 public:
-    static constexpr const char* Code = "offer_lader"; // as saved profiles spell it
+    static constexpr const char* Code = "offer_lader"; // the misspelling stands in saved games
 
     explicit OfferLadderMetaPayment(const UserBankItem* position = nullptr, int offerId = 0,
                                     int thresholdId = 0)
@@ -47,7 +49,7 @@ public:
     RECORD(OfferLadderMetaPayment);
 };
 
-/// Opens the money box.
+/// The purchase that opens the money box, and gives the coins in it.
 class MoneyBoxMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "money_box";
@@ -59,7 +61,7 @@ public:
         , Reward(std::move(reward)) {}
 
     int OfferId;
-    std::vector<ItemCount> Reward; ///< what the box held
+    std::vector<ItemCount> Reward; ///< the coins that the box held when the player began to buy it
 
     Promise<> OnConfirm() override;
     void OnCancel() override;

@@ -7,20 +7,21 @@
 #include <memory>
 #include <string>
 
-/// What a purchase asks of the screen. A window that isn't open is skipped: the purchase may end long after
-/// it, or in another run.
+/// Messages and windows that a purchase shows, and windows that it closes. A call for a window that isn't
+/// open does nothing, because the purchase may end long after the window was closed, or after a restart of
+/// the game.
 class PurchaseScreens {
 public:
-    /// A line that floats over everything, also over the shop.
+    /// Shows a line of text that floats over all windows, also over the shop.
     static void Tell(const char* textKey) { Screens::FloatTextAt({}, Game::Localize(textKey), false); }
-    /// The spinner; a tap on it gives up waiting.
+    /// Shows the spinner. `onTap` is called when the player taps it, and ends the wait.
     static inline ScreenCall<void(Callback<> onTap)> ShowLoader;
-    /// Closes the window of this class, even if the window forbids that. False when it isn't open.
+    /// Closes the window of this class, even if the window forbids that. False if it isn't open.
     static inline ScreenCall<bool(const std::string& window)> CloseWindow;
-    /// The player has done in it what it was opened for.
+    /// Reports that the player has done what the window of this class was opened for.
     static inline ScreenCall<void(const std::string& window)> DispatchWindowAction;
-    /// The money box's window breaks its box, and then calls `showReward`. False when it isn't open.
+    /// Breaks the money box in its window, and then calls `showReward`. False if that window isn't open.
     static inline ScreenCall<bool(Callback<Promise<>()> showReward)> BreakMoneyBox;
-    /// No window opens while the result lives.
+    /// Keeps new windows from opening as long as the returned object exists.
     static inline ScreenCall<std::shared_ptr<void>()> RefuseWindows;
 };

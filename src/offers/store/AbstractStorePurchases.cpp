@@ -15,7 +15,7 @@
 #include "profile/UserData.h"
 
 namespace {
-constexpr float PauseAfterFailure = 10; ///< before its receipt is looked for
+constexpr float PauseAfterFailure = 10; ///< seconds after a failed purchase before its receipt is looked for
 
 std::vector<Store::Wanted> ProductsOfTheBank() {
     std::vector<Store::Wanted> products;
@@ -65,7 +65,7 @@ Promise<> AbstractStorePurchases::Initialise() {
             co_await _store->Start();
             break;
         } catch (const ServiceAbsent& absence) {
-            Log(std::string("IAP init Failed: ") + absence.what()); // a device without a store has no fault
+            Log(std::string("IAP init Failed: ") + absence.what()); // no error: the device has no store
         } catch (...) {
             LogWarning(TAG + "IAP init Failed: " + Failure::Current().Text());
         }
@@ -84,7 +84,7 @@ Promise<> AbstractStorePurchases::RefreshProducts() {
 
 Promise<> AbstractStorePurchases::Refresh() {
     co_await StartInitialize();
-    _store->Configure(KnownProducts()); // the player may have chosen another language
+    _store->Configure(KnownProducts()); // updates the products' titles after a change of the language
     std::vector<Store::Wanted> missing = MissingProducts();
     if (missing.empty()) Log("No need to refresh. Why it's invoked?");
     while (!missing.empty()) {
@@ -98,7 +98,7 @@ Promise<> AbstractStorePurchases::Refresh() {
         }
         Log("FetchAdditionalProducts complete");
         const std::size_t asked = std::exchange(missing, MissingProducts()).size();
-        if (missing.size() >= asked) { // one wrong name must not stop all sales
+        if (missing.size() >= asked) { // one wrong product id must not stop all sales
             LogWarning(TAG + "The store doesn't offer " + Joined(missing, &Store::Wanted::id));
             break;
         }
@@ -127,7 +127,7 @@ std::optional<StoreProduct> AbstractStorePurchases::Find(const std::string& prod
 
 Promise<> AbstractStorePurchases::OnInitedAndRefreshed() {
     co_await _initPromise;
-    if (_refresh.IsRejected()) OnGameLoad(); // one failed fetch must not shut the bank for the whole run
+    if (_refresh.IsRejected()) OnGameLoad(); // tries again: one failed request must not stop all sales
     if (_refresh) co_await Promise<>(_refresh);
 }
 
@@ -145,7 +145,8 @@ Promise<> AbstractStorePurchases::WaitUntilReady(Promise<> wait) {
 }
 
 Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
-    if (Game::Mobile->SocialPurchase) return Promise<>::Resolved(); // a page sells without a store
+    // A social network's page sells without a store.
+    if (Game::Mobile->SocialPurchase) return Promise<>::Resolved();
     const Promise<> wait = WaitUntilReady(Promise<>::Pending());
     if (!wait.IsPending()) return wait;
     PurchaseScreens::ShowLoader({this, [wait] { wait.RejectOnce(); }});
@@ -157,7 +158,7 @@ Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
 }
 
 Promise<> AbstractStorePurchases::OnGameLoad() {
-    CreditedPurchases::GiveWhatIsMissing(); // on a device without a store, too
+    CreditedPurchases::GiveWhatIsMissing(); // first, because it needs no store, and some devices have none
     co_await RefreshProducts();
     CheckNotProcessed();
 }
@@ -175,7 +176,7 @@ Promise<> AbstractStorePurchases::Purchase(std::string productId, int bankId) {
         Handler->lastGAPosition = productId;
     }
     Log("MakePurchase " + productId);
-    _store->developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print(); // whose it is
+    _store->developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print(); // the buyer's account
     _inDialog.insert(productId);
     _store->Buy(productId);
 }
@@ -191,23 +192,26 @@ void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
 }
 
 void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
-    // The transaction may be that of an earlier purchase, which was paid for.
+    // The reported transaction may be that of an earlier purchase of the product, which was paid for.
     const bool isStillOpen = IsOpen(product.id);
     if (isStillOpen || reason != Store::ExistingPurchase) _inDialog.erase(product.id);
     if (!isStillOpen && !product.transactionId.empty()) _store->Confirm(product.id);
     Handler->RemovePayments(product.id);
     ServerLogs::PaymentErrorFromAne(reason, product.id);
     Log("OnPurchaseFailed " + product.id);
-    // An earlier dialog that the game has stopped waiting for may still charge, and will need the context.
+    // The player may still pay in an earlier dialog for which the game no longer waits. That purchase will
+    // need its context.
     const bool mayBeCharged = Handler->GetOriginalBankIdByProductIdReverse(product.id) != 0;
     ExecErrorCallback(product.id, ExpectedError(reason), isStillOpen || mayBeCharged);
     LookForReceiptOf(product.id);
 }
 
-/// A store may charge for what it has called a failure, and says no more of it before the next start.
+/// Looks after some seconds for a receipt of a purchase that has failed. A store may have charged for it all
+/// the same, and would report that only at the next start.
 void AbstractStorePurchases::LookForReceiptOf(const std::string& productId) {
     DelayedCall::Tied(this, PauseAfterFailure, [this, productId] {
-        // It is bought again: were the first closed now, that would be charged as well.
+        // While the player buys the product again, the first purchase must stay open. If it were confirmed
+        // now, the player would be charged twice.
         if (_inDialog.contains(productId) || !IsOpen(productId)) return;
         Queue(productId);
         if (_hasNews) Processing();

@@ -10,57 +10,63 @@
 class UserBankItem;
 enum class GameMode;
 
-/// The game's side of a platform's store: its start, its products, and the unfinished purchases that it has
-/// reported. A purchase stays open with the store until the player has all that it was for. One object lives
-/// for the whole run; its derived class says how the platform's store proves a purchase.
+/// Connects the game with the platform's app store: starts the store, asks for its products, and finishes the
+/// purchases that it reports. A purchase stays open in the store until the player has everything that was
+/// paid for. There is one object while the program runs. Its derived class knows the receipts of the
+/// platform's store.
 class AbstractStorePurchases : public Counted {
 public:
-    /// Null before the platform is made.
+    /// The only object of this class; null before Game::Mobile exists.
     static AbstractStorePurchases* Current();
 
     const Keep<PurchaseHandler> Handler = Make<PurchaseHandler>();
 
     // --- Getting ready ---
 
-    /// Tries every second until the store answers; never rejected.
+    /// Connects to the app store. Tries again every second until the store answers; never rejected.
     Promise<> StartInitialize();
-    /// Asks for the products of the bank that the store hasn't named yet.
+    /// Asks the app store to describe those products that it hasn't described yet.
     Promise<> RefreshProducts();
     bool IsInited() const { return _initPromise.IsResolved(); }
     bool IsInitedAndRefreshed() const { return IsInited() && (!_refresh || _refresh.IsResolved()); }
     Promise<> OnInitedAndRefreshed();
-    /// The same, but rejected after some seconds, of which the player is told.
+    /// Resolved when the store is connected and has described its products. Rejected after some seconds, with
+    /// a message to the player.
     Promise<> WhenReady() { return WaitUntilReady(Promise<>::Pending()); }
-    /// For windows with prices, before they open. Rejected when the player taps the spinner, or after some
-    /// seconds, of which the player is told.
+    /// Shows the spinner until the store can name its prices. Called before a window with prices opens.
+    /// Rejected when the player taps the spinner, or after some seconds, with a message to the player.
     Promise<> ShowLoaderAndWaitForInitAndRefresh();
-    /// Takes up the purchases that earlier runs have left open.
+    /// Goes on with the purchases that were still open when the program ended or the game was loaded anew.
     Promise<> OnGameLoad();
 
-    /// Null when the store doesn't offer it.
+    /// The store's data of this product, such as its price; null if the store doesn't sell the product.
     virtual std::unique_ptr<IStoreProduct> GetProduct(const std::string& productId) const = 0;
 
     // --- Purchases ---
 
-    /// For UserBank::Buy. Resolved when the store has been asked; rejected when it doesn't get ready.
+    /// Opens the store's payment dialog; called by UserBank::Buy. Resolved when the store was asked for the
+    /// dialog, rejected if the store doesn't get ready in time.
     Promise<> MakePurchase(const UserBankItem& bankItem);
-    /// It was paid for, and isn't finished.
+    /// True if a purchase of this product was paid for, and isn't confirmed to the store yet. Always false
+    /// for a subscription.
     bool IsOpen(const std::string& productId) const;
-    /// All that are open, but for those that the server has refused to this player.
+    /// The products with an open purchase, without those whose purchase the server has refused to this
+    /// player.
     std::vector<std::string> MayBeOwed() const;
-    /// True if the store was asked to sell the product since the program's start, and hasn't answered yet.
+    /// True if the store has opened a payment dialog for this product, and hasn't answered yet.
     bool IsInDialog(const std::string& productId) const { return _inDialog.contains(productId); }
-    /// It is being checked or given.
+    /// True while the server checks a purchase of this product, or the player is given its goods.
     bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
-    /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
-    /// the way, even if the server doesn't take them.
+    /// Confirms an earlier purchase of the product to the store if the saved game has its goods, so that the
+    /// player can buy the product again. Waits for five seconds at most until the server has the goods, too.
     Promise<> CloseGiven(std::string productId);
-    /// The products that were reported and aren't finished, each once.
+    /// The products whose purchases the store has reported, and which aren't finished. Each is listed once.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
-    /// Queues all that the store holds open, and works through the queue.
+    /// Puts the products of all purchases that the store reports as open into the queue, and processes the
+    /// queue.
     void CheckNotProcessed();
     void Processing();
-    /// Those of them that the player owns.
+    /// Processes all open purchases. Returns those of `productIds` for which the store has a receipt.
     Promise<std::vector<std::string>> RestorePayments(std::vector<std::string> productIds);
 
 protected:
@@ -71,12 +77,14 @@ protected:
 
     const std::string TAG;
     void Log(const std::string& text) const;
-    /// None before the store has started.
+    /// The store's data of this product. Nothing if the store isn't connected yet, or doesn't know the
+    /// product.
     std::optional<StoreProduct> Find(const std::string& productId) const;
     Store& TheStore() const { return *_store; }
 
     virtual bool Sells(const Store::Wanted& product) const { return true; }
-    /// Hands the receipt to the Handler. No promise where it can't be read: the purchase stays open.
+    /// Gives the receipt to the Handler, which has the server check it. Returns a null promise if the receipt
+    /// can't be read: then the purchase stays open.
     virtual Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) = 0;
 
 private:
@@ -96,15 +104,18 @@ private:
     void Queue(const std::string& productId);
     void PutOff();
     Promise<> ProcessingOne(std::string productId, bool isRepeat = false);
-    /// What the server has neither granted nor refused, until it does.
+    /// Asks the server again, after `pause` seconds, about the purchases that it has neither accepted nor
+    /// refused.
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     void OnConnection(GameMode mode);
-    /// Gives the verdict if the player has the goods by then.
+    /// Has the server check the purchase, and gives the goods. Returns the verdict if the player has the
+    /// goods then, and nothing otherwise.
     Promise<std::optional<Verdict>> Check(std::string productId, bool isRepeat);
     Promise<bool> Deliver(std::string productId, Verdict verdict);
     Promise<> CloseWhenTold(std::string productId, std::string purchase, Verdict verdict);
-    /// The product with its transaction, which is another when it is bought again.
+    /// The id of the product, and of the transaction by which it was bought. A later purchase of the same
+    /// product has another transaction.
     std::string OpenPurchase(const std::string& productId) const;
     Promise<bool> IsGiven(std::string productId);
     static Promise<bool> HasServerTheGoods();
@@ -117,11 +128,12 @@ private:
     Promise<> _refresh;
     std::vector<std::string> _notProcessed;
     std::vector<std::string> _unanswered;
-    std::set<std::string> _refused; ///< when they were asked for last
+    std::set<std::string> _refused; ///< products whose purchase the server has refused when it was asked last
     DelayedCall _askingAgain;
-    double _offlineSince = 0;        ///< by Clock::UnscaledTime, or when it last was
-    std::set<std::string> _inDialog; ///< in which the player may yet pay
+    double _offlineSince = 0;        ///< when the connection was lost last, by Clock::UnscaledTime
+    std::set<std::string> _inDialog; ///< products whose payment dialog the store hasn't answered yet
     std::set<std::string> _inProcess;
-    std::set<std::string> _beingTold; ///< to the server, which should save their goods; see OpenPurchase
-    bool _hasNews = false;            ///< something was queued that no run has looked at
+    /// Purchases (see OpenPurchase) whose goods are being sent to the server, which should save them.
+    std::set<std::string> _beingTold;
+    bool _hasNews = false; ///< true if the queue has purchases that Processing hasn't begun yet
 };

@@ -13,14 +13,15 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Half as many as a saved game remembers: else it might be given a purchase again that it has forgotten.
+/// Only half as many purchases as a saved game remembers. Otherwise, a purchase that the saved game has
+/// forgotten might be given twice.
 constexpr std::ptrdiff_t MostKept = 100;
 constexpr float PauseBetween = 1;
 
 struct KeptPurchase {
     std::string Uid, Transaction;
     int Position = 0;
-    Json Context; ///< as it was before anything was given
+    Json Context; ///< the MetaPayment as it was before the goods were given
     RECORD(KeptPurchase);
 };
 RECORD_FIELDS(KeptPurchase, KEY("uid", Uid), KEY("transaction_id", Transaction), KEY("pos", Position),
@@ -57,7 +58,8 @@ const Json& Credited() {
 }
 
 bool IsInGame(const std::string& transaction) {
-    if (!Credited()) return Game::User->Bank->PayCount > 0; // a server may not have kept the list
+    // The server may have dropped the list of transactions.
+    if (!Credited()) return Game::User->Bank->PayCount > 0;
     return CreditedPurchases::IsCredited(transaction);
 }
 
@@ -68,8 +70,9 @@ Promise<> GiveAnew(KeptPurchase purchase) {
         PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
 }
 
-/// False while an equal purchase is in process: the two would share one context. One that is merely open may
-/// wait for ever, as another player's does.
+/// Gives the goods of this purchase if the saved game lacks them. False while a purchase of the same product
+/// is in process, because the two would share one context. A purchase that is open but not in process isn't
+/// waited for: it may stay open for ever, as another player's does.
 Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const UserBankItem* position = UserBank::Position(purchase.Position);
     if (purchase.Uid != CurrentUid() || !position) co_return true;
@@ -118,7 +121,8 @@ Json CreditedPurchases::Sent() {
     return kept.empty() ? Json() : Json::Parse(WriteJson(kept));
 }
 
-/// None is dropped for them before the game that goes on has all.
+/// Drops no purchase that the device knows already: GiveWhatCanBe does so when the current saved game has
+/// them all.
 void CreditedPurchases::Learn(const Json& sent) {
     List kept = Load(), told = Read(sent.Print());
     DropOldest(told);
@@ -133,7 +137,7 @@ Promise<bool> CreditedPurchases::GiveWhatCanBe() {
     const int run = ++runs;
     bool isAllThere = true;
     for (const KeptPurchase& purchase : Load()) {
-        if (run != runs) co_return true; // the next load has begun anew
+        if (run != runs) co_return true; // a later call has begun anew, as after a reload
         isAllThere &= co_await GiveIfMissing(purchase);
     }
     if (List kept = Load(); isAllThere && std::ssize(kept) > MostKept) {
@@ -144,9 +148,10 @@ Promise<bool> CreditedPurchases::GiveWhatCanBe() {
 }
 
 Promise<> CreditedPurchases::GiveWhatIsMissing() {
-    if (Game::Mobile->SocialPurchase) co_return; // it does so between the payments of which the page tells
+    // SocialPurchase itself calls GiveWhatCanBe, between the payments that the server reports.
+    if (Game::Mobile->SocialPurchase) co_return;
     for (;;) {
-        co_await SaveChoice::WhenSettled(); // a game that was lost may yet come back
+        co_await SaveChoice::WhenSettled(); // before that, another saved game may replace this one
         if (co_await GiveWhatCanBe()) co_return;
         co_await DelayedCall::UnscaledWait(PauseBetween, Game::ServiceProvider.Get());
     }

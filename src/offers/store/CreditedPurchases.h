@@ -5,27 +5,31 @@
 
 class MetaPayment;
 
-/// The last purchases that were credited on this device, with what they were for. The store forgets them
-/// then. But the player may go on with the saved game of another device that has none of them: there they are
-/// given anew. Each device also knows those of the others, as far as the server has told of their games.
+/// Remembers the last purchases that were credited on this device, with their contexts, because the store
+/// forgets them. If the player goes on with another device's saved game that lacks them, their goods are
+/// given again. Saved games that come from the server also bring the purchases of the other devices.
 class CreditedPurchases {
 public:
     static constexpr const char* PREFERENCE = "credited_here";
 
     static void Add(const std::string& transaction, int position, const MetaPayment* context);
-    /// The game that goes on has its position's items.
+    /// True if the current saved game has the items that were bought by this transaction.
     static bool IsCredited(const std::string& transaction);
-    /// What it was for, before anything was given; null when this account has no such purchase.
+    /// The context (see MetaPayment) that this transaction had before its goods were given. Null if the
+    /// account has no such purchase.
     static Json ContextOf(const std::string& transaction);
-    /// The game of the one account has taken the place of the other's for good, and what was bought in that
-    /// comes along. It is written with the next flush of the preferences, as the device's account is.
+    /// Moves the purchases of one account to another, under which the saved game goes on. They are written by
+    /// the next Preferences::Flush, together with the device's new account.
     static void ChangeOwner(const std::string& formerUid, const std::string& uid);
-    /// For the saved game that is sent to the server; null without any.
+    /// The account's purchases, which are sent to the server with the saved game; null if there are none.
     static Json Sent();
-    /// From one that the server has sent, whichever game the player goes on with.
+    /// Adds the purchases that came with a saved game from the server, even if the player doesn't go on with
+    /// that saved game.
     static void Learn(const Json& sent);
-    /// As soon as the server has said which saved game goes on, and no equal purchase is in process.
+    /// Gives the goods of purchases that the current saved game lacks. Waits until it is certain which saved
+    /// game goes on, and until no purchase of the same product is in process.
     static Promise<> GiveWhatIsMissing();
-    /// Without waiting. False while equal purchases are under way.
+    /// Gives missing goods without waiting for other purchases. False if some must wait, because a purchase
+    /// of the same product is in process.
     static Promise<bool> GiveWhatCanBe();
 };

@@ -2,8 +2,8 @@
 
 #include "offers/store/AbstractStorePurchases.h"
 
-/// Purchases in Huawei's store, for a build that is sold there. It sells no subscriptions, and its receipt is
-/// a bare token.
+/// Purchases in Huawei's app store, for a build that is sold there. The game sells no subscriptions in that
+/// store, and a receipt is only a token.
 class HuaweiIAP : public AbstractStorePurchases {
 public:
     HuaweiIAP()

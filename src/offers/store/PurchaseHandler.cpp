@@ -30,13 +30,15 @@ const std::string& TransactionOf(const HuaweiReceiptRequest& request) {
     return request.OrderId;
 }
 
-/// For a purchase that was started elsewhere, or before the preferences were lost.
+/// The position that sells this product now; 0 if none does. Used if no started purchase is noted, because it
+/// was started on another device, or because the preferences were lost.
 int PositionThatSells(const std::string& productId) {
     const UserBankItem* position = Game::User->Bank->GetByProductId(productId);
     return position ? position->Id : 0;
 }
 
-/// It may have been paid under an account that this install has left since.
+/// Asks the server to check a receipt. If the server refuses, asks again in the name of the accounts that
+/// this device has had before: the player may have paid under one of them.
 template <class Check>
 Promise<std::shared_ptr<typename Check::Response>> AskServer(typename Check::Request request) {
     Failure refusal;
@@ -103,9 +105,9 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)
            : ServerLogs::PaymentGotGoodAnswerFromServer(productId, bankId);
     if (!Game::User || !Game::User->Bank) throw Rejection(); // the game loads anew, and asks again then
-    // An entry, an unpaid context or an own note may mean that the server's first yes never arrived, or that
-    // the game which got the goods has given way to this one. The device credits no transaction twice, so
-    // asking it is safe.
+    // The server may know the receipt though the player lacks the goods: its first answer was lost, or
+    // another saved game has got them. Signs of that are a noted start, an unpaid context, and an entry in
+    // CreditedPurchases. The device credits no transaction twice, so it can be asked in any case.
     const Keep<UserBank> bank = Game::User->Bank.Get();
     const Keep<MetaPayment> context = co_await bank->GetMetaPayment(productId);
     const bool mayBeOwed = startedFor != 0 || CreditedPurchases::ContextOf(TransactionOf(request)) ||
@@ -121,7 +123,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     co_return credited->Payment ? Verdict::Credited : Verdict::AlreadyProvided;
 }
 
-// --- The preference ---
+// --- The preference with the started purchases ---
 
 std::vector<PayData> PurchaseHandler::Load() {
     const std::string text = Preferences::GetText(PAYMENTS_PREF);

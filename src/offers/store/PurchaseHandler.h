@@ -6,40 +6,43 @@
 
 /// A purchase that was started and isn't credited yet.
 struct PayData {
-    int Id = 0;      ///< the position of the bank
-    std::string Pos; ///< the store's product
+    int Id = 0;      ///< the number of the bank's position
+    std::string Pos; ///< the id of the store's product
     std::optional<std::string> OrderId;
 
     RECORD(PayData);
 };
 
-/// Turns a receipt into items: the server checks it, and the device credits the position. A receipt names
-/// only the product, so the position of each started purchase is kept in a preference until then.
+/// Exchanges a receipt for items: the server checks the receipt, and the device credits the items of the
+/// position. A receipt names only the store's product, so the position of each started purchase is kept in a
+/// preference until the purchase is credited.
 class PurchaseHandler : public Counted {
 public:
     static constexpr const char* PAYMENTS_PREF = "pays";
 
     enum class Verdict {
         Credited,
-        AlreadyProvided, ///< the server knew the receipt, and nothing of the position is owed
+        AlreadyProvided, ///< the server knows the receipt already, and the player has the position's items
     };
-    /// Rejected when the server can't be asked or refuses; nothing is forgotten then. Asked quietly, it
-    /// holds no input and opens no window.
+    /// Has the server check a purchase, and credits the position's items. Rejected if the server can't be
+    /// asked or refuses: then the purchase can be checked again later. With `isQuiet`, a failure is logged as
+    /// a warning and not as an error.
     Promise<Verdict> PurchaseSuccessful(const std::string& productId, const PurchaseProof& proof,
                                         const std::string& productInfo, bool isQuiet = false);
     Promise<Verdict> HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,
                                               const std::string& purchaseToken, bool isQuiet = false);
 
-    std::string lastGAPosition; ///< the product of the last purchase that was started
+    std::string lastGAPosition; ///< the id of the last product whose purchase was started
 
-    // --- The preference ---
+    // --- The preference with the started purchases ---
 
     static std::vector<PayData> Load();
     static void Save(const std::vector<PayData>& data);
     static void SaveOriginalBankId(const std::string& productId, int originalId);
-    /// Of the newest entry; 0 without one.
+    /// The position for which the product's newest purchase was started; 0 if no purchase of the product is
+    /// noted.
     static int GetOriginalBankIdByProductIdReverse(const std::string& productId);
-    /// The same entry.
+    /// Removes the note of the product's newest started purchase.
     static void RemovePayments(const std::string& productId);
 
 private:

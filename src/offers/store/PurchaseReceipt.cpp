@@ -33,7 +33,7 @@ std::optional<PurchaseProof> PurchaseReceipt::Proof() const {
 }
 
 std::optional<PurchaseProof> PurchaseReceipt::GetGooglePlayReceiptData() const {
-    std::string error; // it may quote the payload
+    std::string error; // not logged, because it may quote the payload
     const Json payload = Json::Parse(Payload, error);
     if (payload.IsMap())
         return PurchaseProof{payload["signature"].Text(), payload["json"].Text(), TransactionID};

@@ -7,20 +7,21 @@
 
 struct StoreProduct;
 
-/// What the server is given to check a purchase. None of it may be logged.
+/// The data by which the server checks a purchase. Must not be logged.
 struct PurchaseProof {
     std::string Signature, Data, TransactionId;
 };
 
-/// The envelope in which every store hands over its own receipt.
+/// The common form of all stores' receipts. The store's own receipt is in Payload.
 struct PurchaseReceipt {
-    std::string Store; ///< its name
+    std::string Store; ///< the store's name
     std::string TransactionID;
     std::string Payload;
 
-    /// None when the product has no receipt, or one that can't be read.
+    /// Reads the receipt of this product. Nothing if the product has no receipt, or one that can't be read.
     static std::optional<PurchaseReceipt> GetPurchaseReceipt(const StoreProduct& product);
-    /// As the store of this platform is checked; none when the payload can't be read.
+    /// The data that the server needs to check a receipt of this platform's store. Nothing if the payload
+    /// can't be read.
     std::optional<PurchaseProof> Proof() const;
 
     RECORD(PurchaseReceipt);

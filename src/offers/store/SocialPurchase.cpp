@@ -37,10 +37,11 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
             if (Game::User && Game::User->Bank) Game::User->Bank->OnPaid(productId);
         },
         [this, number = _dialogs, productId = item.ProductId()](const Failure& failure) {
-            if (number != _dialogs) return; // the next dialog has taken its place, and it may have charged
+            if (number != _dialogs) return; // a later dialog was opened, and may still charge
             LogWarning(failure.Text());
             LogWarning("cancel payment");
-            if (!Game::User || !Game::User->Bank) return; // the game is loading anew: nobody waits for it
+            // The game loads anew, and nobody waits for the purchase.
+            if (!Game::User || !Game::User->Bank) return;
             Game::User->Bank->ExecErrorCallback(productId, failure, _haveOverlapped);
         });
 }
@@ -58,18 +59,20 @@ void SocialPurchase::OnServerPaymentTransaction(
 
 Promise<> SocialPurchase::CheckPaymentTransactions() {
     if (!Game::IsLoaded || !_canCheckTransactions || !_crediting.expired()) co_return;
-    const auto run = std::make_shared<bool>(); // ends with this, even when a reload cuts it off
+    const auto run = std::make_shared<bool>(); // expires when this coroutine ends, even if a reload ends it
     _crediting = run;
-    // The server says no more of a transaction once it was credited, even if its follow-up is missing.
+    // Credited transactions may still lack the OnConfirm of their context. The server doesn't report them
+    // again.
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
     for (const auto& [productId, stored] : contexts)
         co_await Game::User->Bank->FollowUp(productId).EitherWay();
-    // One that can't be credited must not hold up those behind it.
+    // A transaction that can't be credited must not hold up those that come after it.
     std::size_t failed = 0;
     do {
         while (failed < _serverPaymentTransactions.Count())
             if (!co_await TryToCredit(_serverPaymentTransactions.At(failed).first)) ++failed;
-        // What another device's game had got the server doesn't tell again.
+        // Purchases that another device's saved game has got are missing here, and the server doesn't report
+        // them again.
         co_await CreditedPurchases::GiveWhatCanBe().EitherWay();
     } while (failed < _serverPaymentTransactions.Count());
 }

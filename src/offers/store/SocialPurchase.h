@@ -8,18 +8,20 @@
 
 class UserBankItem;
 
-/// Purchases where the game runs in a social network's page. The page takes the money and tells our server;
-/// the goods are given when the server reports the transaction. It may do so late, and any number of times.
+/// Purchases in a social network's web page, in which the game runs. The page takes the money and tells our
+/// server. The player gets the goods when the server reports the transaction, which may happen late, and any
+/// number of times.
 class SocialPurchase : public Counted {
 public:
-    /// Opens the page's dialog. The purchase's context is stored already.
+    /// Opens the page's payment dialog. Called after the purchase's context was saved.
     Promise<> MakePurchase(const UserBankItem& bankItem, const std::string& referer, const Json& parametres);
 
-    /// Nothing is credited before this.
+    /// Begins to credit the transactions that the server reports. Called when the game has started.
     Promise<> OnGameStart();
-    /// By their ids. One that fails is tried again with the next report.
+    /// Takes the transactions that the server reports, by their ids, and credits them. A transaction that
+    /// fails is tried again with the next report.
     void OnServerPaymentTransaction(const OrderedMap<std::string, Json>& serverPaymentTransactions);
-    /// Resolved when it has stopped, however far it came.
+    /// Credits all transactions that were reported. Resolved at the end, even if some of them have failed.
     Promise<> CheckPaymentTransactions();
 
 private:
@@ -27,11 +29,11 @@ private:
     static Promise<> Credit(std::string transactionId, Json record);
 
     OrderedMap<std::string, Json> _serverPaymentTransactions;
-    int _dialogs = 0; ///< opened so far
+    int _dialogs = 0; ///< the number of dialogs opened so far
     Promise<Json> _dialog;
-    /// One was opened before the last was answered. A page doesn't say which of them the player has left, so
-    /// the other may yet charge.
+    /// True if a dialog was opened before the last one was answered. The page doesn't say which of them the
+    /// player has left, so the other one may still charge.
     bool _haveOverlapped = false;
-    std::weak_ptr<void> _crediting; ///< the run that is at it
+    std::weak_ptr<void> _crediting; ///< exists while CheckPaymentTransactions runs
     bool _canCheckTransactions = false;
 };

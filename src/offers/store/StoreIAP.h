@@ -2,13 +2,14 @@
 
 #include "offers/store/AbstractStorePurchases.h"
 
-/// Purchases in the store that comes with the platform: the variant that this build makes.
+/// Purchases in the platform's own app store. This build of the game uses this class.
 class StoreIAP : public AbstractStorePurchases {
 public:
     StoreIAP()
         : AbstractStorePurchases("[StoreIAP]: ") {}
 
-    /// Until the store has started, and in the editor, prices are made up from the tiers.
+    /// The store's data of this product; null if there is none. In the editor, and before the store is
+    /// connected, the price is made up from the product's tier.
     std::unique_ptr<IStoreProduct> GetProduct(const std::string& productId) const override;
 
 private:

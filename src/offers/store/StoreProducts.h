@@ -2,12 +2,12 @@
 
 #include "engine/device/Store.h"
 
-/// What a store says about one of its products.
+/// The store's data of one of its products.
 class IStoreProduct {
 public:
     virtual ~IStoreProduct() = default;
 
-    /// With its sign, ready to be shown.
+    /// The price with the currency's sign, ready to be shown.
     virtual std::string Price() const = 0;
     virtual bool HasTrial() const { return false; }
     virtual std::string Currency() const { return "USD"; }
@@ -20,7 +20,7 @@ public:
     explicit MobileProduct(StoreProduct product)
         : _product(std::move(product)) {}
 
-    /// Signs that our font lacks become letters.
+    /// The price with the currency's sign. Signs that the game's font lacks are replaced by letters.
     std::string Price() const override;
     bool HasTrial() const override;
     std::string Currency() const override { return _product.currency; }
@@ -39,7 +39,7 @@ public:
     bool HasTrial() const override { return _product.subscription && !_product.trialPeriod.empty(); }
 };
 
-/// Stands in while there is no store: a cent less than its tier in dollars.
+/// A made-up product, used while there is no store. Its price is a cent less than its tier in dollars.
 class StoreFakeProduct : public IStoreProduct {
 public:
     explicit StoreFakeProduct(int tier)

@@ -19,16 +19,18 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-constexpr float FirstPause = 5, LongestPause = 300; ///< before the server is asked once more
-constexpr float LongestTelling = 5;                 ///< that who buys the product again waits for
+/// Seconds before the server is asked again about a purchase.
+constexpr float FirstPause = 5, LongestPause = 300;
+/// Seconds that CloseGiven waits at most until the server has the goods of an earlier purchase.
+constexpr float LongestTelling = 5;
 
 Keep<UserBank> Bank() {
     if (!Game::User || !Game::User->Bank) throw Rejection();
     return Game::User->Bank.Get();
 }
 
-/// The name is among the others for as long as this lives: a reload drops the requests under way, and
-/// whatever waits for them.
+/// Keeps a name in a set as long as this object exists. So the name is also removed when a reload drops the
+/// coroutine that holds the object.
 class Listed {
 public:
     Listed(std::set<std::string>& names, std::string name)
@@ -80,7 +82,7 @@ void AbstractStorePurchases::CheckNotProcessed() {
     const std::vector<std::string> owned = OwnedProducts();
     if (!owned.empty()) Log("allHasReceipt " + Joined(owned));
     for (const std::string& productId : owned) Queue(productId);
-    _hasNews |= !owned.empty(); // what was dropped with the former load isn't under way any more
+    _hasNews |= !owned.empty(); // a reload may have ended the processing of these purchases
     Processing();
 }
 
@@ -104,7 +106,7 @@ void AbstractStorePurchases::Queue(const std::string& productId) {
 }
 
 void AbstractStorePurchases::Processing() {
-    // While the game loads there is no screen for the goods: OnGameLoad comes back to them.
+    // While the game loads, no window can show the goods. OnGameLoad processes the queue afterwards.
     if (!_inProcess.empty() || _notProcessed.empty() || !Game::IsLoaded) return;
     if (!SaveChoice::IsSettled()) return PutOff();
     _hasNews = false;
@@ -115,8 +117,8 @@ void AbstractStorePurchases::Processing() {
         });
 }
 
-/// Another saved game may yet take this one's place. What is checked now would be credited to a game that is
-/// given up.
+/// Processes the queue later, because another saved game may still replace this one, and the goods would be
+/// lost with it. Players who wait for a purchase are told that it is on its way.
 void AbstractStorePurchases::PutOff() {
     _hasNews = true;
     for (const std::string& productId : std::vector(_notProcessed)) {
@@ -124,7 +126,8 @@ void AbstractStorePurchases::PutOff() {
         ExecErrorCallback(productId, {}, true);
         PurchaseScreens::Tell("purchase_on_its_way");
     }
-    Game::ServiceProvider->ForceLog(); // the server may know of an earlier game, and says so when it hears
+    // Makes the server say whether it has an earlier saved game of this device.
+    Game::ServiceProvider->ForceLog();
     AskAgainAfter(RetryPause);
 }
 
@@ -132,7 +135,7 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     const std::string purchase = OpenPurchase(productId);
     if (_beingTold.contains(purchase)) co_return;
     const std::optional<Verdict> given = co_await Check(productId, isRepeat);
-    if (_hasNews) Processing(); // the next needn't wait until the server has heard of this one
+    if (_hasNews) Processing(); // the next purchase needn't wait until the server has the goods of this one
     if (given) co_await CloseWhenTold(productId, purchase, *given);
 }
 
@@ -145,7 +148,7 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
         LogError("Product with id=" + productId + " not found");
         co_return std::nullopt;
     }
-    if (product->receipt.empty()) { // the store has told of it once more than it should
+    if (product->receipt.empty()) { // the store has reported the purchase once more after its end
         std::erase(_notProcessed, productId);
         co_return std::nullopt;
     }
@@ -157,7 +160,7 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
     try {
         const bool isNoted = Handler->GetOriginalBankIdByProductIdReverse(productId) != 0;
         if (!isNoted && CreditedPurchases::IsCredited(product->transactionId))
-            verdict = Verdict::AlreadyProvided; // what is still missing needs no other word of the server
+            verdict = Verdict::AlreadyProvided; // the server needn't check a credited purchase again
         else if (Promise<Verdict> checked = Validate(*product, !isFollowed))
             verdict = co_await std::move(checked);
     } catch (...) {
@@ -173,7 +176,8 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
         if (!isRepeat) AskAgainAfter(FirstPause);
     }
     if (isRepeat) co_return std::nullopt;
-    const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId); // that it is on its way
+    // True if a message has already said that the purchase is on its way.
+    const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId);
     co_await ExecErrorCallback(productId, failure, true);
     const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
     if (isRefused && isFollowed)
@@ -188,8 +192,9 @@ void AbstractStorePurchases::AskAgainAfter(float pause) {
     _askingAgain = DelayedCall::Tied(this, pause, [this, pause] { AskAgain(pause); }).Unscaled();
 }
 
-/// Who has paid doesn't wait for the rest of a long pause. A check that hangs takes the game offline for a
-/// moment, too, and is no reason to ask again at once.
+/// Asks the server about open purchases soon after the connection has come back, instead of at the end of a
+/// long pause. Short interruptions don't count: a check that gets no answer takes the game offline for a
+/// moment, too.
 void AbstractStorePurchases::OnConnection(GameMode mode) {
     const double now = Clock::UnscaledTime();
     if (mode == GameMode::Offline)
@@ -202,7 +207,7 @@ Promise<> AbstractStorePurchases::AskAgain(float pause) {
     if (!Game::IsLoaded || !SaveChoice::IsSettled()) co_return AskAgainAfter(pause);
     if (_inProcess.empty())
         for (const std::string& productId : std::vector(_unanswered))
-            if (std::ranges::count(_unanswered, productId)) // or it was closed, and perhaps bought again
+            if (std::ranges::count(_unanswered, productId)) // the purchase may have been confirmed meanwhile
                 co_await ProcessingOne(productId, true).EitherWay();
     if (_hasNews) Processing();
     if (!_unanswered.empty()) AskAgainAfter(std::min(2 * pause, LongestPause));
@@ -213,7 +218,8 @@ Promise<bool> AbstractStorePurchases::Deliver(std::string productId, Verdict ver
     Log((isNew ? "Server purchase success; productId = " : "Server already provided; productId = ") +
         productId);
     try {
-        // A context that isn't paid for belongs to a later purchase, which may yet be charged.
+        // If the saved context isn't marked as paid, it belongs to a later purchase of the product, which may
+        // still be charged.
         const bool isOwed = isNew || co_await Bank()->IsOwed(productId);
         co_await (isOwed ? ExecSuccessCallback(productId) : ExecErrorCallback(productId, {}, true));
     } catch (...) {
@@ -230,7 +236,8 @@ Promise<> AbstractStorePurchases::CloseWhenTold(std::string productId, std::stri
                                                 Verdict verdict) {
     const Listed beingTold(_beingTold, purchase);
     const bool isTold = co_await HasServerTheGoods();
-    if (OpenPurchase(productId) != purchase) co_return; // CloseGiven: what is open by now was bought again
+    // CloseGiven has confirmed the purchase, and the product was bought again.
+    if (OpenPurchase(productId) != purchase) co_return;
     if (!isTold) {
         Log(productId + " stays open until the server has its goods");
         _unanswered.push_back(productId);
@@ -247,7 +254,7 @@ std::string AbstractStorePurchases::OpenPurchase(const std::string& productId) c
     return productId + " " + (product ? product->transactionId : "");
 }
 
-/// All that the open purchase was for is in this game.
+/// True if the saved game has everything that the product's open purchase was for, and is on the disk.
 Promise<bool> AbstractStorePurchases::IsGiven(std::string productId) {
     const auto product = Find(productId);
     if (!product || !CreditedPurchases::IsCredited(product->transactionId)) co_return false;
@@ -260,7 +267,8 @@ void AbstractStorePurchases::Close(const std::string& productId) {
     std::erase(_unanswered, productId);
 }
 
-/// Or they would be gone with this device: no store tells of what was confirmed.
+/// Uploads the saved game. True if the server then has everything that the player has won or bought. The
+/// store never reports a confirmed purchase again, so goods that only this device has could be lost with it.
 Promise<bool> AbstractStorePurchases::HasServerTheGoods() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
     if (!gateway) co_return true;
