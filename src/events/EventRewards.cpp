@@ -35,7 +35,7 @@ struct Fetching {
     Promise<EventPrize> Prize;
     bool IsAwaited = false;
 };
-std::map<std::string, Fetching> fetched; ///< by event
+std::map<std::string, Fetching> fetched; ///< the last call of `Fetch` for each event
 const bool KNOWN = RegisterReset([] { fetched.clear(); });
 
 bool IsPlayerFree() {
@@ -50,7 +50,7 @@ Promise<> ShowWhenFree(EventPrize prize) {
     do {
         co_await Streams::NextFrame();
         if (const UserData* now = Game::User; !player || player.Get() != now) co_return;
-        if (!Game::IsInMenu()) held.Release(); // a level may take long
+        if (!Game::IsInMenu()) held.Release(); // a level may take long, so the counters get their new numbers
     } while (!IsPlayerFree());
     held.Release();
     co_await RewardScreens::ShowPrizePlace(prize.Items, prize.Place);
@@ -63,10 +63,12 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd) {
     const auto* gateway = MobileServiceProvider::Current();
     const Keep<ProfileUploader> reports = gateway ? gateway->Profile.Get() : nullptr;
     if (reports && !reports->HasServerAll()) co_await reports->SendAhead();
-    if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
+    if (GameTime::Now() < timeEnd) co_return; // the event was decided before its time was up
     if (reports) {
-        if (reports->Levels.HasFinalPointsOf(timeEnd)) co_return; // that was written when it was over
-        // What came too late may no longer count, and the others may have won more than was told.
+        // The device already has the points that the server wrote after the event's end.
+        if (reports->Levels.HasFinalPointsOf(timeEnd)) co_return;
+        // Levels that the server heard of too late don't count, and rivals may have more points than this
+        // device knows.
         co_await RefreshPlayer();
     }
     if (HttpChannel::TimesTold == toldBefore) co_await AskForTime();
@@ -84,7 +86,7 @@ Promise<EventPrize> EventRewards::Fetch(const std::string& event, bool isAwaited
         const auto show = [event](const EventPrize& prize) {
             if (!fetched[event].IsAwaited) ShowWhenFree(prize);
         };
-        fetching.Prize.Then(nullptr, show, [](const Failure&) {}); // of which whoever has asked hears
+        fetching.Prize.Then(nullptr, show, [](const Failure&) {}); // the caller of Fetch handles a failure
     }
     if (!isAwaited) return fetching.Prize;
     const Promise<EventPrize> told = AwaitByPlayer(fetching.Prize);

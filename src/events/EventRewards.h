@@ -5,27 +5,29 @@
 
 struct BaseApiResponse;
 
-/// How an event has ended for the player, who owns the prize already.
+/// The prize of an event, which the player owns already, and the place for which it was given.
 struct EventPrize {
     std::vector<ItemCount> Items;
     int Place = 0;
 };
 
-/// What the server pays for joining an event and for a place in it. Applying its answer credits them.
+/// Fetches what the server gives to a player for joining an event, and for a place at its end. The player
+/// owns the items as soon as the server's answer is applied.
 class EventRewards {
 public:
-    /// The first drop of the answer.
+    /// The items of the first drop in the server's answer, such as the gift for joining an event.
     static std::vector<ItemCount> OfStart(const BaseApiResponse& answer);
-    /// All of the player's drops, in their order.
+    /// The items of all drops that the server's answer has for the player, in their order.
     static std::vector<ItemCount> OfEnd(const BaseApiResponse& answer);
 
-    /// Before asking for the end: the server has the player's points, and the model the places that it pays.
-    /// Rejected without a connection or an answer, and when only a wrong clock says that this time is up.
+    /// Prepares the end of an event, before the server is asked for the prize: sends the player's points to
+    /// the server, and fetches the final places. Rejected without a connection or an answer, and if only the
+    /// device's wrong clock says that the time is up.
     static Promise<> PrepareEnd(std::int64_t timeEnd);
 
-    /// Goes this way to the prize of an event, unless that is under way already. With `isAwaited` the player
-    /// waits for it, and is told when it fails or takes too long. It goes on all the same: what nobody waits
-    /// for is shown as soon as the player is free.
+    /// Fetches the prize of an event by calling `way`, unless such a call is still running. With `isAwaited`,
+    /// the player waits for the prize, and is told if it fails or takes too long; the call goes on all the
+    /// same. If nobody waits for the prize when it comes, it is shown as soon as the player is free.
     static Promise<EventPrize> Fetch(const std::string& event, bool isAwaited,
                                      const std::function<Promise<EventPrize>()>& way);
 };

@@ -3,33 +3,35 @@
 #include "events/EventRatingData.h"
 #include "net/records/ServerEventData.h"
 
-/// The group of players with whom the player competes in a race, a cup, a league or a contest. Each of those
-/// has one, and hands it its record; what it means to have left the room is their own affair.
+/// The players who compete with the current player in a race, a cup, a league or a contest. Each of these
+/// events has one EventRoom, and gives it the server's records. The event itself decides what happens when
+/// the player has left the room.
 class EventRoom {
 public:
     int RoomId = -1;
     std::int64_t RoomTimeStart = 0;
     std::int64_t RoomTimeEnd = 0;
-    Maybe<ServerSocketChannel> Channel; ///< over which the others' scores come
+    Maybe<ServerSocketChannel> Channel; ///< the push channel for the rivals' points
     EventRatingData RatingData;
-    OrderedMap<int, std::vector<ItemCount>> Rewards; ///< by place
+    OrderedMap<int, std::vector<ItemCount>> Rewards; ///< the prizes, by the place that wins them
 
-    /// The record says that the player no longer takes part.
+    /// True if this record says that the player no longer takes part in the event.
     static bool IsLeft(const ServerEventData& record) { return record.Id.value_or(1) < 1; }
-    /// What the record leaves out stays; scores and times are replaced as a whole.
+    /// Takes the values of a record. Values that the record lacks stay as they are. The table of the players'
+    /// points is replaced as a whole.
     void Update(const ServerEventData& record, const RewardsByPlace& rewards, bool byServer = true);
 
     bool IsJoined() const { return RoomId > 0; }
     std::int64_t TimeLeft() const { return GameTime::Until(RoomTimeEnd); }
-    /// The player's; 0 for none.
+    /// The current player's place and points; 0 if there are none.
     int Place() const { return RatingData.Rank; }
     int Scores() const { return RatingData.GetCurrentUserScores(); }
-    /// Empty for a place that wins nothing.
+    /// The prize for this place; empty if the place wins nothing.
     std::vector<ItemCount> RewardFor(int place) const { return Rewards.Get(place); }
 
-    /// Takes over from the object of the former run; the channel stays with that one.
+    /// Copies everything but the push channel from the room of the event's last run.
     void CopyFrom(const EventRoom& other);
-    /// Lets go of the channel and of the other players.
+    /// Unsubscribes from the push channel, and frees the models of the other players.
     void Dispose();
 
 private:

@@ -4,13 +4,13 @@
 
 class UserEvent;
 
-/// The windows that any live event can have. Promises are resolved when the window has closed.
+/// The windows that all live events share. Each promise is resolved at the latest when its window has closed.
 class EventScreens {
 public:
-    /// The invitation; its button calls StartEvent.
+    /// Shows the invitation to an event. Its button calls StartEvent.
     static inline ScreenCall<Promise<>(UserEvent*)> ShowEnter;
-    /// True as soon as the player presses "play".
+    /// Shows a window that explains the event. Resolved with true as soon as the player taps "play".
     static inline ScreenCall<Promise<bool>(UserEvent*)> ShowInfo;
-    /// Until a player who has lost may try again.
+    /// Shows how long a player who has lost must wait before they can join the event again.
     static inline ScreenCall<Promise<>(UserEvent*)> ShowWaitEnter;
 };

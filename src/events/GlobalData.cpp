@@ -15,7 +15,7 @@
 #include "profile/SendAndApply.h"
 #include "social/teams/GlobalCommunities.h"
 
-/// One member takes its piece of the record, unless it is disposed of.
+/// Updates a member by its part of the record, unless the member was disposed of.
 template <class Member, class... Args>
 static void Feed(const char* key, const Service<Member>& member, const Args&... piece) {
     if (const Keep<Member> kept = member.Get()) Guarded(key, [&] { kept->Update(piece...); });
@@ -44,7 +44,7 @@ GlobalData::GlobalData() {
 void GlobalData::Update(const ServerGlobalData* record, bool byServer, std::int64_t lastWordAt) {
     if (!record) return;
     const Keep<GlobalData> self = this;
-    Feed("schedule", Schedule, record->Schedule); // first: the events of teams look into it
+    Feed("schedule", Schedule, record->Schedule); // first, because the events of teams read the schedule
     Feed("cmmnt", Communities, record->Community.Get(), byServer);
     if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
     Feed("rating", Rating, record->Rating.Get());

@@ -15,16 +15,18 @@ class GlobalTemples;
 class GlobalUsers;
 struct ServerGlobalData;
 
-/// What players share: each other, teams, ratings and live events. It is made anew when the game loads again.
+/// Data that players share: the other players, teams, rankings and live events. Created anew each time the
+/// game loads.
 class GlobalData : public Counted {
 public:
     GlobalData();
 
-    /// What comes from the server goes into the saved profile too. `lastWordAt` is when it was written, if
-    /// the server knew all that was won here; else 0.
+    /// Updates the members by a record, and saves the record if it comes from the server. `lastWordAt` is
+    /// when the server wrote the record, if the server knew by then all levels that were played on this
+    /// device; otherwise 0.
     void Update(const ServerGlobalData* record, bool byServer, std::int64_t lastWordAt = 0);
     Event<> GlobalUpdated;
-    /// All members but the Schedule test false afterwards.
+    /// Frees all members but the Schedule. They test false afterwards.
     void Dispose();
 
     Service<GlobalUsers> Users;

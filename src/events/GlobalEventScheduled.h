@@ -3,18 +3,18 @@
 #include "events/UserEventScheduled.h"
 #include "net/records/ServerEventData.h"
 
-/// The registry of one family of scheduled events: one object for each type in the timetable, for as long as
-/// its run lasts. A family only lists its kinds:
+/// Lists the events of one family, such as the races: one object for each type of event in the server's
+/// timetable, as long as its run lasts. A derived class only names the kinds of events:
 ///
 ///     GlobalRaces::GlobalRaces()
 ///         : GlobalEventScheduled({KindOf<UserEventTipRace, &ServerRaces::Tip>("tip"), …}) {}
 template <class TEvent, class TData, class TItem = ServerScheduleItem>
 class GlobalEventScheduled : public Counted {
 public:
-    OrderedMap<std::string, Keep<TEvent>> All; ///< by type
+    OrderedMap<std::string, Keep<TEvent>> All; ///< the events by their types
     Event<> Updated;
 
-    /// The first that the player has joined or could join; null if there is none.
+    /// The first event that the player has joined, or that still has time left; null if there is none.
     TEvent* Current() const {
         for (const auto& [type, event] : All)
             if (event->IsInited() || event->IsAvailable()) return event;
@@ -33,7 +33,8 @@ public:
         ChooseSchedules();
     }
 
-    /// The first item of this type that runs and that the player has the level for; null if there is none.
+    /// The first entry of the timetable for this type of event that runs now, and for which the player has
+    /// the level. Null if there is none.
     const TItem* HasScheduleCanJoin(const std::string& type) const {
         for (const TItem& item : serverSchedules)
             if (item.Type == type && item.IsActive() && item.HaveLevel() && ValidateScheduleCanJoin(item))
@@ -41,7 +42,7 @@ public:
         return nullptr;
     }
 
-    /// Null for a type that isn't of this family.
+    /// Creates an event of this type. Null if this family of events has no such type.
     Keep<TEvent> CreateEvent(const std::string& type) const {
         const auto kind = std::ranges::find(_kinds, type, &EventKind::type);
         return kind == _kinds.end() ? nullptr : kind->make();
@@ -68,11 +69,11 @@ protected:
         : _kinds(std::move(kinds)) {}
 
     virtual bool ValidateScheduleCanJoin(const TItem& item) const { return true; }
-    /// Whether this item needs a new object in the place of the event.
+    /// True if the event is over, and this entry of the timetable needs a new object.
     virtual bool IsSpent(const TEvent& event, const TItem& item) const {
         return event.IsDisposed && event.ScheduleId != item.Id;
     }
-    /// Whether an event that the player has left makes way for a fresh object at once.
+    /// True if the object of an event that the player has left is replaced by a new one at once.
     virtual bool DropsEndedEvents() const { return true; }
 
     virtual void OnDataUpdate(const TData& data) {
@@ -100,9 +101,10 @@ protected:
         if (All.Remove(type)) event->Free();
     }
 
-    /// Each type follows the item that can be joined, or else its first one.
+    /// Assigns an entry of the timetable to each type of event: the one that the player can join now, or else
+    /// the first one.
     void ChooseSchedules() {
-        std::vector<TItem> chosen; // copies: an event that takes one may bring a new timetable
+        std::vector<TItem> chosen; // copies, because UpdateSchedule may bring a new timetable
         for (const TItem& first : serverSchedules) {
             if (std::ranges::count(chosen, first.Type, &TItem::Type)) continue;
             const TItem* joinable = HasScheduleCanJoin(first.Type);

@@ -3,15 +3,15 @@
 #include "engine/core/Event.h"
 #include "net/records/ServerEventData.h"
 
-/// The general timetable, in which the events of teams look up their runs.
+/// The server's general timetable of events, in which the events of teams look up their runs.
 class GlobalSchedule : public Counted {
 public:
-    /// An absent list changes nothing.
+    /// Replaces the timetable. Does nothing if the record has no list.
     void Update(const MaybeList<ServerScheduleItem>& schedule);
     Event<> Updated;
 
     std::vector<ServerScheduleItem> TryGetScheduleForType(const std::string& type) const;
-    /// Null if there is none. Good until the next Update.
+    /// The timetable's entry with this type and number; null if there is none. Valid until the next Update.
     const ServerScheduleItem* TryGetScheduleForTypeSid(const std::string& type, int sid) const;
 
 private:

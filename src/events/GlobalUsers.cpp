@@ -21,7 +21,8 @@ void GlobalUsers::Init(UserData* currentUser) {
 }
 
 UserData* GlobalUsers::GetByUid(const std::string& uid) const {
-    // Not by the key: the current player may have got an account since Init, and "-1" is a rival's uid, too.
+    // The keys can't be used: if the current player has got an account after Init, their key is still "-1",
+    // which is also the uid of a made-up rival.
     const auto found =
         std::ranges::find_if(All, [&](const auto& entry) { return entry.second->Uid() == uid; });
     return found == All.end() ? nullptr : found->second.Get();
@@ -69,7 +70,7 @@ Keep<UserData> GlobalUsers::CreateFakeUser() {
     ServerUser record;
     record.Info = Named(uid, firstName, Utils::RandomElement(FAKE_LN));
     record.LevelData.Make().LevelId = 20 + Random::Whole(0, 20);
-    // Not by CreateUser: "-1" is also the uid of a player without an account.
+    // CreateUser might return the current player, whose uid is "-1", too, as long as there is no account.
     const auto user = Make<UserData>(uid);
     user->Init();
     user->Update(&record, false);

@@ -3,32 +3,33 @@
 #include "engine/core/OrderedMap.h"
 #include "profile/UserData.h"
 
-/// Makes the models of other players, and sees to it that nobody who is held here has two. Rooms and teams
-/// keep their own players, so most of the time it holds just the current one.
+/// Creates the models of other players, and finds those that are kept here, so that these players have only
+/// one model. Rooms and teams keep their own players. So mostly, only the current player is kept here.
 class GlobalUsers : public Counted {
 public:
     OrderedMap<std::string, Keep<UserData>> All;
 
     void Init(UserData* currentUser);
-    /// Null if there is none.
+    /// The player with this uid, if kept here; null otherwise.
     UserData* GetByUid(const std::string& uid) const;
 
-    /// One who is known already, the current player too, is updated and given. Null for a record without
-    /// "info".
+    /// Creates the model of a player, and keeps it here if `needCache` is true. Updates the existing model
+    /// instead if the player is kept here or is the current one. Null if the record has no "info".
     Keep<UserData> CreateUser(const ServerUser* record, bool needCache, bool byServer);
     Keep<UserData> CreateUser(const ServerUserInfo& info, bool needCache, bool byServer);
-    /// For records that are listed by uid, and may not repeat it.
+    /// Creates or updates the model of a player whose record comes from a list by uid, and may lack the uid
+    /// itself.
     Keep<UserData> CreateUser(const std::string& uid, const ServerUser* record, bool needCache,
                               bool byServer);
 
-    /// For those who list players and keep them: `held` is the one whom the list has, if any. The current
-    /// player's own model is given untouched.
+    /// Updates the model of a player in a list, such as a room: `held` is the list's model of that player, or
+    /// null. Returns the current player's own model without changing it.
     Keep<UserData> UpdateListed(Keep<UserData> held, const std::string& uid, const ServerUser& record,
                                 bool byServer);
 
-    /// Somebody made up.
+    /// Creates a made-up player with a random name and level.
     Keep<UserData> CreateFakeUser();
-    /// The current player and two who are always the same.
+    /// The current player, and two made-up ones who are always the same.
     std::vector<Keep<UserData>> GetTestUsers();
 
     void Remove(const UserData* user);

@@ -3,7 +3,8 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 
-/// Each answer of the server sets the clock anew, and back by as long as it was under way.
+/// Seconds by which a wait may exceed its whole length. Each answer of the server corrects the clock a
+/// little, because answers take longer or shorter.
 static constexpr std::int64_t SmallClockError = 60;
 
 std::int64_t IconData::TimeLeft() const {

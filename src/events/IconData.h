@@ -2,8 +2,8 @@
 
 #include "offers/IOfferData.h"
 
-/// What a live event is to the HUD. A kind says its Type, its times and what a tap does; the rest has
-/// defaults.
+/// A live event as the menu sees it: an icon with a countdown. A derived class names the event's type and
+/// times, and says what a tap on the icon does. All other functions have a default.
 class IconData : public IOfferData {
 public:
     std::int64_t EndTime = 0;
@@ -15,15 +15,15 @@ public:
     OffersPanelType MainPanelType() const override { return OffersPanelType::Left; }
     bool NeedWindowShow() const override { return false; }
 
-    /// Until when a player who has lost must wait.
+    /// The time at which a player who has lost may join the event again.
     virtual std::int64_t LoseTryAgainTime() const { return _loseTryAgainTime; }
     virtual void SetLoseTryAgainTime(std::int64_t time) { _loseTryAgainTime = time; }
     virtual std::int64_t LoseTryAgainTimeLeft() const;
     virtual std::string LoseTryAgainTimeLeftString() const { return CountdownText(LoseTryAgainTimeLeft()); }
 
 protected:
-    /// Seconds until then. 0 also when that is far longer than the whole wait: a clock that has been set
-    /// right since has noted it.
+    /// Seconds until `end`. Returns 0 if that is much longer than the whole wait, because then a wrong clock
+    /// has noted `end`.
     static std::int64_t WaitLeft(std::int64_t end, std::int64_t wholeWait);
 
 private:

@@ -11,26 +11,26 @@ struct ServerCommunityEventData;
 enum class EventState {
     NotStarted, ///< the player hasn't joined
     Started,
-    NotEnded, ///< the time is up, but the end isn't confirmed
+    NotEnded, ///< the time is up, but the event isn't marked as ended yet
     Ended,
 };
 
-/// One live event. Its State follows from its end flag, from whether the player has joined, and from the
-/// clock; it is worked out anew each second until the event is freed, icon or no icon. Texts and animations
-/// are found by its Type.
+/// A live event. Its State depends on the end flag, on the clock, and on whether the player has joined. It is
+/// calculated anew each second until Free() is called, even if the event has no icon. Texts and animations
+/// are found by the event's type.
 class UserEvent : public IconData {
 public:
     UserEvent();
 
-    int EventId = -1; ///< the server's number of this run of it
+    int EventId = -1; ///< the server's number for this run of the event
     Observable<EventState> State;
     Ref<UserEvent> PreviousEvent;
 
     virtual bool EndFlag() const { return _endFlag; }
     virtual void SetEndFlag(bool isEnded) { _endFlag = isEnded; }
-    /// The player has joined.
+    /// True if the player has joined the event.
     virtual bool IsInited() const { return false; }
-    /// Who closes its invitation has no part in it.
+    /// True if the player only takes part after tapping "play" in the invitation.
     virtual bool AwaitsPlay() const { return !IsInited(); }
     virtual int LevelNeed() const { return _levelNeed; }
     virtual bool HaveLevel() const;
@@ -43,17 +43,17 @@ public:
     virtual EventState CalculateState() const;
     virtual void CheckState() { State = CalculateState(); }
 
-    /// The record of a team's event. What it leaves out stays.
+    /// Takes the values of a record of a team's event. Values that the record lacks stay as they are.
     void Update(const ServerCommunityEventData* record);
     virtual void UpdateByEvent(const UserEvent* other);
-    /// Joins a team's event.
+    /// Joins the event. This implementation is for the events of teams.
     virtual Promise<> StartEvent();
-    /// What it shows after a level; the others wait for it.
+    /// Shows what the event has to show in the menu after a level. Resolved when the next event may follow.
     virtual Promise<> OnLevelEnd() { return Promise<>::Resolved(); }
-    /// The event's registry calls this when it drops the event.
+    /// Ends the event's timer. Called when the list that holds the event drops it.
     virtual void Free() { _timer.End(); }
 
-    // --- Its icon and its window ---
+    // --- The event's icon and window ---
 
     bool NeedShowIcon() const override { return IsAvailable() && HaveLevel(); }
     bool IsIconExpired() const override { return !NeedShowIcon(); }
@@ -71,7 +71,7 @@ public:
     virtual std::string SkeletonLoseGraphicTemplateName() const;
     virtual FrameColor EnterWindowColor() const { return FrameColor::Blue; }
 
-    // --- More for the windows that all events share ---
+    // --- More values for the windows that all events share ---
 
     virtual bool HasGenericRewardData() const { return false; }
     virtual std::vector<ItemCount> GenericRewardToShow() const { return {}; }
@@ -79,9 +79,9 @@ public:
     virtual std::string GenericTextLayerPath() const { return "EventsGeneric/img_" + Type(); }
 
 protected:
-    /// Where a kind reads its own members of the record.
+    /// Reads those values of the record that only this kind of event has.
     virtual void internal_Update(const ServerCommunityEventData& record) {}
-    /// Under which its window is noted as shown.
+    /// The number under which the saved game notes that the event's window was shown.
     int WindowId() const { return EventId != -1 ? EventId : static_cast<int>(EndTime); }
 
 private:

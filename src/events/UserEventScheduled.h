@@ -9,30 +9,33 @@ class UserBankItem;
 struct ServerEventData;
 struct ServerScheduleItem;
 
-/// An event that takes its times and its level from an item of the server's timetable.
+/// An event whose times and level come from an entry of the server's timetable.
 class UserEventScheduled : public UserEvent {
 public:
-    /// Its run is over: the next item of the timetable gets a new object.
+    /// True if the event's run is over. Then the next entry of the timetable gets a new object.
     bool IsDisposed = false;
     int ScheduleId = 0;
     std::int64_t StartTime = 0;
     int ScheduleNeedLevel = 0;
     Service<UserBankItem> ScheduleBankPosition;
-    /// For joining.
+    /// The gift for joining the event, if there is one.
     virtual std::optional<ItemCount> StartReward() const { return _startReward; }
     virtual void SetStartReward(std::optional<ItemCount> reward) { _startReward = std::move(reward); }
 
     int LevelNeed() const override { return ScheduleNeedLevel; }
 
-    // Both get what their family's record holds, so a kind may cast it to that.
+    // The parameter always has the record type of the event's family, such as ServerRaceEventData for races.
+    // So an override can cast it.
     virtual void UpdateSchedule(const ServerScheduleItem& schedule);
     virtual void Update(const ServerEventData& record) {}
 
 protected:
-    // For an end that comes by itself: the player has no button to try it again with.
+    // Functions for an event that ends by itself when its time is up. If the server can't be told of the end,
+    // the event must try that again: the player has no button for it.
     bool CanTellEnd() const;
-    /// Called where telling has failed. A server that failed is told again after a while; its refusal is
-    /// final, and thrown on.
+    /// Must be called in the `catch` block after the server couldn't be told of the event's end. CanTellEnd
+    /// is false then, for ten seconds after an error. If the server has refused, it stays false, and the
+    /// error is thrown again.
     void TellEndLater();
 
 private:

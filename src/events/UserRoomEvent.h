@@ -3,17 +3,18 @@
 #include "events/EventRoom.h"
 #include "events/UserEventScheduled.h"
 
-/// A scheduled event in which the player joins a room of others. Once joined, it runs until the room's end,
-/// and keeps its icon after that until the player has ended it.
+/// An event in which the player competes with a room of other players. After joining, the event runs until
+/// the room's end. Its icon stays until the player has ended the event.
 class UserRoomEvent : public UserEventScheduled {
 public:
     EventRoom Room;
-    /// After a record was applied. The server's is followed at once by the device's, which knows the player's
-    /// own points better: who animates a change waits a frame.
+    /// Raised after a record was applied. The device's record follows at once on the server's, and has newer
+    /// points of the player. So a window must wait for a frame before it animates a change.
     Event<> Updated;
 
     bool IsInited() const override { return Room.IsJoined(); }
-    /// Of the player's room, or else of the event; a race may count another time first.
+    /// The time at which the player's room ends, or the event if the player hasn't joined. TimeLeft may count
+    /// to an earlier time, such as the end of a pause in a race.
     std::int64_t RunEnd() const { return Room.RoomTimeEnd > 0 ? Room.RoomTimeEnd : EndTime; }
     std::int64_t TimeLeft() const override { return GameTime::Until(RunEnd()); }
     virtual bool IsActive() const { return HaveLevel() && IsAvailable() && GameTime::Now() >= StartTime; }
@@ -21,9 +22,9 @@ public:
     void Free() override;
 
 protected:
-    /// What the answer to joining has brought, if anything.
+    /// Shows the gift for joining that the server's answer has brought, if there is one.
     Promise<> ShowStartReward(const BaseApiResponse& answer);
 
 private:
-    bool _isDropped = false; ///< another object has the icon by now
+    bool _isDropped = false; ///< true if this event was dropped, and another object has its icon
 };

@@ -4,15 +4,16 @@
 #include "events/cups/UserCupBase.h"
 #include "net/records/ServerLeagues.h"
 
-/// The cups. Each question gives the first that fits, or null.
+/// The cups of the server's timetable. Each function returns the first cup that fits, or null.
 class GlobalCups final : public GlobalEventScheduled<UserCupBase, ServerCups> {
 public:
     GlobalCups();
 
-    /// It runs, and the player has joined.
+    /// A cup that runs, and that the player has joined.
     UserCupBase* HasActiveCup() const;
     UserCupBase* HasAnyActiveCup() const;
-    /// It is over but not ended, and the next of its type is waiting.
+    /// A cup that the player has joined and that is over, but wasn't ended yet, while the player could
+    /// already join the next cup of its type.
     UserCupBase* IsNeedForceEndCurrentCup() const;
 
 private:

@@ -4,20 +4,21 @@
 #include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
-/// A cup: each won level adds its multiplier to the player's points, and when the time is up the server pays
-/// the place.
+/// A cup: won levels bring points, hard ones more than others. When the time is up, the server gives a prize
+/// for the player's place.
 class UserCupBase : public UserRoomEvent {
 public:
-    /// The server's, or else the configuration's; empty for a place that wins nothing.
+    /// The prize for this place: the server's, or that of cups.json if the server names none. Empty if the
+    /// place wins nothing.
     std::vector<ItemCount> RewardFor(int place) const;
     std::vector<ItemCount> CurrentReward() const { return RewardFor(Room.Place()); }
 
-    /// A record without a room's id ends it too.
+    /// Takes the values of a record. A record without the number of a room ends the cup.
     void Update(const ServerEventData& record) override;
     void UpdateByEvent(const UserEvent* previous) override;
-    /// Joins, and leads on to the next level. Resolved also when that fails.
+    /// Joins the cup, and then opens the window of the next level. Resolved even if that fails.
     Promise<> StartEvent() override;
-    /// Fetches the prize and presents it; nothing while the cup runs. See EventRewards::Fetch.
+    /// Fetches the cup's prize, and shows it. Does nothing while the cup runs. See EventRewards::Fetch.
     Promise<> End(bool isAwaited = true);
 
 private:
@@ -33,7 +34,7 @@ public:
 
     void OnIconClick(const LogParams& addLogParams) override;
     void ShowMainWindow(const LogParams& addLogParams) override { ShowWindow(this, addLogParams); }
-    /// The points of a level fly into its icon.
+    /// Lets the points of a won level fly into the cup's icon.
     Promise<> ShowDrop(int levelDifficultyMultiplier);
 
     static inline ScreenCall<void(UserRoyalCup*, const LogParams&)> ShowWindow;

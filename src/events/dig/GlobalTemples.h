@@ -3,7 +3,8 @@
 #include "events/GlobalEventScheduled.h"
 #include "events/dig/UserTempleBase.h"
 
-/// The digs that the timetable has. An entry in one that it no longer has is closed.
+/// The digs of the server's timetable. If the player has joined a dig that is no longer in the timetable,
+/// that dig is ended.
 class GlobalTemples final : public GlobalEventScheduled<UserTempleBase, ServerTemples> {
 public:
     GlobalTemples();

@@ -3,7 +3,7 @@
 #include "core/UpCall.h"
 #include "events/dig/UserTempleBase.h"
 
-/// The island party: fruit is dug out of the beach, and each field makes a cocktail.
+/// The island party: the player digs fruit out of the beach. Each finished field makes a cocktail.
 class UserCaribbeanTemple final : public UserTempleBase {
 public:
     std::string Type() const override { return ServerTemples::CARIBBEAN; }

@@ -27,7 +27,7 @@ bool UserTempleBase::IsPicksEnaughToCompleteCurrentField() const {
     return field && PicksCount >= field->Width * field->Height - std::ssize(field->OpenedCells);
 }
 
-// --- Moves ---
+// --- What the player does ---
 
 Promise<> UserTempleBase::StartEvent() {
     WasShownOnEnaughToComplete = false;
@@ -50,7 +50,8 @@ Promise<std::vector<ItemCount>> UserTempleBase::FinishField(int fieldId) {
 
 Promise<> UserTempleBase::EndInTime() {
     try {
-        // Or a party that still runs would be lost, with all that was dug.
+        // The device's clock may be wrong. If the party still runs by the server's clock, its fields must not
+        // be deleted.
         if (TimeLeft() < 1) co_await AskForTime();
         IsDisposed = TimeLeft() < 1;
         if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
@@ -65,12 +66,13 @@ Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId, bool needLo
         LogMessage("UserTempleBase.EndEvent IsOffline");
         co_await Promise<>::Rejected();
     }
-    // Until the server knows, the dug fields must stay: it would let them be dug, and pay, again.
+    // The saved fields are deleted only when the server knows of the end. Otherwise, the player could join
+    // the same dig again, and get its rewards twice.
     co_await SendAndApply(TempleEndOperation(scheduleId, type), needLock);
     co_await SendAndApply(TempleClearOperation(type));
 }
 
-// --- The record ---
+// --- The server's record ---
 
 void UserTempleBase::UpdateSchedule(const ServerScheduleItem& schedule) {
     UserEventScheduled::UpdateSchedule(schedule);
@@ -97,7 +99,7 @@ void UserTempleBase::CheckState() {
     }
 }
 
-// --- What is seen ---
+// --- The dig's icon and windows ---
 
 Promise<> UserTempleBase::ShowDrop(int levelDifficultyMultiplier) {
     if (!NeedShowDrop()) return Promise<>::Resolved();

@@ -3,22 +3,24 @@
 #include "events/UserEventScheduled.h"
 #include "net/records/ServerTemples.h"
 
-/// A dig: won levels give pickaxes, each pickaxe uncovers a cell, and a field pays when all that it hides is
-/// found. The server begins and ends it; the fields are laid out and played on the device.
+/// A dig: won levels bring pickaxes, and each pickaxe uncovers a cell of a field. The player gets a reward
+/// for each field in which everything is found. The server begins and ends the dig; the device makes the
+/// fields, and saves what is uncovered.
 class UserTempleBase : public UserEventScheduled {
 public:
-    /// The window has come by itself once because the pickaxes are enough for the whole field.
+    /// True if the window has already opened by itself because the pickaxes are enough for the whole field.
     static inline bool WasShownOnEnaughToComplete = false;
 
     Event<> Updated;
     Observable<int> PicksCount;
-    /// Present once the player has joined. Every answer replaces them: keep an index, never a pointer.
+    /// The fields of the dig; missing before the player has joined. Each answer replaces the list, so code
+    /// must keep an index and not a pointer.
     MaybeList<LocalTempleField> Fields;
 
     bool IsInited() const override { return static_cast<bool>(Fields); }
     bool IsActive() const;
     bool IsCompleted() const { return IsInited() && TimeLeft() < 1; }
-    /// The first that hasn't paid yet; -1 and null when there is none.
+    /// The first field whose reward the player hasn't got yet; -1 or null if there is none.
     int CurrentFieldIndex() const;
     const LocalTempleField* CurrentField() const;
     bool IsPicksEnaughToCompleteCurrentField() const;
@@ -26,10 +28,11 @@ public:
     Promise<> StartEvent() override;
     Promise<> OpenBlock(int fieldId, Vector2Int position);
     Promise<> CollectFieldItems(int fieldId, std::vector<int> itemIndexes);
-    /// Gives what the field has paid.
+    /// Takes the reward of a field in which everything was found, and returns its items.
     Promise<std::vector<ItemCount>> FinishField(int fieldId);
-    /// Rejected without a connection; it is tried again with the next record. `needLock` is for what the
-    /// player has done: the clock holds nobody.
+    /// Tells the server that the dig has ended, and then deletes the saved fields. Rejected without a
+    /// connection; the next record of the dig leads to another try. `needLock` locks the input meanwhile. It
+    /// must be false if the clock has ended the dig, and not the player.
     static Promise<> EndEvent(std::string type, int scheduleId, bool needLock = false);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
@@ -37,7 +40,7 @@ public:
     /// Ends the dig when its time is up.
     void CheckState() override;
 
-    // --- What is seen ---
+    // --- The dig's icon and windows ---
 
     bool NeedShowIcon() const override { return IsActive(); }
     bool NeedShowNotification() const { return HaveLevel() && (!IsInited() || TimeLeft() < 1); }
@@ -45,11 +48,11 @@ public:
     FrameColor EnterWindowColor() const override { return FrameColor::Brown; }
 
     virtual bool NeedShowDrop() const { return IsInited() && IsActive(); }
-    /// So many pickaxes fly into its icon.
+    /// Lets the pickaxes of a won level fly into the dig's icon.
     virtual Promise<> ShowDrop(int levelDifficultyMultiplier);
 
     bool NeedWindowShow() const override;
-    /// The invitation is due, or the field can be dug to its end.
+    /// True if the invitation must be shown, or if the player now has enough pickaxes for the whole field.
     bool NeedWindowShowAfterLevel() const;
     void OnIconClick(const LogParams&) override { ShowWindowOnIconClick(); }
     Promise<> ShowWindowOnIconClick();
@@ -60,5 +63,5 @@ public:
 private:
     Promise<> EndInTime();
 
-    bool _isEndDue = false; ///< waits for the server, or for a wrong clock to be set right
+    bool _isEndDue = false; ///< true if the dig is over, but the server wasn't told yet
 };

@@ -2,14 +2,14 @@
 
 #include "events/hunger/UserHungerBase.h"
 
-/// The hot kitchen: cooks climb from shelf to shelf while the fire rises.
+/// The hot kitchen. Its window shows cooks who climb from shelf to shelf while the fire rises.
 class UserFireHunger final : public UserHungerBase {
 public:
     static constexpr const char* TYPE = "fire";
 
-    /// Null while the timetable has none.
+    /// The hot kitchen; null if the timetable has none.
     static UserFireHunger* Current();
-    /// The player is in it, and the next level counts.
+    /// True if the player takes part in the hot kitchen, and the next level counts for it.
     static bool IsBeingPlayed() { return Current() && Current()->CanPlay(); }
 
     std::string Type() const override { return TYPE; }

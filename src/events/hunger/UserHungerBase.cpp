@@ -11,7 +11,7 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 
-// --- Where the player stands ---
+// --- The player's state in the contest ---
 
 bool UserHungerBase::IsActive() const {
     return HaveLevel() && TimeLeft() > 0 && GameTime::Now() >= StartTime;
@@ -86,11 +86,11 @@ Promise<> UserHungerBase::StartEvent() {
 }
 
 Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
-    if (!IsDecided()) { // the time is up, or only a wrong clock says so
+    if (!IsDecided()) { // the time is up, or the device's clock is wrong
         const std::int64_t timeEnd = EndRoundTime;
         co_await EventRewards::PrepareEnd(timeEnd);
         if (EndRoundTime != timeEnd)
-            co_return std::vector<ItemCount>(); // who has lost goes on, and may have closed it twice
+            co_return std::vector<ItemCount>(); // another call has ended the round, as after a second tap
     }
     const Players winners = GetWinners();
     const auto answer = co_await SendAndApply(HungerEndOperation(SavedEventId, Type()));
@@ -100,7 +100,7 @@ Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
     if (!showReward || share.empty()) co_return share;
 
     HeldItems held = HeldItems::Of(share);
-    co_await Streams::NextFrame(2); // the main window leaves the stack first
+    co_await Streams::NextFrame(2); // until the contest's window has closed
     held.Release();
     co_await ShowReward(share.front(), winners);
     co_return share;
@@ -122,7 +122,7 @@ void UserHungerBase::Dispose() {
     LastSeenScore = -1;
 }
 
-// --- The record ---
+// --- The contest's record ---
 
 void UserHungerBase::UpdateSchedule(const ServerScheduleItem& schedule) {
     UserEventScheduled::UpdateSchedule(schedule);
@@ -173,13 +173,14 @@ void UserHungerBase::UpdateNumbers(const ServerFireEventData& record) {
     _pause = record.Pause.value_or(_pause);
     SetLoseTryAgainTime(record.NextRoundAfterLoseTime.value_or(LoseTryAgainTime()));
 
-    // What the game begins with counts as seen; the first step of a room that it knew before doesn't.
+    // In the first record after the game's start, all won levels count as seen. In a room that was known
+    // before, the first won level is new, and the window must show it.
     if (LastSeenScore == -1 && record.CurrentScore > 0)
         LastSeenScore = LastSeenPlayersCount == -1 ? CurrentScore : 0;
     if (LastSeenPlayersCount == -1 && record.PlayersCount > 0) LastSeenPlayersCount = PlayersCount;
 }
 
-// --- What is seen ---
+// --- The contest's icon and windows ---
 
 bool UserHungerBase::NeedShowIcon() const {
     if (!(IsInited() && HaveLevelSaved()) && !IsActive()) return false;

@@ -6,16 +6,17 @@
 
 struct ServerFireEventData;
 
-/// A contest of elimination: a player who wins so many levels in a row shares the prize with the few that are
-/// left, and one who loses a level is out for a while. Its rules run on the device's own server; this object
-/// mirrors their record and remembers what the player has seen of it.
+/// A contest from which players drop out, such as the hot kitchen. A player who wins a certain number of
+/// levels in a row shares the prize with the other players who are left. A player who loses a level is out
+/// for a while. The device itself applies these rules, in HungerHandlers.cpp and HungerRound.cpp. This object
+/// follows their record, and remembers what the player has seen of it.
 class UserHungerBase : public UserEventScheduled {
 public:
     using Players = std::vector<Keep<UserData>>;
 
     Event<> Updated;
 
-    int SavedEventId = 0; ///< the run that the player has joined
+    int SavedEventId = 0; ///< the run of the event that the player has joined
     int RoomId = 0;
     bool IsClosed = false;
     bool IsLose = false;
@@ -24,56 +25,60 @@ public:
     std::int64_t EndRoundTime = 0;
     int SavedNeedLevel = 0;
     int NeedScore = 2;
-    int CurrentScore = 0; ///< the level that was lost counts too
+    int CurrentScore = 0; ///< levels played in this round, including the one that was lost
     int InitialPlayersCount = 0;
     int PlayersCount = 0;
 
-    // From where the window plays the next step; -1 for nothing seen yet.
+    // The values that the window has shown last, and from which it animates the next step. -1 if it hasn't
+    // shown any.
     int LastSeenScore = -1;
     int LastSeenPlayersCount = -1;
     void UpdateLastSeenValues();
 
-    // --- Where the player stands ---
+    // --- The player's state in the contest ---
 
     bool IsInited() const override { return RoomId > 0 && !IsLeftBehind(); }
     bool IsAvailable() const override { return !EndFlag() && !IsClosed; }
     bool IsActive() const;
     bool HaveLevelSaved() const;
-    /// The timetable has a run that the player hasn't joined.
+    /// True if the timetable has a run of the event that the player hasn't joined.
     bool NeedNewInit() const { return ScheduleId != 0 && ScheduleId != SavedEventId; }
     bool CanPlay() const;
-    /// Whatever the clock says.
+    /// True if the player has lost a level, or has won as many as needed. Then the time that is left doesn't
+    /// matter.
     bool IsDecided() const { return IsLose || CurrentScore >= NeedScore; }
     bool CanTakeReward() const { return !IsEnded() && !IsLose && CurrentScore >= NeedScore; }
     bool OnLoseState() const { return IsLose && LoseTryAgainTimeLeft() > 0; }
     std::int64_t LoseTryAgainTimeLeft() const override { return WaitLeft(LoseTryAgainTime(), _pause); }
 
     std::int64_t TimeEndRoundLeft() const;
-    /// Of the round, and after that of the run.
+    /// Seconds until the end of the player's round; after that, until the end of the event.
     std::int64_t TimeLeft() const override;
     std::string TimeLeftString() const override;
-    /// Tells a player who is out when they may come back. Their pause begins once they have read that.
+    /// The text for a player who is out. It says how long they must wait before they can join again. That
+    /// wait begins when they have closed the window with this text.
     std::string DescFail() const;
-    /// The invitation shows how long the run can be joined, and this how long one may then play.
+    /// The text of the invitation. It says how much time a player has after joining.
     std::string StartDesc() const override;
 
-    /// All of the room but the player, in its order.
+    /// All players of the room but the current one, in the room's order.
     Players Others() const;
-    /// As many of them as are still in.
+    /// As many of the other players as are still in the contest, but not more than `count`.
     Players GetWinners(int count = std::numeric_limits<int>::max()) const;
 
     // --- Joining and leaving ---
 
     Promise<> StartEvent() override;
-    /// Gives the player's share; nothing unless all steps are done.
+    /// Ends the player's round, and returns the player's share of the prize. Empty if the player hasn't won
+    /// all levels.
     Promise<std::vector<ItemCount>> EndEvent(bool showReward);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
     void Update(const ServerEventData& record) override;
 
-    // --- What is seen ---
+    // --- The contest's scene, icon and windows ---
 
-    /// Levels are played in a scene of the event's own.
+    /// True if the contest has its own scene behind the level, instead of the café.
     virtual bool NeedChangeLocation() const { return CanPlay(); }
     virtual std::string LocationPath() const { return "Locations/location_hunger_" + Type(); }
     virtual int LocationState() const { return 0; }
@@ -85,7 +90,8 @@ public:
     void OnIconClick(const LogParams&) override { ShowWindowOnIconClick(); }
     Promise<> ShowWindowOnIconClick();
     void ShowMainWindow(const LogParams&) override { ShowMainWindow(false, false); }
-    /// Resolved when it has closed, and the prize too if that ends the player's entry.
+    /// Shows the contest's window. Resolved when it has closed. If that ends the player's round with a prize,
+    /// the player has seen the prize by then.
     virtual Promise<> ShowMainWindow(bool firstOpen, bool forShowProgress) = 0;
     virtual void ShowInfoWindow(bool withAnimation) = 0;
 
@@ -95,13 +101,14 @@ protected:
     std::vector<ItemCount> _scheduleReward;
 
 private:
-    /// The timetable has gone on to the next run, and the player's round has run out: no record says that
-    /// they are out. It is never noted, because the clock may be wrong.
+    /// True if the time of the player's round is up, and the timetable already has the next run. The player
+    /// is out then, though no record says so. That is never saved, because the clock may be wrong.
     bool IsLeftBehind() const { return NeedNewInit() && TimeEndRoundLeft() < 1 && !CanTakeReward(); }
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);
-    std::int64_t _pause = 0;     ///< for who has lost
-    std::int64_t _roundTime = 0; ///< from joining on; 0 if a round ends with its run
+    std::int64_t _pause = 0; ///< seconds that a player who has lost must wait
+    /// Seconds that a round lasts after joining; 0 if it lasts until the event's end.
+    std::int64_t _roundTime = 0;
 
     void ClearData();
     void Dispose();

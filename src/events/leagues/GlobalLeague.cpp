@@ -13,7 +13,7 @@
 #include "profile/TellRefusal.h"
 #include "profile/locations/UserLocation.h"
 
-/// Levels that are played only in leagues are numbered from here.
+/// Levels that are played only in leagues have numbers above this one.
 static constexpr int LeagueLevels = 9000;
 
 const ServerLeaguesData* GlobalLeague::Static() const {

@@ -6,7 +6,7 @@
 class ServerLeaguesData;
 struct ServerLeague;
 
-/// The league that the player is in: a room, and the level that was drawn for the next round.
+/// The league that the player has joined: its room of players, and the level for the next round.
 class GlobalLeague : public Counted {
 public:
     EventRoom Room;
@@ -15,17 +15,19 @@ public:
     Observable<int> Round;
     bool IsDisposed = false;
 
-    /// Null for a type that the configuration lacks.
+    /// The league's entry in leagues.json; null if there is none.
     const ServerLeaguesData* Static() const;
     bool IsActive() const { return Room.TimeLeft() > 0; }
     int NextRound() const { return Round.Get() + 1; }
-    /// The server's, or else the configuration's; empty for a place that wins nothing.
+    /// The prize for this place: the server's, or that of leagues.json if the server names none. Empty if the
+    /// place wins nothing.
     std::vector<ItemCount> GetRewardForPlace(int place) const;
 
     void Update(const ServerLeague& record, bool byServer);
-    /// Fetches the prize and presents it; nothing while the league runs.
+    /// Fetches the league's prize, and shows it. Does nothing while the league runs.
     Promise<> End();
-    /// Rounds are to be counted anew once the player is in this group.
+    /// Notes that the league's rounds must begin anew in the player group `needGroup`. They do so when all
+    /// levels of the league have been drawn once.
     void ResetRoundsCount(int needGroup);
     void Dispose();
 

@@ -89,13 +89,14 @@ void GlobalLeagues::Update(const ServerLeagues* record, bool byServer) {
             Leave();
         }
     }
-    if (IsInLeague() != wasInLeague) ReloadLocation(); // the league has a place of its own
+    if (IsInLeague() != wasInLeague) ReloadLocation(); // the league has a scene of its own
     Updated.Raise();
 }
 
 Promise<> GlobalLeagues::InitLeague(int scheduleId) {
     const auto season = std::ranges::find(Schedule, scheduleId, &ServerScheduleItem::Id);
-    const std::int64_t timeEnd = season == Schedule.end() ? 0 : season->TimeEnd; // or it is no longer listed
+    // 0 if the league is no longer in the timetable.
+    const std::int64_t timeEnd = season == Schedule.end() ? 0 : season->TimeEnd;
     co_await TellRefusal(SendAndApply(LeagueInitOperation(scheduleId)), "finish_league", timeEnd);
     SendAndApply(ClearLevelSectionsOperation());
     Inited.Raise();

@@ -7,8 +7,8 @@
 class GlobalLeague;
 struct ServerLeagues;
 
-/// The leagues take over when the places to rebuild have run out: their timetable, and the one that the
-/// player is in.
+/// The leagues, which players can join when they have rebuilt all locations. Has the leagues' timetable, and
+/// the league that the player has joined.
 class GlobalLeagues : public Counted {
 public:
     Service<GlobalLeague> CurrentLeague;
@@ -16,29 +16,29 @@ public:
     Event<> Updated;
     Event<> Inited;
 
-    /// The player's league in the loaded game; null if there is none.
+    /// The league that the player has joined; null if there is none, or if no game is loaded.
     static GlobalLeague* Joined();
-    /// Whether the player plays the levels of a league now.
+    /// True if the player has joined a league, and so plays its levels.
     bool IsInLeague() const;
-    /// The same of the loaded game; false as long as nothing is known of leagues.
+    /// True if the current player has joined a league. False if no game is loaded.
     static bool IsPlayerInLeague();
 
-    // --- Each gives the first item that fits, or null ---
+    // --- Functions that return the first fitting entry of the timetable, or null ---
 
-    /// It runs for the player's place, and that is finished.
+    /// A league that runs now for the player's current location. Null if that location isn't finished.
     const ServerScheduleItem* HasLeagueSchedule() const;
-    /// It runs, and the player's place is finished.
+    /// A league that runs now, for any location. Null if the player's current location isn't finished.
     const ServerScheduleItem* HasActualLeagueSchedule() const;
-    /// It hasn't ended.
+    /// A league that hasn't ended. It may begin later.
     const ServerScheduleItem* HasAnyLeagueSchedule() const;
-    /// It runs, for the player's place if there is such a one.
+    /// A league that runs now: the one for the player's current location, or else any.
     const ServerScheduleItem* HasLeagueScheduleShow() const;
 
     void Update(const ServerLeagues* record, bool byServer);
     Promise<> InitLeague(int scheduleId);
     void Dispose();
 
-    /// The scene behind the menu changes to the league's, or back.
+    /// Changes the scene behind the menu to that of the league, or back to the player's location.
     static inline ScreenCall<void()> ReloadLocation;
 
 private:

@@ -19,8 +19,8 @@ void GlobalPasses::UpdateUserEvent(const std::string& type, const ServerEventDat
 void GlobalPasses::AddNewEvent(int id, const std::string& type) {
     if (_endedPasses.contains(id)) return;
     GlobalEventScheduled::AddNewEvent(id, type);
-    // A pass that is closed late follows the next season's item already, and would stand in that season's
-    // way.
+    // If the player ends a pass late, its object already has the times of the next season. The object is
+    // dropped, so that the next season gets its own.
     if (const Keep<UserPassBase> pass = All.Get(type))
         pass->Closed.Add(this, [this, type] {
             Drop(type);

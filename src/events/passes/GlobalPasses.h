@@ -6,12 +6,12 @@
 
 #include <set>
 
-/// The passes of the timetable. A season that the player has closed doesn't come again.
+/// The passes of the server's timetable. A season that the player has ended isn't offered again.
 class GlobalPasses final : public GlobalEventScheduled<UserPassBase, ServerPasses> {
 public:
     GlobalPasses();
 
-    /// The present player's; null if there is none.
+    /// The current player's Café Pass; null if there is none.
     static UserPassCafe* CurrentCafe();
 
 private:

@@ -9,29 +9,31 @@ class UserPassBase;
 
 struct PassCafeCashboxThreshold {
     int Need = 0;
-    int TotalNeed = 0; ///< with all points of the pass's track
+    int TotalNeed = 0; ///< points for this step and all before it, including those of the pass
     ItemCount Reward;
 };
 
-/// The cash box at the end of the café pass. It fills with the points beyond the last step, and pays those
-/// who have the premium pass when the pass is closed.
+/// The till at the end of the Café Pass. It fills with the points that the player gets after the pass's last
+/// step. Players who have bought the golden rewards can take its content when it is full, or when the season
+/// is over.
 class PassCafeCash {
 public:
     explicit PassCafeCash(const UserPassBase& pass)
         : _pass(pass) {}
 
-    /// After the pass has taken its own steps from the same track.
+    /// Reads the till's steps. Must be called after the pass has read its own steps from the same record.
     void UpdateThresholdsData(const StaticBattlePassData& track);
 
     bool IsAvailable() const;
     bool IsLocked() const;
-    /// Points; only whole steps count.
+    /// The points of the till's finished steps. Points for an unfinished step don't count.
     int Progress() const;
     int TotalNeed() const;
     bool IsFull() const { return Progress() >= std::max(1, TotalNeed()); }
     bool CanTakeReward() const;
 
-    // --- By all points of the pass. Beyond the last step it stays the last; null and 0 without steps. ---
+    // --- The till's step for a total of points in the pass; null or 0 if the till has no steps ---
+    // If there are more points than the last step needs, these functions are about the last step.
 
     const PassCafeCashboxThreshold* GetThreshold(int points) const;
     const PassCafeCashboxThreshold* Current() const;
@@ -40,7 +42,7 @@ public:
 
     static std::string Title();
     std::string Desc() const;
-    /// While the pass's own steps aren't done.
+    /// The text that is shown while the pass's own steps aren't finished.
     std::string InactiveDesc() const;
 
 private:

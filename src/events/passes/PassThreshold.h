@@ -7,16 +7,16 @@
 
 class UserPassBase;
 
-// The steps of a pass. They are values, so a view may keep its copies when the track changes. Each copy asks
-// its pass what was reached and taken.
+// The steps of a pass. A view can copy them, and keep its copies when the pass gets other steps. Each copy
+// asks the pass how many points the player has, and which rewards were taken.
 
-/// The free or the premium reward of one step.
+/// A reward of a step: the free one, or the golden one (premium), which the player must have bought.
 struct PassRewardItem {
     Ref<UserPassBase> UserPass;
-    int Index = 0; ///< of its step
+    int Index = 0; ///< the index of the reward's step
     bool IsPremium = false;
     std::vector<ItemCount> Reward;
-    int ExtraIcon = 0; ///< a picture that stands for all its items; none below 1
+    int ExtraIcon = 0; ///< number of a picture that is shown instead of the items; 0 if there is none
 
     bool IsTaked() const;
     bool IsLocked() const;
@@ -26,8 +26,8 @@ struct PassRewardItem {
 struct PassThreshold {
     Ref<UserPassBase> UserPass;
     int Index = 0;
-    int Need = 0;      ///< points
-    int TotalNeed = 0; ///< with those of all steps before it
+    int Need = 0;      ///< points that this step needs
+    int TotalNeed = 0; ///< points that this step and all steps before it need
     PassRewardItem Regular, Premium;
 
     bool IsCompleted() const;

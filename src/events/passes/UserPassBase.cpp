@@ -43,7 +43,7 @@ std::string UserPassBase::StartDesc() const {
     return Utils::Localize("pass_" + Type() + (IsAvailable() ? "_info_desc" : "_end_desc"), Title());
 }
 
-// --- The track ---
+// --- The pass's steps ---
 
 const StaticBattlePassData* UserPassBase::StaticTrack() const {
     return Game::Static && Game::Static->BattlePass ? Game::Static->BattlePass->GetByType(Type()) : nullptr;
@@ -129,9 +129,10 @@ Promise<std::vector<ItemCount>> UserPassBase::TakeReward(PassRewardItem item) {
 Promise<> UserPassBase::EndEvent() {
     if (TimeLeft() < 1 && !IsTotalCompleted()) {
         try {
-            co_await ServerWait::For(AskForTime()); // or the rest of a season that still runs would be lost
+            // Otherwise, a wrong clock could end a season that still runs.
+            co_await ServerWait::For(AskForTime());
         } catch (const Rejection&) {
-            co_return; // the player has been asked about another saved game
+            co_return; // the player is asked about another saved game
         } catch (...) {
             co_return void(Screens::ShowNoConnection());
         }

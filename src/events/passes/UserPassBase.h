@@ -6,20 +6,22 @@
 
 class StaticBattlePassData;
 
-/// A season in which the moves left after won levels climb a track of steps, each with a free reward and one
-/// for those who have bought the premium pass. The pass changes only by its record. When the configuration
-/// changes, a running pass keeps the steps with which it was started.
+/// A season with a track of steps. Each won level brings a point for each move that was left. Each step has a
+/// free reward, and a golden one for players who have bought the golden rewards (premium). The object changes
+/// only when a record arrives. A running pass keeps the steps with which it was started, even if the game's
+/// tables change.
 class UserPassBase : public UserEventScheduled {
 public:
-    int Id = 0; ///< of the season that the player has joined; the timetable may be at the next one already
+    /// The number of the season that the player has joined. The timetable may already have the next season.
+    int Id = 0;
     int TotalProgress = 0;
     bool IsPremiumActive = false;
-    /// Sells the premium pass in a level, with moves.
+    /// The position that sells the golden rewards in a level, together with moves.
     Service<UserBankItem> SheduleBankPositionLevel;
 
-    /// After each record of a running pass.
+    /// Raised after each record of a running pass.
     ::Event<> Updated;
-    /// It has paid out, and makes way for the next season.
+    /// Raised when the player has ended the pass, so that the next season can begin.
     ::Event<> Closed;
 
     std::int64_t TimeLeft() const override;
@@ -34,54 +36,56 @@ public:
     OffersPanelType MainPanelType() const override { return OffersPanelType::Right; }
 
     std::string Title() const override;
-    /// To stand out in a sentence.
+    /// The pass's title with the markup for a colour that stands out in a sentence.
     std::string MarkedTitle() const { return Marked(Title()); }
     static std::string Marked(const std::string& words);
     std::string Desc() const override;
     std::string StartDesc() const override;
 
-    // --- The track; steps are null where there is none ---
+    // --- The pass's steps. The functions return null if there is no such step ---
 
     const std::vector<PassThreshold>& GetAllThresholds() const { return _thresholds; }
-    /// Of all steps.
+    /// The golden rewards of all steps.
     std::vector<ItemCount> PremiumRewards() const;
     const PassThreshold* GetThresholdAt(int index) const;
-    /// The one that so many points are on their way to.
+    /// The step that a player with this number of points must finish next.
     const PassThreshold* GetThresholdByProgress(int points) const;
     const PassThreshold* CurrentThreshold() const { return GetThresholdByProgress(TotalProgress); }
     int TotalNeed() const { return _thresholds.empty() ? 0 : _thresholds.back().TotalNeed; }
     bool IsAllThresoldsCompleted() const { return TotalProgress >= TotalNeed(); }
-    /// More points would bring nothing.
+    /// True if more points would bring no more rewards.
     virtual bool IsTotalCompleted() const { return IsAllThresoldsCompleted(); }
     bool IsTaked(int index, bool premium) const {
         return (premium ? _takenPremium : _takenRegular).Get(index);
     }
     bool CanTakeReward() const;
 
-    // --- What a bar shows for so many points ---
+    // --- What a progress bar shows for a number of points ---
 
     virtual int GetThresholdNeed(int points) const;
     virtual int GetThresholdProgress(int points) const;
-    /// Empty beyond the last step.
+    /// The index of the step that a player with this number of points must finish next, as a text. Empty
+    /// after the last step.
     std::string GetStage(int points) const;
 
     // --- Operations ---
 
     Promise<> StartEvent() override;
-    /// Gives what was dropped.
+    /// Takes a reward of a step, and returns its items.
     Promise<std::vector<ItemCount>> TakeReward(PassRewardItem item);
-    /// Pays all that is due; over when that has been shown.
+    /// Ends the pass, and gives all rewards that the player could still take. Resolved when the player has
+    /// seen them.
     Promise<> EndEvent();
-    /// Over when the purchase is: see UserBank::Buy.
+    /// Functions that sell the golden rewards: see UserBank::Buy.
     Promise<> BuyPremium() { return Buy(ScheduleBankPosition, 0); }
     Promise<> BuyPremiumOnLevel(int movesCount) { return Buy(SheduleBankPositionLevel, movesCount); }
-    /// The purchase is confirmed.
+    /// Opens the golden rewards, after the player has paid for them.
     virtual Promise<> GetPremium() { return Promise<>::Resolved(); }
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
     void Update(const ServerEventData& record) override;
 
-    /// It can be started anew.
+    /// Resets the pass, so that the player can start it anew.
     void Clear();
     void Dispose();
 
@@ -91,7 +95,7 @@ protected:
         bool IsPremium, IsEndTime;
     };
 
-    /// Takes the configuration's steps; a kind's constructor calls it.
+    /// Reads the pass's steps from the game's tables. Called by the constructors of derived classes.
     void CheckStaticData();
     const StaticBattlePassData* StaticTrack() const;
     virtual void AfterThresholdsUpdated(const StaticBattlePassData& track) {}
@@ -102,7 +106,7 @@ private:
     Promise<> Buy(const UserBankItem* position, int moves);
 
     std::vector<PassThreshold> _thresholds;
-    bool _isTrackSaved = false; ///< the steps are the record's
+    bool _isTrackSaved = false; ///< true if the steps come from the saved pass, and not from the tables
     OrderedMap<int, bool> _takenRegular, _takenPremium;
     bool _isInited = false;
     std::optional<std::int64_t> _initEndTime;

@@ -65,7 +65,8 @@ Promise<> UserPassCafe::StartWithTutor() {
     _addPromise = Promise<>::Pending();
     co_await StartEvent();
     RewardScreens::UpdateIcons();
-    co_await Race({_addPromise, DelayedCall::UnscaledWait(LongestWaitForIcon, nullptr)}); // input is locked
+    // The wait for the icon is short, because the input is locked.
+    co_await Race({_addPromise, DelayedCall::UnscaledWait(LongestWaitForIcon, nullptr)});
     if (_addPromise.IsResolved()) co_await RunTutor();
 }
 
@@ -87,7 +88,8 @@ bool UserPassCafe::TryOpenMainWindow() {
 void UserPassCafe::TryOpenBuyWindow() {
     UserSettings& settings = *Game::User->Settings;
     const std::int64_t interval = StaticTrack() ? StaticTrack()->OpenWindowInterval : -1;
-    // A time to come was noted by a wrong clock: nothing waits for it.
+    // A time far in the future was noted by a wrong clock. std::abs keeps the window from waiting for that
+    // time.
     const std::int64_t passed = std::abs(GameTime::Now() - settings.PassCafeShowBuyTime.Get());
     if (!LacksPremium() || passed <= interval) return;
     settings.PassCafeShowBuyTime = GameTime::Now();
@@ -95,7 +97,7 @@ void UserPassCafe::TryOpenBuyWindow() {
     ShowBuyWindow(this);
 }
 
-// --- The end ---
+// --- The end of the pass ---
 
 Promise<> UserPassCafe::OnEventEnded(Ending ending) {
     std::erase_if(ending.Reward, [](const ItemCount& entry) {

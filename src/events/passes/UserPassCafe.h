@@ -4,8 +4,9 @@
 #include "events/passes/PassCafeCash.h"
 #include "events/passes/UserPassBase.h"
 
-/// The café pass: a pass with a cash box behind its last step. The first level that ends in a season starts
-/// it, and after later ones it reminds the player of its rewards and of the premium pass.
+/// The Café Pass: a pass with a till after its last step. It starts after the first level that the
+/// player plays in a season. After later levels, it reminds the player of rewards to take, and of the golden
+/// rewards.
 class UserPassCafe final : public UserPassBase {
 public:
     static constexpr const char* TYPE = "cafe";
@@ -18,24 +19,26 @@ public:
     std::string IconTemplateName() const override { return "Events/PassCafeIcon"; }
     bool NeedShowIcon() const override { return IsInited(); }
     void OnAdd() override;
-    /// Once the time is over, it closes the pass.
+    /// Opens the pass's window, or ends the pass if its time is up.
     void OnIconClick(const LogParams& addLogParams) override;
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
     Promise<> OnLevelEnd() override;
-    /// A level has ended in this season, and the game before it came to OnLevelEnd.
+    /// True if the player has played a level in this season, but the game was closed before OnLevelEnd could
+    /// start the pass.
     bool IsInvitationMissed() const;
 
     bool IsTotalCompleted() const override { return IsAllThresoldsCompleted() && Cashbox.IsFull(); }
     int GetThresholdNeed(int points) const override;
     int GetThresholdProgress(int points) const override;
-    /// And hasn't paid for it either.
+    /// True if the player hasn't got the golden rewards, and no payment for them is on its way.
     bool LacksPremium() const;
-    /// Takes the first step's premium reward, which opens the others.
+    /// Takes the golden reward of the first step, which opens the other golden rewards.
     Promise<> GetPremium() override;
 
     static inline ScreenCall<void(UserPassCafe*)> ShowWindow;
     static inline ScreenCall<void(UserPassCafe*)> ShowBuyWindow;
-    /// All that follows a purchase of these items.
+    /// Shows the player, after the purchase of the golden rewards, that they are open, and which items came
+    /// with them.
     static inline ScreenCall<Promise<>(UserPassCafe*, std::vector<ItemCount>)> ShowActivation;
     static inline ScreenCall<bool()> IsTutorNeed;
     static inline ScreenCall<Promise<>()> RunTutor;
@@ -51,5 +54,6 @@ private:
     bool TryOpenMainWindow();
     void TryOpenBuyWindow();
 
-    Promise<> _addPromise = Promise<>::Resolved(); ///< the tutorial waits for the icon
+    /// Resolved when the pass's icon has appeared, for which the tutorial waits.
+    Promise<> _addPromise = Promise<>::Resolved();
 };

@@ -4,12 +4,13 @@
 #include "events/races/UserRaceBase.h"
 #include "net/records/ServerRaces.h"
 
-/// The five kinds of races.
+/// The races of the server's timetable. There are five kinds.
 class GlobalRaces final : public GlobalEventScheduled<UserRaceBase, ServerRaces> {
 public:
     GlobalRaces();
 
-    // Of the loaded game; null if there is none, or it is of another class.
+    // Functions that find a race in the loaded game. Null if there is none, or if it isn't of the class
+    // `Race`.
     template <class Race = UserRaceBase>
     static Race* CurrentRace() {
         return Loaded() ? dynamic_cast<Race*>(Loaded()->Current()) : nullptr;

@@ -2,14 +2,14 @@
 
 #include "events/races/UserRaceBase.h"
 
-/// The plain race: a point for each won level, and prizes for the first to finish.
+/// The simplest kind of race: each won level brings a point, and the first players at the finish get prizes.
 class UserEventDeliveryRace : public UserRaceBase {
 public:
     std::string Type() const override { return "delivery"; }
     std::string IconTemplateName() const override { return "Events/RaceDeliveryIcon"; }
 
     bool NeedWindowShow() const override { return IsInited() ? IsCompleted() : IsAvailable(); }
-    /// Until the player has seen the end, the next race isn't offered.
+    /// Always true, because the next race is offered only after the player has seen the end of this one.
     bool NeedWindowShowOnEnd() const override { return true; }
     void OnIconClick(const LogParams& addLogParams) override;
     virtual void ShowInfoWindow() { ShowInvitation(this); }
@@ -22,7 +22,7 @@ public:
     FrameColor EnterWindowColor() const override { return FrameColor::Purple; }
 };
 
-/// A win is worth as many points as the mouse's bonus had stages when the level began.
+/// A race in which a won level brings as many points as the mouse bonus had stages at the level's beginning.
 class UserEventMouseRace final : public UserEventDeliveryRace {
 public:
     static constexpr const char* DropIconPath = "img/races/mouse/key_icn";

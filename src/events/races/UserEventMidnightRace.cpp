@@ -36,7 +36,8 @@ void UserEventMidnightRace::Free() {
 Promise<> UserEventMidnightRace::StartEvent() {
     const auto answer = co_await TellRefusal(
         Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type())), "time_end", EndTime);
-    // Nothing of the former room may be merged into the new one. This object goes with it.
+    // The saved data of the former room is deleted first, so that none of it is merged into the new room.
+    // That also replaces this object by a new one.
     if (answer->Error.empty()) co_await SetNoNeedReinitRequest(true);
     ApplyOrThrow(*answer);
     co_await ShowStartReward(*answer);
@@ -71,7 +72,8 @@ Promise<> UserEventMidnightRace::SetNoNeedReinitRequest(bool needClearData) {
     return SendAndApply(RaceSetNoNeedReinitOperation(ScheduleId, Type(), needClearData)).WithoutValue();
 }
 
-/// With it the race may end too, which the server has to be told.
+/// True if the player's pause is over. If the race is over, too, the server must be reachable, because it
+/// must be told of that.
 bool UserEventMidnightRace::CanEndCooldown() const {
     return !IsDisposed && !IsLose() && (IsAvailable() || CanTellEnd());
 }

@@ -2,26 +2,26 @@
 
 #include "events/races/UserRaceBase.h"
 
-/// A race of wins in a row, with one winner. A lost level, or a stage that somebody else has won, is followed
-/// by a cooldown; after it the player joins a new room.
+/// A race with one winner, who must win several levels in a row. A player who has lost a level, or whose
+/// rival has won, must wait for the end of a pause (the cooldown), and can then join a new room.
 class UserEventMidnightRace : public UserRaceBase {
 public:
-    /// The one that the windows show.
+    /// The stage of the race that the windows show.
     static constexpr int Stage = 1;
 
-    int PlayersNeed = 0; ///< so many lanes at least
+    int PlayersNeed = 0; ///< number of lanes that the race's window shows at least
     OrderedMap<int, Items> AllStagesReward;
     std::int64_t CooldownEndTime = 0;
     std::int64_t CooldownTime = 0;
-    bool NeedShowEnd = false; ///< the player hasn't seen the fall yet
+    bool NeedShowEnd = false; ///< true if the player hasn't seen yet how they fell back
     bool NeedReinit = false;
 
     std::string Type() const override { return "midnight"; }
     std::string IconTemplateName() const override { return "Events/RaceMidnightIcon"; }
 
-    /// The cooldown runs.
+    /// True while the player must wait before joining a new room.
     bool IsLose() const { return WaitLeft(CooldownEndTime, CooldownTime) > 0; }
-    /// Of the cooldown, while it runs.
+    /// Seconds until the end of the player's pause, if there is one, and otherwise until the end of the race.
     std::int64_t TimeLeft() const override { return GameTime::Until(IsLose() ? CooldownEndTime : RunEnd()); }
     bool IsAvailable() const override { return GameTime::Now() < RunEnd(); }
     bool IsActive() const override { return UserRaceBase::IsActive() && !IsLose(); }
@@ -42,7 +42,7 @@ public:
     Promise<> ShowMainWindowWaitClose() { return ShowWindow(this); }
 
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowCooldown;
-    /// Its window, with a hint at the winner's prize.
+    /// Shows the race's window after the player has joined, with a hint at the winner's prize.
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowJoined;
 
 protected:

@@ -4,52 +4,54 @@
 #include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
-/// A race: who has NeedScores points first? The server fills the room and pays the places; the player's own
-/// points are counted on the device, the others' are pushed. It never has the state Ended: a race that the
-/// player has left can be joined again as long as it runs.
+/// A race: the first players with NeedScores points win prizes. The server chooses the rivals, and gives the
+/// prizes. The device counts the player's own points, and gets the rivals' points as pushes. A race never has
+/// the state Ended: a player who has left it can join again as long as it runs.
 class UserRaceBase : public UserRoomEvent {
 public:
     using Items = std::vector<ItemCount>;
 
     int NeedScores = 1;
 
-    /// The player has finished in a place with a prize.
+    /// True if the player has reached the finish in a place that wins a prize.
     bool CanTakeReward() const { return Room.Scores() >= NeedScores && Room.Rewards.Has(Room.Place()); }
-    /// Not all prizes have gone to others.
+    /// True if the player has won a prize, or can still win one.
     bool CheckAnyRewards() const;
     bool IsCompleted() const { return IsInited() && (CanTakeReward() || !CheckAnyRewards()); }
 
     void Update(const ServerEventData& record) override;
     Promise<> StartEvent() override;
-    /// For whoever has started it.
+    /// Shows the race's window. Called when the player has joined.
     virtual void AfterInit() { ShowMainWindow({}); }
-    /// Gives the prize, which the player owns by then; perhaps nothing. See EventRewards::Fetch.
+    /// Ends the race, and returns the prize, which the player owns already. Empty if the player has won none.
+    /// See EventRewards::Fetch.
     Promise<Items> EndEvent(bool isAwaited);
-    /// As the server has settled it when the player last ended a race.
+    /// The player's final place, which the server decides. Known after EndEvent.
     int EndPlace = 0;
     bool WasWon = false;
-    /// Leaves the room, on this device only.
+    /// Leaves the room on this device. The server isn't told.
     void Dispose();
 
     // --- After a level ---
 
     virtual bool NeedShowDrop() const { return IsInited() && IsActive() && Room.Scores() < NeedScores; }
-    /// The points fly into its icon.
+    /// Lets the points of a won level fly into the race's icon.
     Promise<> ShowDrop();
     Promise<> OnLevelEnd() override;
 
-    // --- Its windows ---
+    // --- The race's windows ---
 
     std::string Desc() const override;
     std::string DescFail() const;
     bool NeedShowWindowOnAdd() const override { return !wasEnabledOnSession; }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
-    /// The window moves everybody on from where it has last shown them.
+    /// Notes the points that the race's window shows now. When the window opens again, it moves all players
+    /// on from there.
     void SaveLastViewedScores() { _lastViewedScore = Room.RatingData.UsersScores; }
     bool HasLastViewedScore(const std::string& uid) const { return _lastViewedScore.Has(uid); }
     int GetLastViewedScore(const std::string& uid) const { return _lastViewedScore.Get(uid); }
 
-    /// Resolved when it has closed.
+    /// Shows the race's window. Resolved when the window has closed.
     static inline ScreenCall<Promise<>(UserRaceBase*)> ShowWindow;
     static inline ScreenCall<void(UserRaceBase*)> ShowInvitation;
 
@@ -59,7 +61,7 @@ protected:
         EndPlace = Room.Place();
         WasWon = CanTakeReward();
     }
-    /// What a won level is worth.
+    /// The number of points that a won level brings.
     virtual int PointsOfWin() const { return 1; }
 
 private:

@@ -4,11 +4,12 @@
 #include "events/ratings/UserContestBase.h"
 #include "net/records/ServerGlobalData.h"
 
-/// The contests of the timetable. There is one kind: the week's.
+/// The contests of the server's timetable. There is only one kind, the weekly contest.
 class GlobalContests final : public GlobalEventScheduled<UserContestBase, ServerContests> {
 public:
     GlobalContests();
 
-    /// The one that runs or waits for its end; null when there is none, or no game.
+    /// The weekly contest that runs, or that is over but wasn't ended yet. Null if there is none, or if no
+    /// game is loaded.
     static UserContestBase* Weekly();
 };

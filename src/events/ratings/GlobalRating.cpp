@@ -4,7 +4,7 @@
 #include "profile/SendAndApply.h"
 #include "service/WhenConnected.h"
 
-/// A player who is held already gets the newer record.
+/// Adds a page of players. The record of a player who is in the ranking already is replaced by the newer one.
 void GlobalRating::Scope::Add(const ServerUserRatingData* page) {
     if (!page) return;
     for (const auto& [id, team] : page->Communities) teamsOfUsers[id] = team;
@@ -16,7 +16,7 @@ void GlobalRating::Scope::Add(const ServerUserRatingData* page) {
     UserPages::Sort(users.New);
 }
 
-/// A team that is held already stays as it was.
+/// Adds a page of teams. A team that is in the ranking already keeps its old record.
 void GlobalRating::Scope::Add(const ServerRatingData* page) {
     if (!page) return;
     if (page->From == 1) teams.Held.Clear();

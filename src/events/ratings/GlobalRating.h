@@ -6,14 +6,14 @@
 
 #include <memory>
 
-/// The pages of one leaderboard that have come so far. Entries are shared, so that a list on the screen can
-/// keep its rows while the next page arrives.
+/// The pages of a ranking that the server has sent so far. Lists on the screen share the entries, so that
+/// they keep their rows while the next page arrives.
 template <class Key, class Record>
 struct RatingPages {
     using Entries = std::vector<std::shared_ptr<const Record>>;
 
     OrderedMap<Key, std::shared_ptr<const Record>> Held;
-    Entries New; ///< what the last page has added
+    Entries New; ///< the entries that the last page has added
 
     Entries ByPlace() const {
         Entries all;
@@ -26,22 +26,23 @@ struct RatingPages {
     }
 };
 
-/// The leaderboards of players and of teams, each for the world and for the player's country. They grow page
-/// by page, and begin anew with a first page.
+/// The rankings of players and of teams, each for the whole world and for the player's country. The server
+/// sends a ranking page by page; its first page replaces all earlier ones.
 class GlobalRating : public Counted {
 public:
     using UserPages = RatingPages<std::string, ServerUserByRating>;
     using TeamPages = RatingPages<int, ServerCommunityByRating>;
 
-    // --- By place ---
+    // --- The entries of a ranking, sorted by their places ---
     UserPages::Entries UserByRating(bool world) const { return _scopes[world].users.ByPlace(); }
     const UserPages::Entries& NewUserByRating(bool world) const { return _scopes[world].users.New; }
     TeamPages::Entries CommunityByRating(bool world) const { return _scopes[world].teams.ByPlace(); }
     const TeamPages::Entries& NewCommunityByRating(bool world) const { return _scopes[world].teams.New; }
-    /// The team of a listed player; null if it isn't known.
+    /// The team with this number, if a player in the ranking belongs to it; null otherwise.
     const ServerCommunityBySearch* GetCommunityBySearchById(bool world, int id) const;
 
-    /// Asks for the places `from` to `to`. Where that can't be, it is resolved at once, and nothing is new.
+    /// Asks the server for the places `from` to `to` of a ranking. Without a connection, resolved at once
+    /// without new entries.
     Promise<> GetData(bool isCommunity, bool isGlobal, int from, int to);
     void Update(const ServerRating* rating);
     Event<> Updated;
@@ -60,5 +61,5 @@ private:
         void Add(const ServerRatingData* page);
     };
 
-    Scope _scopes[2]; ///< the country, the world
+    Scope _scopes[2]; ///< the rankings of the player's country, and those of the world
 };

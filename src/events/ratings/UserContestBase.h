@@ -3,8 +3,8 @@
 #include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
-/// A room of players in which each won level is a point, and the best places take a prize when the time is
-/// up. It has no icon: the ratings tab shows it, joins it and ends it.
+/// A contest in a room of players: each won level brings a point, and the best places win a prize at the end.
+/// The contest has no icon: the menu's tab with the rankings shows it, joins it and ends it.
 class UserContestBase : public UserRoomEvent {
 public:
     std::string Title() const override;
@@ -12,14 +12,15 @@ public:
 
     bool IsCompleted() const { return IsInited() && !IsAvailable(); }
     bool CanTakeReward() const { return Room.Rewards.Has(Room.Place()); }
-    /// There is something to do: to join, or to end it.
+    /// True if the player can join the contest, or must end it.
     bool NeedShowNotification() const { return HaveLevel() && (!IsInited() || IsCompleted()); }
 
     void Update(const ServerEventData& record) override;
     Promise<> StartEvent() override;
-    /// The same for who only looks at it: nobody waits, and nobody is told when it fails.
+    /// Joins the contest without making the player wait, and without a message if that fails. Called when the
+    /// player only looks at the contest.
     Promise<> Join();
-    /// See EventRewards::Fetch.
+    /// Ends the contest, and fetches the prize: see EventRewards::Fetch.
     Promise<EventPrize> EndEvent();
 
     bool NeedShowIcon() const override { return false; }

@@ -97,7 +97,7 @@ Promise<> UserCommunityEvent::ShowDrop(int points) {
                                         : Promise<>::Resolved();
 }
 
-// --- The way in and out ---
+// --- Joining and ending the event ---
 
 void UserCommunityEvent::ShowRunning() {
     IsInited() && UserCommunity::OwnTeam() ? ShowMainWindow({}) : ShowEnterWindow(this);
@@ -110,7 +110,7 @@ Promise<> UserCommunityEvent::OnPlayBtnClick() {
         co_return;
     }
     _teamWait.End();
-    CheckState(); // the player may have changed teams within this second
+    CheckState(); // the player may have changed teams after the last check, a second ago
     if (!IsStartedAndInited()) co_await StartEvent();
     ShowMainWindow({});
 }
@@ -122,7 +122,7 @@ void UserCommunityEvent::SubscribeCheckCommunity() {
 
 Promise<> UserCommunityEvent::ShowEventEnterWindow() {
     _teamWait.End();
-    // The rest of the answer that lets the player in is still to be applied, and may open a window of its
+    // The answer that lets the player into the team isn't fully applied yet, and may open a window of its
     // own.
     do {
         co_await Streams::NextFrame();
@@ -139,6 +139,6 @@ Promise<> UserCommunityEvent::EndEvent() {
 void UserCommunityEvent::Free() {
     _teamWait.End();
     Participants.clear();
-    EndTime = 0; // whatever still waits finds it over
+    EndTime = 0; // code that still waits sees that the event is over
     UserEvent::Free();
 }

@@ -4,35 +4,38 @@
 #include "events/EventRatingData.h"
 #include "events/UserEvent.h"
 
-/// An event that is played in a team, whose members are ranked by their points. It comes with the team's
-/// record, and one object serves all its runs. A player without a team is led to the teams, and back here.
+/// An event that a team plays together. The members are ranked by their points. One object serves all runs of
+/// the event; the record of the team updates it. A player without a team is led to the list of teams, and
+/// back to the event after joining one.
 class UserCommunityEvent : public UserEvent {
 public:
-    /// The team without its applicants, by place: those with points, those who have only joined, those who
-    /// stay out.
+    /// The team's members by their rank: first those with points, then those who have only joined the event,
+    /// then those who don't take part. Players who are still applying to the team are left out.
     std::vector<EventParticipantData> Participants;
-    std::vector<ItemCount> PositionRewards; ///< for the places within the team, from the first
+    /// The prizes for places within the team, beginning with the first place.
+    std::vector<ItemCount> PositionRewards;
     Event<> OnUpdate;
 
     int GetUserScore(const std::string& uid) const { return UsersScore.Get(uid); }
     int Score() const { return GetUserScore(CurrentUid()); }
-    /// 0 for members without points.
+    /// The member's place within the team; 0 for a member without points.
     int GetPlaceForParticipant(const std::string& uid) const;
     virtual std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const;
-    /// Members come and go without a record of the event: windows call this every second.
+    /// Updates the list of members if somebody has entered or left the team. Windows call this every second,
+    /// because the event gets no record then.
     void UpdateParticipants();
 
     virtual bool IsNeedShowDrop() const { return IsStartedAndInited(); }
-    /// A level's points fly into its icon.
+    /// Lets the points of a won level fly into the event's icon.
     Promise<> ShowDrop(int points);
 
-    // --- The way in and out ---
-    /// Joins and opens its window; without a team it leads to the teams.
+    // --- Joining and ending the event ---
+    /// Joins the event, and opens its window. A player without a team is led to the list of teams.
     Promise<> OnPlayBtnClick();
-    /// Comes up again once the player has entered a team.
+    /// Opens the event again as soon as the player has entered a team.
     void SubscribeCheckCommunity();
     virtual Promise<> EndEvent();
-    /// Takes over all that another of its kind knows; the channel stays with that one.
+    /// Copies everything but the push channel from another event of the same type.
     void UpdateByEvent(const UserEvent* other) final;
     void Free() override;
 
@@ -40,20 +43,21 @@ public:
     static inline ScreenCall<void()> SelectTeamsTab, SelectMainTab;
 
 protected:
-    /// Forgets what a record of the next run may leave out.
+    /// Resets the values that the record of a new run may lack.
     virtual void BeginRun() = 0;
-    /// The event is of its own kind.
+    /// Copies the values that only this type of event has. `other` is of the same class as this event.
     virtual void CopyFrom(const UserCommunityEvent& other) = 0;
-    /// The record is of its own kind.
+    /// Reads the values that only this type of event has. `record` is of the class that belongs to the type.
     virtual void Read(const ServerCommunityEventData& record) = 0;
     virtual bool HasJoined(const UserData& member) const = 0;
     virtual bool CheckEventLock(const UserData& member) const { return false; }
 
-    /// Its window for those who take part, else the invitation.
+    /// Opens the event's window if the player takes part, and otherwise the invitation.
     void ShowRunning();
-    /// As the general timetable says, if it does.
+    /// The level that the event needs, if the general timetable (GlobalSchedule) says it.
     std::optional<int> ScheduledLevel() const;
-    /// None for a place outside the list.
+    /// The prize for this place, from a list that begins with the first place. Nothing if the place wins no
+    /// prize.
     static std::optional<ItemCount> RewardAt(const std::vector<ItemCount>& rewards, int place);
 
     OrderedMap<std::string, int> UsersScore;
@@ -64,6 +68,6 @@ private:
     Promise<> ShowEventEnterWindow();
 
     int _runId = -1;
-    std::size_t _participantsCount = 0; ///< with the applicants
+    std::size_t _participantsCount = 0; ///< members at the last update, including those who are applying
     Subscription _teamWait;
 };

@@ -94,7 +94,8 @@ Promise<Rewards> UserCommunityEventTeamBattle::Take(bool ofTeam) {
     co_return (co_await EventRewards::Fetch(event, true, [=, this] { return AskFor(ofTeam); })).Items;
 }
 
-/// Gives what the record has promised, however the server credits it.
+/// Asks the server for a reward. Returns the reward that the event's record has promised, whatever the
+/// server's answer contains.
 Promise<EventPrize> UserCommunityEventTeamBattle::AskFor(bool ofTeam) {
     const int run = EventId;
     co_await EventRewards::PrepareEnd(EndTime);
@@ -111,7 +112,7 @@ Promise<> UserCommunityEventTeamBattle::EndEvent() {
     Listen(nullptr);
 }
 
-// --- Its icon ---
+// --- The event's icon ---
 
 bool UserCommunityEventTeamBattle::NeedShowAlarm() const {
     return !IsAvailable() || !UserCommunity::OwnTeam();

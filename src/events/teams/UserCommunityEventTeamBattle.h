@@ -4,8 +4,8 @@
 #include "events/teams/UserCommunityEvent.h"
 #include "net/records/ServerCommunity.h"
 
-/// The player's team against a room of others. At its end there are two rewards: for the team's place in the
-/// room, and for the player's own in the team.
+/// An event in which the player's team competes with a room of other teams. There are two rewards at the end:
+/// one for the team's place in the room, and one for the player's place in the team.
 class UserCommunityEventTeamBattle final : public UserCommunityEvent {
 public:
     static constexpr const char* TYPE = "battle";
@@ -14,16 +14,18 @@ public:
         int Score = 0;
         ServerCommunityBySearch Team;
     };
-    /// The best first; of equal ones, the one that the server lists later.
+    /// The room's teams, the best first. Of two teams with equal points, the one that the server lists later
+    /// is ahead.
     std::vector<RankedTeam> ScoreCommunitiesSorted;
     int CurrentCommunityScore = 0;
 
-    /// 0 for a team that isn't ranked.
+    /// The team's place in the room; 0 for a team that isn't ranked.
     int GetPlaceForCommunity(int communityId) const;
-    /// The team's reward is only for members with points; the flag says whether that counts.
+    /// The reward for a team's place. With `participantStatusPlayOnly`, nothing if the current player has no
+    /// points: members without points don't get this reward.
     std::optional<ItemCount> GetRewardForCommunity(int communityId, bool participantStatusPlayOnly) const;
 
-    // --- The player's ---
+    // --- The current player's team and rewards ---
     int TeamPlace() const;
     std::optional<ItemCount> TeamReward() const;
     bool IsCommunityRewardTaken() const { return CommunityRewardTake.Get(CurrentUid()); }
@@ -34,7 +36,8 @@ public:
     }
     bool HaveAnyRewardToTake() const { return IsTeamRewardDue() || IsOwnRewardDue(); }
 
-    /// They give what the player has got: nothing when nothing was due. A request that fails rejects them.
+    /// Functions that fetch a reward, and return what the player has got. Empty if no reward was due;
+    /// rejected if the request fails.
     Promise<std::vector<ItemCount>> TakeCommReward() { return Take(true); }
     Promise<std::vector<ItemCount>> TakePartyReward() { return Take(false); }
     Promise<> EndEvent() override;

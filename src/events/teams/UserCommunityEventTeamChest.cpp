@@ -69,7 +69,7 @@ bool UserCommunityEventTeamChest::NeedCommunityExitAttention() const {
     return Game::User && LockedTo(*Game::User.Get()).value_or("0") != "0";
 }
 
-// --- What the player may take ---
+// --- What the player can take ---
 
 ChestStatus UserCommunityEventTeamChest::StatusOf(int chest) const {
     using enum ServerCommunityEventTeamChestChestStatus;
@@ -109,7 +109,7 @@ bool UserCommunityEventTeamChest::CanTakePlaceReward() const {
            !PlaceRewardInfo.Get(std::to_string(GetPlaceForParticipant(CurrentUid())));
 }
 
-// --- Taking it ---
+// --- Taking rewards ---
 
 Promise<> UserCommunityEventTeamChest::StartEvent() {
     co_await UserEvent::StartEvent();
@@ -119,7 +119,8 @@ Promise<> UserCommunityEventTeamChest::StartEvent() {
 
 Promise<> UserCommunityEventTeamChest::TakeChestReward(int chest) {
     const auto answer = co_await SendAndApply(LocalEventTeamChestThresholdRewardOperation(TYPE, chest));
-    if (answer->ChangeItems.Empty()) throw Rejection(); // a removal from the team has paid it meanwhile
+    // The player was removed from the team, and has got the content by that.
+    if (answer->ChangeItems.Empty()) throw Rejection();
 }
 
 Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
@@ -132,7 +133,8 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
     }
 }
 
-/// What the answer credits, and how, is the server's affair: it may change the place and the prize, too.
+/// Asks the server for the prize of the player's place. Returns the prize that was promised before, because
+/// the answer may change the player's place and the list of prizes.
 static Promise<EventPrize> AskForPlaceReward(EventPrize promised) {
     const char* const type = UserCommunityEventTeamChest::TYPE;
     co_await SendAndApply(Quietly(EventRewardOperation::OfTeamChest(type, std::nullopt, true)));
@@ -152,7 +154,7 @@ Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {
     co_await AwaitByPlayer(EventRewards::PrepareEnd(EndTime));
     co_await TakeAllChestRewards();
     co_await TakePlaceReward();
-    if (EventId == run) co_await EndEvent(); // the next one may have been told of meanwhile
+    if (EventId == run) co_await EndEvent(); // the event's next run may have begun meanwhile
 }
 
 Promise<> UserCommunityEventTeamChest::EndEvent() {
@@ -160,7 +162,7 @@ Promise<> UserCommunityEventTeamChest::EndEvent() {
     Game::User->Settings->ShowEventTeamChestWindowOnStart = false;
 }
 
-// --- Its icon ---
+// --- The event's icon ---
 
 bool UserCommunityEventTeamChest::IsNeedShowDrop() const {
     return IsStartedAndInited() && !IsEventLocked() && !ChestsValues.empty() &&

@@ -3,34 +3,36 @@
 #include "events/teams/UserCommunityEvent.h"
 #include "net/records/ServerCommunity.h"
 
-/// The team's points pass a row of chests, each of which every member with points opens once; at the end the
-/// three best take a prize as well. Chests are numbered from 1.
+/// An event in which a team's points open a row of chests. Each member with points can take the content of
+/// each open chest once. At the end, the three best members also get a prize. Chests are numbered from 1.
 class UserCommunityEventTeamChest final : public UserCommunityEvent {
 public:
     using ChestStatus = ServerCommunityEventTeamChestChestStatus;
     static constexpr const char* TYPE = "chest";
 
     int GroupScore = 0;
-    std::vector<int> ChestsValues; ///< the team's score that each needs
+    std::vector<int> ChestsValues; ///< the team's points that each chest needs
     std::vector<std::vector<ItemCount>> ChestsRewards;
 
-    // --- What the player may take ---
+    // --- What the player can take ---
     OrderedMap<int, ChestStatus> GetUserChestsStatus() const;
     std::vector<ItemCount> RewardsOf(int chest) const;
     bool HaveChestsToOpen() const;
     std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const override;
     bool CanTakePlaceReward() const;
-    /// The player has opened a chest of this run with another team, and stays out until the next.
+    /// True if the player has opened a chest of this run, and has left that team. Then the player can't take
+    /// part until the next run.
     bool IsEventLocked() const;
-    /// That would be so if they left the team now.
+    /// True if the player must be warned before leaving the team, because they couldn't take part in this run
+    /// any more.
     bool NeedCommunityExitAttention() const;
 
-    // --- Taking it. What fails is rejected, shows nothing, and can be tried again. ---
+    // --- Taking rewards. After a rejection nothing was given, and the caller can try again ---
     Promise<> TakeChestReward(int chest);
-    /// These three show what they have taken.
+    /// Functions that take rewards, and show the player what they have got.
     Promise<> TakeAllChestRewards();
     Promise<> TakePlaceReward();
-    /// Both of them, and then the end.
+    /// Takes the content of all chests and the prize for the player's place, and then ends the event.
     Promise<> GetEventEndRewards();
 
     Promise<> StartEvent() override;
@@ -57,7 +59,8 @@ private:
     void Read(const ServerCommunityEventData& record) override;
     bool HasJoined(const UserData& member) const override;
     bool CheckEventLock(const UserData& member) const override { return LockedTo(member) == "0"; }
-    /// The team with which this member has opened a chest of this run; "0" once they have left it.
+    /// The number of the team with which this member has opened a chest of this run; "0" if the member has
+    /// left that team. Nothing if the member has opened none.
     std::optional<std::string> LockedTo(const UserData& member) const;
     ChestStatus StatusOf(int chest) const;
 

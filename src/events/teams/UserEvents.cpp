@@ -21,7 +21,8 @@ UserCommunityEventTeamBattle* UserEvents::CommunityEventTeamBattle() {
     return GetEvent<UserCommunityEventTeamBattle>();
 }
 
-/// An event takes only records that name its type, and so may cast them.
+/// Updates the event of the class T, and creates it if necessary. Ignores a record that names another type of
+/// event, because the event casts its record.
 template <class T, class Record>
 void UserEvents::FindOrCreateAndUpdate(const Record* record) {
     if (!record || record->Type != T::TYPE) return;

@@ -8,15 +8,16 @@ class UserCommunityEventTeamBattle;
 class UserCommunityEventTeamChest;
 struct ServerCommunityEvents;
 
-/// The events of the current player's team. Each is made when its first record comes, and stays.
+/// The events of the current player's team. Each event is created when its first record arrives, and stays.
 class UserEvents : public Counted {
 public:
     UserEvents();
     ~UserEvents() override;
 
-    OrderedMap<std::string, Keep<UserCommunityEvent>> All; ///< by type
+    OrderedMap<std::string, Keep<UserCommunityEvent>> All; ///< the events by their types
 
-    /// Null until the server has told of one, and while there is no player.
+    /// Functions that return an event of the player's team. Null before the server has sent a record of the
+    /// event, and while there is no player.
     static UserCommunityEventTeamChest* CommunityEventTeamChest();
     static UserCommunityEventTeamBattle* CommunityEventTeamBattle();
 
