@@ -85,7 +85,7 @@ void DebugConsole::Submit(const std::string& line) {
     _recalled = 0;
     _input->Set("");
     Console::Run(line);
-    // The field lets go of the keyboard after each line; here one types the next.
+    // The input field loses the keyboard after each line, so it is selected again for the next one.
     Streams::NextFrame().Then(this, [this] { _input->Select(); });
 }
 

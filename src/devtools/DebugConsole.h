@@ -9,8 +9,9 @@ class Button;
 class InputField;
 class Text;
 
-/// The console's window: the last lines of the log, and a field to type commands in. F1 opens it, and so does
-/// a small tab at the screen's edge, as phones have no such key. The server decides which players have it.
+/// The console's window, with the last lines of the log and a field for typed commands. The key F1 opens it,
+/// and so does a small tab at the screen's edge, because phones have no such key. The server decides which
+/// players have the console.
 class DebugConsole : public Component {
     COMPONENT(DebugConsole, Component)
 public:
@@ -36,5 +37,6 @@ private:
     Ref<Button> _close;
 
     bool _hasNewLines = false;
-    std::size_t _recalled = 0; ///< steps back in the history
+    /// The number of lines by which the arrow keys have gone back in the history; 0 for a new text.
+    std::size_t _recalled = 0;
 };

@@ -1,4 +1,4 @@
-// What developers and support may type into the console.
+// The commands that developers and the support team can type into the console.
 
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
@@ -37,7 +37,8 @@ void SetLocale(const std::string& locale) {
     Game::Reload(false, false);
 }
 
-/// A profile with a level that isn't there could not be played on, and one below 1 not even be saved.
+/// Moves the player to this level. Throws if there is no such level: the player couldn't go on from there,
+/// and a saved game with a level below 1 can't even be written.
 void SetLevel(int level) {
     if (!Game::Static->Levels->Get(level)) throw std::invalid_argument(Format("There is no level {}", level));
     if (!Game::IsLoaded || !MobileServiceProvider::Current())
@@ -52,7 +53,7 @@ void SetLevel(int level) {
     UserLocation::UpdateMainButtons();
 }
 
-/// The log tells how often each was won.
+/// Lets the bot play each of these levels `games` times. The log then tells how often each level was won.
 void PlayLevels(int first, int last, int games) {
     std::vector<Keep<LevelData>> levels;
     for (int id = first; id <= last; ++id)

@@ -41,7 +41,8 @@ void DebugPanel::OnStart() {
     BtnLeft->SetOnClick(this, [this] { StartLevelBy(-1); });
     BtnRight->SetOnClick(this, [this] { StartLevelBy(1); });
     LevelText->EditEnded.Add(this, [this](const std::string&) {
-        if (LevelText->Owner()->Active()) StartLevelBy(0); // the end of a level takes the field along
+        // When a level ends, the panel is hidden, which ends the typing, too.
+        if (LevelText->Owner()->Active()) StartLevelBy(0);
     });
     BtnWin->SetOnClick([] { WinLevel(); });
     BtnLose->SetOnClick([] { OnLose(); });
@@ -86,7 +87,8 @@ void DebugPanel::WinLevel() {
     GameStats& stats = *Game::PlayField->Stats();
     stats.ForceWin = true;
     if (stats.IsBonusLevel())
-        stats.Moves = stats.LevelData->TimeLevel ? 0 : 1; // against the clock a move costs nothing
+        // A move lowers `Moves` by 1, except in a level against the clock.
+        stats.Moves = stats.LevelData->TimeLevel ? 0 : 1;
     else
         for (const auto& goal : stats.Goals()) goal->CurrentCount = goal->NeedCount();
     Game::PlayField->OnMove(stats.IsBonusLevel());
@@ -98,7 +100,7 @@ void DebugPanel::OnLose() {
     Game::PlayField->OnMove(false);
 }
 
-/// A bot that fails says why in a window, which the panel would cover.
+/// Hides the panel if the bot fails, because the bot then shows the reason in a window below the panel.
 void DebugPanel::Watch(const Promise<>& botPlays) {
     _botPlays = botPlays;
     botPlays.Catch(this, [this](const Failure& why) {
@@ -110,7 +112,7 @@ void DebugPanel::Watch(const Promise<>& botPlays) {
 GameBot* DebugPanel::BotOf(BotEnum type) {
     if (!IsPlaying()) return nullptr;
     const bool isSameBoard = _lastPlayField == Game::PlayField;
-    if (isSameBoard && _botPlays.IsPending()) return nullptr; // two would spend moves on each other's swaps
+    if (isSameBoard && _botPlays.IsPending()) return nullptr; // two bots would disturb each other's moves
     if (!isSameBoard || _lastGameBot->Type() != type)
         _lastGameBot = GameBot::CreateBot(Game::PlayField, type);
     _lastPlayField = Game::PlayField;

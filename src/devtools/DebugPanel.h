@@ -7,8 +7,8 @@ class BasicButton;
 class InputField;
 class Slider;
 
-/// A developer's controls over the running level, in builds that talk to the test server: other levels,
-/// winning and losing, the speed, and the bots.
+/// Buttons for developers, shown during a level in builds that use the test server. They start other levels,
+/// win or lose the present one, change the speed and let bots play.
 class DebugPanel : public Component {
     COMPONENT(DebugPanel, Component)
 public:
@@ -22,7 +22,8 @@ public:
 
 private:
     void StartLevelBy(int step);
-    /// The one of the last tap, while its kind and its board are the same.
+    /// The bot of this kind for the present board. Null if no level is being played, or if a bot is already
+    /// playing on this board.
     GameBot* BotOf(BotEnum type);
     void Watch(const Promise<>& botPlays);
 

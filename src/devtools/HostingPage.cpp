@@ -19,12 +19,13 @@ std::string HostingPage::Open(StandInAccounts& accounts, Json variables) {
     const StandInAccount& player = known ? *known : accounts.Create(variables["viewer_id"].Text());
     variables.Set("viewer_id", player.Uid);
     variables.Set("auth_key", player.AuthKey);
-    variables.Set("isLocal", false); // there is a page to talk to
+    variables.Set("isLocal", false); // with `true`, the game wouldn't use the page
 
     const auto page = Make<SimulatedHostPage>();
     page->variables = GameEntry::HostVariables = variables;
     page->priceOf = PriceOf;
-    page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
+    // The player has no friends.
+    page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}};
     OutsideServices::All().page = page;
     return player.Uid;
 }

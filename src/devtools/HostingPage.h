@@ -5,9 +5,10 @@
 class Json;
 struct StandInAccounts;
 
-/// A simulated social network's page around the game.
+/// Simulates the web page of a social network, in which the game runs.
 struct HostingPage {
-    /// For a game that is about to load. The page hands over these variables. The player is who has the uid
-    /// "viewer_id" on the stand-in server, or else somebody new; gives that player's uid.
+    /// Opens the simulated page before the game loads, and returns the player's uid. The page passes
+    /// `variables` to the game. If the stand-in server has no player with the uid "viewer_id", it creates a
+    /// new one.
     static std::string Open(StandInAccounts& accounts, Json variables);
 };

@@ -33,7 +33,8 @@ using Ending = SimulatedAnswer::Ending;
 namespace {
 constexpr float ThanksSeconds = 1.1f;
 
-/// What a dialog shows. Its texts have the keys "outside_NAME_title", "…_text" and so on.
+/// The picture and the texts of one dialog. Its texts have the keys "outside_NAME_title", "outside_NAME_text"
+/// and so on.
 struct Look {
     const char* name;
     const char* picture;
@@ -57,9 +58,11 @@ const bool KNOWN =
 
 void OutsideDialog::SwitchOn() {
     OutsideServices& services = OutsideServices::All();
-    // A moment that offers an advert has loaded it there.
+    // Keeps simulated services that exist already, because a prepared `Moment` may have loaded an advert
+    // there.
     if (!dynamic_cast<SimulatedAdverts*>(services.adverts.Get())) services.Simulate();
-    // The game's server takes whoever names an account for its owner, so nobody else may guess it.
+    // The game's server trusts whoever sends an account's id. So each person's id is a secret that other
+    // users of this computer can't guess.
     services.newAccounts = []() -> Keep<SignIn> {
         const auto accounts = Make<SimulatedSignIn>();
         accounts->profile.id = LastingSecret::OfPerson("account");
@@ -90,7 +93,7 @@ void OutsideDialog::OnUpdate() {
 }
 
 void OutsideDialog::Appear() {
-    Pointer::IgnoreTapsOnUnread(); // nobody agrees to what they haven't seen
+    Pointer::IgnoreTapsOnUnread(); // a tap that was meant for something else must not buy anything
     _lock = Locker::Hold("OutsideDialog");
     _no->SetOnClick(this, [this] { Close(Ending::Cancel); });
     ScaleTween(_content, 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(Easing::OutBack).Unscaled();
@@ -117,7 +120,7 @@ void OutsideDialog::ShowThanks() {
     DelayedCall::Tied(this, ThanksSeconds, [this] { Close(Ending::Success); }).Unscaled();
 }
 
-/// An advert that the player closes before its end doesn't count as watched.
+/// Plays an advert of so many seconds. If the player closes it earlier, it doesn't count as watched.
 void OutsideDialog::PlayAdvert(float seconds) {
     static std::size_t count = 0;
     const Look& poster = Posters[count++ % std::size(Posters)];
@@ -154,7 +157,8 @@ void Show(const Simulation::Question& question) {
     OutsideDialog::Ask(question);
 }
 
-/// The adverts take turns: the ones before are closed.
+/// Shows the advert with this number. Each new dialog takes the next advert, so those before it are opened,
+/// too, and then hidden.
 void ShowAdvert(int number) {
     GameRoot::OpenLoaded();
     for (int i = 1; i < number; ++i) {

@@ -9,18 +9,20 @@ class Image;
 class Slider;
 class Text;
 
-/// The world outside of the desktop game: a store that takes play money, adverts of a café that isn't there,
-/// accounts to sign in to. Whoever plays answers here for the simulated services, and so can see what the
-/// game makes of a "no", too. It lies over everything and goes on while the game's time is held.
+/// The dialogs of the simulated services in the desktop game: a store that takes play money, adverts of
+/// invented companies, and accounts to sign in to. The person who plays answers for these services, and so
+/// can also see what the game does after a "no". The dialog covers everything else, and runs on while the
+/// game's time is stopped.
 class OutsideDialog : public Component {
     COMPONENT(OutsideDialog, Component)
 public:
-    /// From now on the services are simulated, and ask the player.
+    /// Replaces all outside services by simulated ones, which ask the player how a request ends.
     static void SwitchOn();
-    /// In the game's language. Questions such as whether the store is there need nobody: they succeed.
+    /// Shows the question in the game's language, and resolves with the player's answer. Questions that no
+    /// player could answer, such as whether the store can be reached, succeed at once.
     static Promise<SimulatedAnswer> Ask(const Simulation::Question& question);
 
-    /// The back key is its own, as a phone's is.
+    /// Handles the back key like a tap on the button that closes the dialog.
     void OnUpdate() override;
     void OnDestroyed() override { Answer(_endingIfGone); }
 
@@ -38,9 +40,9 @@ private:
     Ref<Image> _picture;
     Ref<BasicButton> _yes;
     Ref<BasicButton> _no;
-    Ref<Text> _thanks;  ///< shown for a moment in place of a question's buttons
-    Ref<Slider> _time;  ///< of an advert
-    Ref<Text> _seconds; ///< that it still plays
+    Ref<Text> _thanks;  ///< thanks that replace a question's buttons for a moment
+    Ref<Slider> _time;  ///< the bar that shows how much of the advert has played
+    Ref<Text> _seconds; ///< the seconds until the advert ends
 
     SimulatedAnswer::Ending _endingIfGone = SimulatedAnswer::Ending::Cancel;
     LockHold _lock;

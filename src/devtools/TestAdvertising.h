@@ -2,7 +2,8 @@
 
 #include "platform/adverts/AbstractMobileAdvertising.h"
 
-/// An advert partner without any network: its adverts are plain dialogs, ready three seconds after each load.
+/// A simulated advert network that needs no connection. Each advert is a plain dialog, and is ready three
+/// seconds after its load began.
 class TestAdvertising : public AbstractMobileAdvertising {
 public:
     std::string Name() const override { return "test_ad"; }

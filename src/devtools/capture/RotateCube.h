@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Turns its object around its upright axis. The scene is flat, so it is seen to narrow and to come back
-/// mirrored.
+/// Turns its object around the upright axis. Because the scene is flat, the object becomes narrower, and then
+/// wider again as its mirror image.
 class RotateCube : public Component {
     COMPONENT(RotateCube, Component)
 public:

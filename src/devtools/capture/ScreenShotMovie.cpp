@@ -13,8 +13,9 @@
 COMPONENT_FIELDS(ScreenShotMovie, FIELD(folder), FIELD(frameRate), FIELD(framesToCapture));
 
 namespace {
-/// The more of the backgrounds shines through, the more the halves differ. Over black a colour is already
-/// multiplied by its opacity, as bitmaps keep it.
+/// Makes one picture with a transparent background of the screen's two halves. The more a pixel differs
+/// between them, the more transparent it is. The half on black has each colour already multiplied by its
+/// opacity, as bitmaps store it.
 Bitmap WithoutBackground(const Bitmap& screen) {
     Bitmap clear(screen.Width() / 2, screen.Height());
     const auto channel = [](std::uint32_t pixel, int shift) {

@@ -4,12 +4,12 @@
 
 #include <string>
 
-/// Writes the next frames as pictures with clear backgrounds, for material outside the game. The screen must
-/// show the same thing twice: on the left over black, on the right over white.
+/// Saves the next frames as pictures with a transparent background, for use outside the game. The screen must
+/// show the same scene twice: on a black background in its left half, and on a white one in its right half.
 class ScreenShotMovie : public Component {
     COMPONENT(ScreenShotMovie, Component)
 public:
-    /// Gets a number when it is there already.
+    /// The folder for the pictures. If it exists already, a number is added to its name.
     std::string folder = "ScreenshotFolder";
     int frameRate = 25;
     int framesToCapture = 25;

@@ -10,7 +10,8 @@
 #include <utility>
 
 namespace {
-/// An order shows what counts, and here that is inside.
+/// The palette's pictures for chips that hold something. The usual picture of such a kind is that of a goal,
+/// and shows only what the player gets out of the chip.
 constexpr std::pair<ChipType, const char*> HOLDERS[] = {
     {ChipType::TOASTER, "chips/toaster"},
     {ChipType::DISHWASHER, "chips/dishwasher_11"},
@@ -37,7 +38,7 @@ std::vector<EditorBrush> MakePalette() {
         {"Remove what lies below", "ui/icon_back", EditorCellView::REMOVE_BOTTOM_CHIP},
         {"Remove what is hidden", "ui/icon_search", EditorCellView::REMOVE_HIDDEN_OBJECT},
     };
-    // The double light ball exists only while it goes off.
+    // The palette leaves out the double light ball, because it exists only while it goes off.
     for (const ChipKind& kind : ChipKind::All())
         if (kind.place.layer != ChipLayer::UNKNOWN && kind.type != ChipType::DOUBLE_LIGHT)
             brushes.push_back(EditorBrush::Of(kind.type, kind.state, kind.param));

@@ -5,16 +5,17 @@
 #include <string>
 #include <vector>
 
-/// One entry of the editor's palette.
+/// An entry of the level editor's palette: what it is called, and what it paints into a cell.
 struct EditorBrush {
     std::string Name;
-    /// Null where the kind's own picture is shown.
+    /// The path of the entry's picture. Null if the usual picture of `Kind` is shown.
     const char* Picture = nullptr;
     CellDataPtr Data;
     ChipType Kind{};
     int State = 0, Param = 0;
 
-    /// Cells and erasers, then every kind that a level may place, whole and in a usual size.
+    /// The whole palette: brushes for cells, brushes that remove something, and every kind of chip that a
+    /// level can contain. Chips are undamaged, and have a usual size.
     static const std::vector<EditorBrush>& All();
     static EditorBrush Of(ChipType kind, int state, int param);
 };

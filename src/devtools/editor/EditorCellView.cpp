@@ -16,7 +16,7 @@ const CellDataPtr EditorCellView::NULL_CELL = std::make_shared<CellData>(),
                   EditorCellView::REMOVE_BOTTOM_CHIP = std::make_shared<CellData>(),
                   EditorCellView::REMOVE_HIDDEN_OBJECT = std::make_shared<CellData>();
 
-/// Where a cell's numbers tell of one of its layers.
+/// The positions of a layer's numbers in a cell's data, and the brush that removes the chip in this layer.
 struct EditorCellView::Layer {
     ChipLayer layer;
     CellData::Place kind, state;
@@ -33,8 +33,9 @@ std::span<const EditorCellView::Layer> EditorCellView::Layers() {
     return layers;
 }
 
-/// Some chips need another one under them, such as a plate its shelf. Adds that one, with the state that it
-/// has in this cell or in a neighbour.
+/// Adds the chip that must lie below a chip of the brush, such as the shelf below a plate. The added chip
+/// gets the state of the same kind of chip in this cell or a neighbour, because shelves with the same state
+/// are one shelf.
 CellData EditorCellView::WithPairs(CellData brush) const {
     constexpr std::pair<ChipType, ChipType> pairs[] = {{ChipType::PLATE, ChipType::PLATE_SHELF},
                                                        {ChipType::SUSHI, ChipType::SUSHI_CONVEYOR},
@@ -82,7 +83,7 @@ void EditorCellView::MakeHole() {
     Store(nullptr);
 }
 
-/// Only a chip knows how far it reaches.
+/// Creates the chip for a moment, because only the chip itself knows which cells it covers.
 std::vector<CellView*> EditorCellView::CellsBelow(const Layer& layer, const CellData& brush) {
     const auto kind = static_cast<ChipType>(brush.GetParam(layer.kind));
     if (!ChipsFactory::Knows(kind)) return {this};
@@ -109,7 +110,8 @@ bool EditorCellView::Put(const Layer& layer, const CellData& brush) {
     return true;
 }
 
-/// A big chip is written in its own cell only.
+/// Removes the chip in this layer. A chip that covers several cells is stored in only one of them, so that
+/// cell is changed.
 void EditorCellView::Clear(const Layer& layer) {
     const ChipBaseView* chip = GetChip(layer.layer);
     auto* own = chip ? static_cast<EditorCellView*>(chip->Cell()) : this;
@@ -119,7 +121,8 @@ void EditorCellView::Clear(const Layer& layer) {
 }
 
 void EditorCellView::Write(std::initializer_list<std::pair<CellData::Place, int>> changes) {
-    // A column would run dry if the cell that took the place of a hole no longer made new chips.
+    // A hole that becomes a cell makes new chips again if it did so before. Otherwise, its column would stay
+    // empty.
     auto data = std::make_shared<CellData>(Data() ? *Data() : CellData());
     if (!Data() && _beforeHole) data->SetParam(CellData::FILL, _beforeHole->FillType());
     for (const auto& [place, value] : changes) data->SetParam(place, value);

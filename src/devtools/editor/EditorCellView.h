@@ -4,18 +4,20 @@
 
 #include <span>
 
-/// A cell that can be painted. It shows what play hides: its place, whether it makes new chips, whether it
-/// waits above the board, and that a match lies ready.
+/// A cell of the level editor's board. It shows what isn't visible in play: the cell's position, whether it
+/// makes new chips, whether it lies above the board, and whether its chip belongs to a match.
 class EditorCellView : public CellView {
     COMPONENT(EditorCellView, CellView)
 public:
-    /// Brushes that take away, known by their address: the whole cell, or what lies in one of its layers.
+    /// Brushes that remove the whole cell, or the chip in one of its layers. `ApplyCellData` recognises them
+    /// by their addresses, because all their contents are equal.
     static const CellDataPtr NULL_CELL, REMOVE_CHIP, REMOVE_TOP_CHIP, REMOVE_BOTTOM_CHIP,
         REMOVE_HIDDEN_OBJECT;
 
-    /// Paints with a brush. Each of its chips replaces what it touches in its layer; false when one has no
-    /// room in the section, and is left out. A brush without chips sets whether the cell makes new ones. A
-    /// hole that is painted over becomes a cell, which makes new chips as it did before.
+    /// Paints this cell with a brush. Each chip of the brush replaces the chips that it touches in its layer.
+    /// False if a chip has no room in the section; it is then left out. A brush without chips sets whether
+    /// the cell makes new ones. A hole that is painted over becomes a cell again, and makes new chips if it
+    /// did so before.
     bool ApplyCellData(const CellDataPtr& data);
     void Redraw();
 
@@ -25,11 +27,12 @@ private:
     struct Layer;
     static std::span<const Layer> Layers();
 
-    /// The numbers of a cell are shared with copies of the level, so every change makes new ones.
+    /// Changes numbers of the cell's data. Stores a changed copy, because copies of the level share the old
+    /// data.
     void Write(std::initializer_list<std::pair<CellData::Place, int>> changes);
     void Store(CellDataPtr data);
     void Clear(const Layer& layer);
-    /// The cells that the chip would lie on; none when it has no room.
+    /// The cells that the brush's chip in this layer would cover. Empty if the chip has no room here.
     std::vector<CellView*> CellsBelow(const Layer& layer, const CellData& brush);
     bool Put(const Layer& layer, const CellData& brush);
     void MakeHole();

@@ -47,8 +47,8 @@ void EditorHudView::Init(LevelEditor* editor) {
             button->SetEnabled(!plays);
     });
     _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
-    // What was typed but not understood would be missing from what is played or saved, and gone from the next
-    // section's fields.
+    // Each button first applies the typed moves and goals. If they are invalid, the button does nothing else,
+    // because the level would be played or saved without them.
     const auto connect = [&](BasicButton& button, auto action) {
         button.SetOnClick(this, [this, editor, action] {
             if (editor->SetMoves(_moves->Get()) && editor->SetGoals(_goals->Get())) action();
@@ -104,6 +104,6 @@ void EditorHudView::ReadBrushNumbers() {
     if (state && param)
         brush = EditorBrush::Of(brush.Kind, *state, *param);
     else
-        brush.Data = nullptr; // the numbers of before would be painted in their place
+        brush.Data = nullptr; // nothing can be painted until both numbers are valid
     _editor->Select(std::move(brush));
 }

@@ -9,8 +9,8 @@ class Slider;
 class Text;
 struct EditorBrush;
 
-/// The panels around the editor's board: the level's numbers and what can be done with it above, the palette
-/// and the latest report below.
+/// The panels around the level editor's board. Above it are the level's numbers and the buttons; below it are
+/// the palette and the latest report.
 class EditorHudView : public Component {
     COMPONENT(EditorHudView, Component)
 public:

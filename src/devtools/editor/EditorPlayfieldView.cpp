@@ -19,7 +19,8 @@ COMPONENT_FIELDS(EditorChipsContainerView);
 COMPONENT_FIELDS(EditorTouchController);
 
 namespace {
-/// The editor's panels need more room than the bars of a level, and more of it below.
+/// The board's scale and upward shift compared with play. The editor's panels need more room than a level's
+/// bars, above all below the board.
 constexpr float BoardSize = 0.8f, BoardLift = 1.3f;
 } // namespace
 
@@ -127,7 +128,7 @@ void EditorTouchController::OnColliderHold() {
     if (LastCell == _lastCell) return;
     const Ref<EditorCellView> before = std::exchange(_lastCell, LastCell);
     if (!LastCell) return;
-    // A quick finger leaps over cells.
+    // A quick pointer skips cells, so all cells on the way from the last one are painted.
     const Vector2 to = LastCell->Position(), way = before ? to - Vector2(before->Position()) : Vector2();
     const int steps = static_cast<int>(std::max({std::abs(way.x), std::abs(way.y), 1.0f}));
     for (int left = steps - 1; left >= 0; --left) {

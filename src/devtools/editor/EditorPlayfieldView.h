@@ -10,20 +10,23 @@
 class EditorCellView;
 class SectionFloor;
 
-/// The board of a level with play switched off: it holds only what the level says, nothing falls or matches,
-/// and a touch paints. What is painted goes into the level at once.
+/// The board on which the level editor shows and paints a level. Play is switched off: nothing falls or
+/// matches, and random chips are missing. Each painted cell is written into the level at once.
 class EditorPlayfieldView : public PlayfieldView {
     COMPONENT(EditorPlayfieldView, PlayfieldView)
 public:
-    /// Shows one section; all of them, with the top one to be painted, for a negative number.
+    /// Shows this section of the level. A negative number shows all sections, of which only the top one can
+    /// be painted.
     void Init(Keep<LevelData> level, int fromSection);
 
-    /// What a touch paints, if anything.
+    /// The data that a touch paints into a cell; null if it paints nothing.
     CellDataPtr SelectedCellData;
-    /// False when what was to be painted has no room there, or there is nothing to paint with.
+    /// Raised after each attempt to paint a cell. False if the chip had no room there, or if
+    /// `SelectedCellData` is null.
     Event<bool> Painted;
 
-    /// At 0.5 the section is in the middle; 0 and 1 move it up and down by half its height.
+    /// Moves the board. At 0.5, the section is in the middle; at 0 it is higher by half its height, and at 1
+    /// it is lower by as much.
     void SetScroll(float value);
     void OnScreenResize() override;
 
@@ -36,11 +39,11 @@ private:
     float _scroll = 0.5f;
 };
 
-/// A section with the rows that wait above it.
+/// A section on the level editor's board. It also shows the rows that wait above the board.
 class EditorGridView : public GridView {
     COMPONENT(EditorGridView, GridView)
 public:
-    /// Makes all chips anew from what the cells say now.
+    /// Creates all chips of the section again, from the present data of its cells.
     void RedrawSection();
 
 protected:
@@ -52,7 +55,7 @@ private:
     Ref<SectionFloor> _floor;
 };
 
-/// Leaves the cells empty that the level leaves to chance.
+/// Creates only the chips that the level itself places. Cells that get random chips in play stay empty.
 class EditorChipsContainerView : public ChipsContainerView {
     COMPONENT(EditorChipsContainerView, ChipsContainerView)
 public:
@@ -66,18 +69,18 @@ class EditorCombinationFinder : public CombinationFinder {
 public:
     using CombinationFinder::CombinationFinder;
 
-    /// Is its chip one of three in a line, or the lower left one of a square? The rows above the board don't
-    /// count.
+    /// True if the cell's chip belongs to three chips of one colour in a line, or is the lower left one of
+    /// four in a square. Chips above the board don't count.
     static bool CheckSomeCombination(const CellView* targetCell);
 };
 
-/// Paints each cell that a press comes to or leaps over, once.
+/// Paints each cell that the pressed pointer touches, and the cells that a quick pointer skips.
 class EditorTouchController : public Component, public ColliderHandler {
     COMPONENT(EditorTouchController, Component)
 public:
     void Init(EditorPlayfieldView* playfieldView);
     EditorCellView* GetTouchedCell() const;
-    /// Under the latest press.
+    /// The cell that was touched last; null if the touch hit no cell.
     Ref<EditorCellView> LastCell;
 
     void OnColliderDown() override { OnColliderHold(); }

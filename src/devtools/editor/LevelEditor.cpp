@@ -32,7 +32,7 @@
 COMPONENT_FIELDS(LevelEditor);
 
 namespace {
-/// Has every booster.
+/// The level of the player who tries out the edited level. It is high enough for all boosters.
 constexpr int MakersLevel = 30;
 constexpr int BotGames = 20;
 
@@ -48,7 +48,7 @@ Keep<LevelData> EmptyLevel() {
     return level;
 }
 
-/// Of the level that this file holds; "" where there is none.
+/// The path of the level's drawing, if this file is in the folder of drawings; "" if there is none.
 std::string DrawingBeside(const std::string& file, int levelId) {
     const bool isSource = std::filesystem::path(file).parent_path() == LevelSources::Folder();
     return isSource ? LevelSources::DrawingOf(levelId) : "";
@@ -59,7 +59,7 @@ LevelByFile NewFile(const std::string& path) {
     file.LevelData->Id = 0;
     file.UpdateIdByFileName();
     const int id = file.LevelData->Id;
-    // The packed level may be older than its drawing.
+    // Prefers the drawing to the packed level, which may be older.
     if (const std::string drawing = DrawingBeside(file.FullName, id); !drawing.empty())
         file.LevelData = LevelSources::Read(drawing);
     else if (const auto known = Game::Static->Levels->Get(id))
@@ -67,7 +67,7 @@ LevelByFile NewFile(const std::string& path) {
     return file;
 }
 
-/// The earliest time for a file that isn't there.
+/// The time stamp of the file's last change. The earliest possible time if there is no such file.
 std::filesystem::file_time_type ChangeOf(const std::string& file) {
     std::error_code error;
     const auto time = std::filesystem::last_write_time(file, error);
@@ -77,14 +77,15 @@ std::filesystem::file_time_type ChangeOf(const std::string& file) {
 void GoToWork() {
     PlayerMoment::AtLevel(MakersLevel);
     BuildSettings::Instance().serverType =
-        ServerTypeEnum::Test; // for the debug panel, while the level is tried
+        ServerTypeEnum::Test; // shows the debug panel while the level is tried out
 }
 
 std::string FileOf(int levelId) {
     return Format("{}.json", levelId ? levelId : static_cast<int>(Game::Static->Levels->Count()) + 1);
 }
 
-/// Whoever only looks at the editor leaves no files behind.
+/// Opens the editor with a file on the temporary device. So a developer who only looks at the editor leaves
+/// no files behind.
 void Look(int levelId) {
     GoToWork();
     LevelEditor::Open(Folders::Persistent() + "/" + FileOf(levelId));
@@ -111,7 +112,7 @@ LevelEditor* LevelEditor::Open(const std::string& path) {
 }
 
 LevelEditor* LevelEditor::Open(LevelByFile file) {
-    // The reload after a long absence would take along what isn't saved.
+    // Switches off the automatic reload after a long absence, because it would discard unsaved changes.
     Game::Settings->INACTIVE_RELOAD_MENU = Game::Settings->INACTIVE_RELOAD_GAME = 0;
     auto* editor = Object::New("Editor")->Add<LevelEditor>();
     editor->_file = std::move(file);
@@ -223,7 +224,8 @@ void LevelEditor::Tell(std::string text, bool isGood) {
 // --- The buttons ---
 
 void LevelEditor::Check() {
-    constexpr std::size_t mostTold = 3; ///< as many as can be read at a glance
+    // The number of faults that the report lists. More would be hard to read.
+    constexpr std::size_t mostTold = 3;
     std::vector<std::string> faults = LevelSlips::Find(Level());
     std::ranges::move(LevelValidator::Check(Level(), false), std::back_inserter(faults));
     if (faults.empty()) return Tell("Nothing is wrong with it.");
@@ -233,7 +235,8 @@ void LevelEditor::Check() {
     Tell(text, false);
 }
 
-/// The copy has no number, so that the lesson of the game's level with that number doesn't begin.
+/// Copies the level, to be played. The copy has no number, because otherwise the lesson of the packed level
+/// with that number would begin.
 Keep<LevelData> LevelEditor::CopyToPlay() const {
     Level().ParseGridListToRaw();
     const Keep<LevelData> copy = Level().Clone();
@@ -251,7 +254,7 @@ Promise<> LevelEditor::Try() {
 }
 
 namespace {
-/// Meanwhile the buttons show that they are locked.
+/// Makes the editor's buttons look disabled for as long as this object exists, because the bot is playing.
 class BotsTurn {
 public:
     explicit BotsTurn(LevelEditor* editor)
@@ -268,7 +271,7 @@ private:
 };
 } // namespace
 
-/// Why none of the games was won.
+/// Explains why the bot has won none of its games.
 static std::string Lack(const BotGameStats& runs) {
     if (std::ranges::none_of(runs.Stats, [](const auto& game) { return game->IsMovesOut(); }))
         return ": at last there was no move to make";
@@ -300,7 +303,7 @@ void LevelEditor::Save() {
         _savedSince = ChangeOf(_file.FullName);
         ForgetUnsaved();
         const std::string drawing = DrawingBeside(_file.FullName, Level().Id);
-        Check(); // what is wrong with it is so all the same
+        Check(); // a level with faults was saved, too, but they are reported
         const std::string faults = _isReportGood ? "" : "\n" + Report.Get();
         Tell("Saved as " + _file.FullName +
                  (drawing.empty() ? "" : ". Packing takes it in place of the drawing " + drawing) + faults,
@@ -336,7 +339,8 @@ void LevelEditor::KeepUnsaved() {
     if (text == std::exchange(_kept, text)) return;
     if (text == _saved) return ForgetUnsaved();
     const std::filesystem::path file = _file.FullName;
-    // Whoever may not write beside the level finds it among the files that are thrown away some day.
+    // If the level's own folder can't be written to, the changes are stored in the system's folder for
+    // temporary files.
     for (const auto& folder : {file.parent_path(), std::filesystem::temp_directory_path()}) {
         try {
             if (_keptAs.empty()) _keptAs = FreeName((folder / file.filename()).string() + ".unsaved");

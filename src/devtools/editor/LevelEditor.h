@@ -11,21 +11,23 @@
 class EditorHudView;
 class EditorPlayfieldView;
 
-/// Work on one level file, in place of the menu: paints it, has it checked and played, and saves it.
+/// The level editor, which is shown in place of the menu. It paints the level of one file, checks it, lets a
+/// person or the bot play it, and saves it.
 class LevelEditor : public Component {
     COMPONENT(LevelEditor, Component)
 public:
-    /// Starts the game on a device that is thrown away, and the editor in it. Without a path the editor opens
-    /// the source file of this level; 0 means a new one after the last. Throws a FileError for what is no
-    /// level's file.
+    /// Starts the game on a temporary device, and opens the editor in it. `path` is the file or the number of
+    /// a level. If `path` is empty, opens the source file of the level `levelId`, or a new level after the
+    /// last one if `levelId` is 0. Throws a FileError if `path` can't be a level's file.
     static void Launch(const std::string& path, int levelId);
-    /// A new file begins as a copy of the level with its number: of the drawing, if one lies beside the file,
-    /// else of the game's level. Without either it is empty. A file that can't be read throws a FileError.
+    /// Opens the editor for a file. A new file begins as a copy of the level whose number it has: of the
+    /// drawing if the file is in the folder of drawings, or else of the packed level. If there is neither,
+    /// the new level is empty. Throws a FileError if the file can't be read.
     static LevelEditor* Open(const std::string& path);
     static LevelEditor* Open(LevelByFile file);
     void Close();
 
-    /// Takes away any board, and shows this section of the level; a negative one for all.
+    /// Shows this section of the level in place of the present board. A negative number shows all sections.
     void EditorLoadLevel(int fromSection);
     LevelData& Level() const { return *_file.LevelData; }
     const std::string& FileName() const { return _file.FullName; }
@@ -34,25 +36,27 @@ public:
     void Select(EditorBrush brush);
     const EditorBrush& Brush() const { return _brush; }
 
-    /// Of the section that is shown, as "RED 18, COOKIE 12".
+    /// The goals of the shown section as text, such as "RED 18, COOKIE 12".
     std::string Goals() const;
-    /// Changes nothing, and is false, when the text can't be understood.
+    /// Sets the goals of the shown section, or the level's moves, from a typed text. False if the text is
+    /// invalid; nothing is changed then.
     bool SetGoals(std::string_view text);
     bool SetMoves(std::string_view text);
 
     void Check();
-    /// Until the level is over or left.
+    /// Lets the person play the level. Resolved when the level has ended or was left.
     Promise<> Try();
     Promise<> LetBotPlay();
     void Save();
-    /// What was painted but not saved is kept in a file beside it, every few seconds: even a crash takes
-    /// little.
+    /// Stores unsaved changes every two seconds in a second file beside the level's, so that little is lost
+    /// in a crash.
     void OnUpdate() override;
     void OnApplicationQuit() override;
-    /// Shows what an earlier end of the program has kept. What is on the board now is kept in turn.
+    /// Loads the unsaved changes that an earlier run of the program has stored. Unsaved changes of this run
+    /// are stored first.
     void RestoreUnsaved();
 
-    /// What came of the last thing that was done.
+    /// A message about the last action, such as the faults that a check has found.
     Observable<std::string> Report;
     bool IsReportGood() const { return _isReportGood; }
     Observable<bool> HasUnsaved, IsBotPlaying;
@@ -64,15 +68,18 @@ private:
     Keep<LevelData> CopyToPlay() const;
     void Tell(std::string text, bool isGood = true);
     void OnPainted(bool isPainted);
-    /// The latest file of unsaved work, but for this editor's own; "" without any.
+    /// The newest file with unsaved changes from another run of the editor; "" if there is none.
     std::string Unsaved() const;
     void KeepUnsaved();
     void ForgetUnsaved();
 
     LevelByFile _file;
-    std::string _saved;                          ///< as it was opened, or last saved
-    std::filesystem::file_time_type _savedSince; ///< whoever changed the file later is asked about
-    std::string _keptAs, _kept; ///< the file of this editor's unsaved work, and what is in it
+    std::string _saved; ///< the level's text when it was opened or last saved
+    /// The file's time stamp when the level was opened or last saved. `Save` warns first if the file is
+    /// newer, because another program has changed it.
+    std::filesystem::file_time_type _savedSince;
+    /// The path of the file with this run's unsaved changes, and the text that was last stored.
+    std::string _keptAs, _kept;
     double _nextKeep = 0;
     bool _isReportGood = true;
     EditorBrush _brush = EditorBrush::All().front();

@@ -4,22 +4,25 @@
 
 class ThrowAwayDevice;
 
-/// Shortcuts into races, cups and leagues, for moments and stories. Each is named by its type.
+/// Functions by which tests and moments take the player through a race, a cup or a league. `type` is the
+/// server's name of the competition, such as "king".
 class Competitor {
 public:
-    /// The clock jumps to the next run, unless one is on.
+    /// Moves the clock to the first minute of the competition's next run, unless a run has begun already.
     static void WaitForRun(ThrowAwayDevice& device, const std::string& type);
-    /// To just after the end of the run that is on.
+    /// Moves the clock to one second after the end of the competition's present run, or of the next one.
     static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
-    /// As its invitation's button would, but no window stays open.
+    /// Makes the player join the competition, as the button of its invitation does. Returns in the menu, with
+    /// all windows closed.
     static void Join(const std::string& type);
     /// True if the saved game has a room for the player in this competition.
     static bool IsInSavedGame(const std::string& type);
-    /// The player's points in a room that was joined, as if levels had been won. The server hears of them
-    /// with the next level, or before it is asked for the prize.
+    /// Sets the player's points in a competition that the player has joined, as if they had won levels. The
+    /// device reports the points to the server after the next level, or before it asks for the prize.
     static void SetScore(const std::string& type, int score);
-    /// Those of one of the others, until the server tells of them again.
+    /// Sets the points of another participant, until the server sends new ones.
     static void SetRivalsScore(const std::string& type, int score);
-    /// The saved profile was changed by hand: as after a win, the server has yet to hear of it.
+    /// Tells the device that the saved profile was changed without an operation. The device then uploads the
+    /// profile, as after a win.
     static void NoteWin();
 };

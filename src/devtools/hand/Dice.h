@@ -4,9 +4,9 @@
 #include <iterator>
 #include <random>
 
-/// The luck of those who play by themselves, so that the game's draws don't steer it. It uses none of the
-/// library's distributions: they differ from one library to the next, and a seed must mean the same
-/// everywhere.
+/// Random numbers for code that plays the game automatically. They are independent of the game's own random
+/// numbers. The same seed gives the same numbers on every system; that is why no distribution of the standard
+/// library is used, because those differ between libraries.
 class Dice {
 public:
     explicit Dice(std::uint64_t seed)
@@ -24,7 +24,8 @@ public:
         return list.begin()[Below(static_cast<int>(list.size()))];
     }
 
-    /// An entry of a list that isn't empty, by its `weight`.
+    /// An iterator to a random entry of the list. An entry is chosen the more often, the greater its `weight`
+    /// is. The list must not be empty.
     template <class List>
     auto Weighted(List& list) {
         int sum = 0;

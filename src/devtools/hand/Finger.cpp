@@ -8,7 +8,7 @@
 #include <numbers>
 
 namespace {
-constexpr int ReportMilliseconds = 8; ///< between two places of the touch screen
+constexpr int ReportMilliseconds = 8; ///< time between two reports of the touch screen
 
 std::size_t Reports(float milliseconds) {
     return static_cast<std::size_t>(milliseconds / ReportMilliseconds) + 1;
@@ -41,7 +41,7 @@ float Finger::Spread() {
     return std::clamp(sum, -3.f, 3.f);
 }
 
-/// The skin rolls by up to a millimetre and a half as it is pressed flat, and some of that back.
+/// Moves the position by up to 1.5 mm while the finger's skin is pressed flat, and then partly back.
 Finger::Way Finger::Tap(Vector2 middle, Vector2 size) {
     const Vector2 start = middle + Vector2{std::clamp(Spread() * 0.2f, -0.48f, 0.48f),
                                            std::clamp(Spread() * 0.2f, -0.48f, 0.48f)} *
@@ -56,7 +56,7 @@ Finger::Way Finger::Tap(Vector2 middle, Vector2 size) {
     return way;
 }
 
-/// Along an arc around the thumb's joint.
+/// Puts the positions on an arc, because a thumb turns around its joint.
 Finger::Way Finger::Swipe(Vector2 middle, Vector2 size, Vector2Int towards) {
     const Vector2 start = middle + Vector2{std::clamp(Spread() * 0.17f, -0.48f, 0.48f),
                                            std::clamp(Spread() * 0.17f, -0.48f, 0.48f)} *
@@ -66,7 +66,8 @@ Finger::Way Finger::Swipe(Vector2 middle, Vector2 size, Vector2Int towards) {
     const float bend = Spread() * 0.15f;
     const float length = std::exp(0.1f + Spread() * 0.35f) * size.x;
     const float rest = dice.OneIn(3) ? Between(0, 80) : 0, moving = Between(35, 180);
-    const float lift = Between(0.3f, 1); ///< of its speed is left when it lifts
+    // The thumb's speed when it leaves the screen, as a share of its average speed.
+    const float lift = Between(0.3f, 1);
     Way way(Reports(rest + moving));
     for (std::size_t i = 0; i < way.size(); ++i) {
         const float time = std::clamp((static_cast<float>(i * ReportMilliseconds) - rest) / moving, 0.f, 1.f);
@@ -88,5 +89,5 @@ void Finger::Play(const Way& way, int framesAPicture, const std::function<void(i
         pass();
     }
     Pointer::Release(now);
-    runFrames(std::max(framesAPicture, 2)); // the press may have come in the same frame
+    runFrames(std::max(framesAPicture, 2)); // two frames, because the press and the release each need one
 }

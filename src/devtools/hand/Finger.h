@@ -6,12 +6,13 @@
 #include <functional>
 #include <vector>
 
-/// A thumb on a phone, and how a game gets to hear of it. It rolls while it taps, slants and bends its
-/// strokes, and lifts while it still moves. A touch screen reports it every few milliseconds, whatever the
-/// frames do: a quick game hears of one place at a time, a slow one of a whole stroke at once.
+/// Simulates the thumb of a person who taps and swipes on a phone. It slips a little during a tap, draws
+/// slanted and bent lines, and leaves the screen while it still moves. The touch screen reports its position
+/// every few milliseconds, whatever the frame rate: a fast game gets one position at a time, and a slow one a
+/// whole swipe at once.
 class Finger {
 public:
-    /// What the touch screen tells of it, from the press to the last place before the release.
+    /// The positions that the touch screen reports, from the press to the last one before the release.
     using Way = std::vector<Vector2>;
 
     explicit Finger(std::uint64_t seed)
@@ -19,26 +20,29 @@ public:
 
     Dice dice;
 
-    /// Meant for a thing of this size, in pixels.
+    /// Makes the positions of a tap at an object with this middle and size, in pixels.
     Way Tap(Vector2 middle, Vector2 size);
-    /// From a thing of this size towards its neighbour: quick and short, or long and careless.
+    /// Makes the positions of a swipe, from an object of this size towards its neighbour. The swipe can be
+    /// short and quick, or long and careless.
     Way Swipe(Vector2 middle, Vector2 size, Vector2Int towards);
 
-    /// Runs the game meanwhile. A slow device shows only every second or fourth frame, and hears of what has
-    /// happened as seldom.
+    /// Sends the positions to the game's pointer, and runs frames meanwhile. On a slow device,
+    /// `framesAPicture` is 2 or 4: the game then runs only after the time of so many frames, and gets all
+    /// positions of that time at once.
     void Play(const Way& way, int framesAPicture = 1,
               const std::function<void(int)>& runFrames = &Finger::RunFrames);
 
-    /// A pointer tells nothing finer, and so now and then lies exactly on the border of two things.
+    /// Rounds the position to whole pixels, because real pointers report no fractions. So a tap can lie
+    /// exactly on the border between two objects.
     static Vector2 WholePixel(Vector2 place);
 
-    /// Pixels, on a phone of the usual width.
+    /// The number of pixels in a millimetre, if the screen is as wide as that of a usual phone.
     static float Millimetre();
-    static constexpr float PhoneWidth = 65; ///< millimetres
+    static constexpr float PhoneWidth = 65; ///< usual width of a phone's screen, in millimetres
 
 private:
     static void RunFrames(int count);
     float Between(float low, float high);
-    /// Mostly near 0, and never beyond 3.
+    /// A random number from -3 to 3, mostly near 0 (normal distribution).
     float Spread();
 };

@@ -56,7 +56,8 @@ bool IsFaded(const Object* object) {
     return false;
 }
 
-/// Beside the screen lie the other tabs; above and below it, what a list can bring.
+/// True if the player can see the object, or can scroll to it in a list on the screen. The menu's other tabs
+/// are beside the screen, and so aren't shown.
 bool IsShown(const Object& object) {
     const Vector2 pixel = PixelOf(object);
     const auto* list = object.NearestAbove<ScrollRect>();
@@ -72,7 +73,7 @@ bool IsCalled(const Object& object, std::string_view name) {
     return false;
 }
 
-/// A tap would only stop it.
+/// True if the control is in a list that is still scrolling. A tap would only stop the list.
 bool IsOnMovingList(const Object& control) {
     const auto* list = control.NearestAbove<ScrollRect>();
     return list && list->IsMoving();
@@ -90,7 +91,7 @@ void CollectShown(Object& object, const std::function<bool(const Object&)>& fits
 
 std::vector<Object*> Hand::AllShown(const std::function<bool(const Object&)>& fits) {
     std::vector<Object*> found;
-    for (const auto& root : std::vector(Scene::Roots())) // asking for the camera may make one
+    for (const auto& root : std::vector(Scene::Roots())) // copied, because the search may create a camera
         CollectShown(*root, fits, found);
     return found;
 }
@@ -120,7 +121,8 @@ std::string Hand::PathOf(const Object* object) {
 
 std::string Hand::TextOf(Name name) {
     const std::vector<Object*> found = FindAll(name);
-    for (auto object = found.rbegin(); object != found.rend(); ++object) // windows come last
+    // A window's objects come last, and are in front.
+    for (auto object = found.rbegin(); object != found.rend(); ++object)
         if (const Text* text = (*object)->FirstBelow<Text>()) return text->Get();
     throw HandError("No text \"" + name + "\" is shown");
 }
@@ -191,9 +193,10 @@ bool Hand::ScrollTowards(const Object& control) {
     const Vector2 reach = (PixelOf(*list->Viewport(), {1, 1}) - middle) * 0.8f;
     const Vector2 drag{list->horizontal ? std::clamp(way.x, -reach.x, reach.x) : 0,
                        list->vertical ? std::clamp(way.y, -reach.y, reach.y) : 0};
-    if (drag.Length() < 40) return false; // less would be a tap
+    if (drag.Length() < 40) return false; // such a short drag would count as a tap
     Pointer::Press(middle);
-    for (int step = 0; step <= 20; ++step) { // it rests at the end, so that the list doesn't swing on
+    // The pointer rests before its release, so that the list doesn't scroll on.
+    for (int step = 0; step <= 20; ++step) {
         Engine::Frame();
         Pointer::Move(middle - drag * std::min(static_cast<float>(step) / 5, 1.f));
     }
@@ -202,7 +205,8 @@ bool Hand::ScrollTowards(const Object& control) {
     return true;
 }
 
-/// Waits until one of them can be touched and has stopped flying about.
+/// Waits until one of the objects that `find` returns can be touched and has stopped moving. Returns a pixel
+/// on that object.
 Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find) {
     std::string why = "it isn't shown";
     Vector2 point, before{-100, -100};
@@ -307,7 +311,7 @@ void Hand::ReachMenu() {
         still = isStill ? still + glance : 0;
         if (isStill || isLocked) continue;
 
-        if (ReadyWindow() && CanTap("BtnRefuse")) { // an offer that is made only once
+        if (ReadyWindow() && CanTap("BtnRefuse")) { // declines an offer that comes only once
             Tap("BtnRefuse");
             Tap("BtnYes");
             continue;

@@ -7,16 +7,17 @@ class AbstractWindow;
 class Object;
 class Text;
 
-/// Plays the whole game as a person does: through the real pointer and keyboard, and only with what is on the
-/// screen. What is hidden, covered or locked is waited for a while, and then fails with a picture.
+/// Plays the whole game as a person does: by the real pointer and keyboard, and only with what is on the
+/// screen. If a control is hidden, covered or locked, the functions wait for a while, and then throw a
+/// HandError, which names a picture of the screen.
 ///
 ///     hand.StartAt(12);
 ///     hand.Tap("BtnPlay");
 ///     hand.EnterLevel();
 ///     hand.WinLevel();
 ///
-/// A name is that of an object; "A/B" is a B anywhere below an A. Of several, the one that can be touched is
-/// meant.
+/// A `Name` is the name of an object. "A/B" is an object B anywhere below an object A. If several objects
+/// fit, the functions use one that can be touched.
 class Hand : public ThrowAwayDevice {
 public:
     using ThrowAwayDevice::ThrowAwayDevice;
@@ -24,31 +25,33 @@ public:
 
     // --- Looking ---
 
-    /// All that are shown, whether or not something covers them.
+    /// All objects with this name that are shown, even if something covers them.
     static std::vector<Object*> FindAll(Name name);
     static std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits);
     static bool Sees(Name name) { return !FindAll(name).empty(); }
-    /// All that are shown and say something.
+    /// All texts that are shown and aren't empty.
     static std::vector<Text*> Texts();
-    /// Any shown text that holds these words.
+    /// True if a text on the screen contains these words.
     static bool SeesText(std::string_view words);
-    /// Of the first text at or below it.
+    /// The text of the object with this name, or else the first text below that object. Throws if no such
+    /// text is shown.
     static std::string TextOf(Name name);
-    /// Its name and those of all that it is in.
+    /// The names of all objects above this one and its own name, separated by slashes.
     static std::string PathOf(const Object* object);
     static bool CanTap(Name name);
-    /// By a tutorial of the menu.
+    /// True if a tutorial of the menu is leading the player through its steps.
     static bool IsLed();
-    /// Names an item whose counter is negative or isn't what the saved profile has; "" without one.
+    /// Looks for an item whose shown number differs from the saved one, or whose saved number is negative.
+    /// Returns a description of the first one; "" if all numbers are right.
     static std::string CountThatDiffers();
-    /// Everything that a tap would reach now.
+    /// All controls that a tap would reach now.
     static std::vector<Object*> Tappable();
-    /// All that are shown and hear taps, whether or not something covers them.
+    /// All shown objects that react to taps, even if something covers them.
     static std::vector<Object*> Controls();
-    /// A pixel at which a tap would reach it now.
+    /// A pixel at which a tap would reach the control now. Nothing if the control can't be tapped.
     static std::optional<Vector2> PointOn(const Object& control);
 
-    /// Until it is the top window and has come up.
+    /// Waits until a window of this class is the top one and has opened completely, and returns it.
     template <class Window>
     static Window* WaitFor(double seconds = 30) {
         WaitUntil(
@@ -56,58 +59,66 @@ public:
             seconds);
         return static_cast<Window*>(ReadyWindow());
     }
-    /// The top window, unless it is still coming or going.
+    /// The top window. Null if there is none, or if the top window is still opening or is already closing.
     static AbstractWindow* ReadyWindow();
 
-    // --- Touching. Lists are scrolled to what is meant. ---
+    // --- Touching. Controls in a list are scrolled into view first. ---
 
     static void Tap(Name name);
     static void Tap(const Object* control);
-    /// Without waiting for it, whatever is hit.
+    /// Taps at the control's position at once, even if something else is in front and gets the tap.
     static void TapNow(const Object& control);
-    /// In shares of the screen, from its lower left corner.
+    /// Taps at a position, given in shares of the screen's size from the lower left corner.
     static void TapAt(Vector2 share = {0.5f, 0.5f});
     static void Swipe(Vector2 fromShare, Vector2 toShare, double seconds = 0.2);
-    /// One swipe of the list that it is in; false when that wouldn't help.
+    /// Swipes once over the list that contains the control, to bring the control into view. False if the
+    /// control is in no list, if something covers the list, or if the control is near its middle already.
     static bool ScrollTowards(const Object& control);
     static void Hold(Name name, double seconds);
-    /// In place of what the field holds.
+    /// Replaces the text in the field by this one.
     static void Type(Name field, std::string_view text);
     static void Back();
-    /// Taps through rewards and tutorials and backs out of windows, until the menu has been still for a
-    /// while.
+    /// Leads the player back to the menu: taps through rewards and tutorials, and closes windows, until
+    /// nothing has happened in the menu for two seconds.
     static void ReachMenu();
-    /// Taps what a tutorial of the menu asks for, until none leads the player any more, or so many times.
+    /// Taps what the menu's tutorials ask for. Returns when no tutorial leads the player any more, or after
+    /// this many taps.
     static void FollowTutorial(int mostTaps = 1000);
 
     // --- Levels ---
 
-    /// From the menu, the start window or the one after a loss, until the board waits for the first move,
-    /// past its lesson. An advert for a booster is declined.
+    /// Starts a level from the menu, from the start window or from the window after a lost level, and
+    /// declines an advert for a booster. Returns after the level's lesson, when the board waits for a move.
     static void EnterLevel();
-    /// Does what each step of the level's lesson asks for.
+    /// Does what the steps of the level's lesson ask the player to do.
     static void FollowLesson();
     static void TryLessonStep();
-    /// One of the bot's, by a swipe or a tap.
+    /// Makes the move that the bot would choose, by a swipe or a tap, and waits until the board is at rest
+    /// again.
     static void Move();
-    /// The same without waiting, before or after.
+    /// Makes the move that the bot would choose, without waiting for the board to come to rest before or
+    /// after it.
     static void MoveNow();
-    /// The bot plays, and is given moves when it runs short; until the level's end was sent.
+    /// Plays with the bot's moves until the level is won, and adds moves when few are left. Returns when the
+    /// board is gone or a window has opened.
     static void WinLevel();
-    /// Until the moves have run out with goals left.
+    /// Leaves the player one move, and plays until the moves have run out. Throws if the level is won
+    /// nevertheless.
     static void RunOutOfMoves();
-    /// Runs out of moves, if they haven't yet, and gives up; until the next window has come, as a rule
-    /// LooseLevelScreen.
+    /// Loses the level: uses up the moves, and declines to buy more. Returns when the next window has opened,
+    /// which usually is LooseLevelScreen.
     static void LoseLevel();
-    /// Enters, wins, and reaches the menu again.
+    /// Starts a level from the menu, wins it, and returns to the menu.
     static void PlayLevel();
 
 private:
-    /// Null when it can be touched at the point, else the reason.
+    /// The reason why the control can't be touched now. If it can, returns nothing, and sets `point` to a
+    /// pixel where a touch reaches it.
     static std::optional<std::string> Obstacle(const Object& control, Vector2& point);
     static Vector2 Reach(Name what, const std::function<std::vector<Object*>()>& find);
     static void Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds);
-    /// A close button, or else the last one that can be tapped, or else the middle of the screen.
+    /// Taps a close button. If there is none, taps the last button that can be used, or else the middle of
+    /// the screen.
     static void TapWhatIsLeft();
     static void WaitForTurn();
 };

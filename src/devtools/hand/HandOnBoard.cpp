@@ -1,4 +1,4 @@
-// The part of the Hand that plays levels.
+// The functions of the class Hand that play levels.
 
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
@@ -27,7 +27,7 @@
 
 namespace {
 constexpr int MostMoves = 400;
-constexpr int MostWarnings = 20; ///< before a level is given up
+constexpr int MostWarnings = 20; ///< number of warnings that may follow when the player gives up a level
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());
@@ -37,8 +37,9 @@ bool IsPlaying() {
     return Game::PlayField && Game::CurrentLevelReactive && !Game::PlayField->IsFinished();
 }
 
-/// What covers the board lies in one layer. To look through the whole scene in every frame would take longer
-/// than the frame.
+/// The first component T among the objects that cover the board; null if there is none. All of them are in
+/// one layer of the HUD. This is called every frame, and a search of the whole scene would take longer than
+/// the frame.
 template <class T>
 T* OverBoard() {
     return Game::HUD ? Game::HUD->HudTopLayerNotSafe()->FirstBelow<T>() : nullptr;
@@ -72,7 +73,8 @@ std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorD
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
         if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
-        if (Game::Windows->GetOpenWindow<ChiefLeagueEnterWindow>()) { // all levels are won
+        // The window of the league opens here only if the player has won all levels.
+        if (Game::Windows->GetOpenWindow<ChiefLeagueEnterWindow>()) {
             Tap("ChiefLeagueEnterWindow/EnterButton");
             ReachMenu();
             Tap("BtnPlay");
@@ -89,7 +91,7 @@ void Hand::EnterLevel() {
 
 void Hand::FollowLesson() {
     for (WaitForTurn(); const Ref<LevelTutorScreen> screen = OverBoard<LevelTutorScreen>(); WaitForTurn()) {
-        Wait(0.7); // to read it
+        Wait(0.7); // time to read the lesson's text
         if (!screen) continue;
         TryLessonStep();
         WaitUntil("the lesson to go on", [&] { return !screen; });
@@ -119,7 +121,7 @@ void Hand::WaitForTurn() {
             const bool isAtRest = board.Started() && board.IsAllActionsComplete() &&
                                   !Game::Locker->IsLocked && !OverBoard<BonusLevel321Effect>();
             framesAtRest = isAtRest ? framesAtRest + 1 : 0;
-            return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // its next step may be on its way
+            return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // the lesson's next step may come late
         },
         90);
 }
@@ -133,7 +135,7 @@ void Hand::Move() {
 
 void Hand::MoveNow() {
     const auto best = Make<GameBot>(Game::PlayField)->GetBestMoveCandidate().Get();
-    // The bot doesn't think of moving a chip into an empty cell, which may be the only move there is.
+    // The bot never moves a chip into an empty cell, but that may be the only possible move.
     const std::optional<CombinationCandidate> move =
         best ? *best : Game::PlayField->CombinationFinder()->GetCandidate(Game::PlayField->Grid());
     if (!move) return;

@@ -12,9 +12,10 @@
 #include "foundation/Format.h"
 
 namespace {
-/// Lines have air above and below, so that a box may be this much of a line too low.
+/// The share of a line by which a text's box may be too low. Letters still fit in, because a line has some
+/// free space above and below them.
 constexpr float SpareOfALine = 0.4f;
-constexpr float SpareWidth = 2; ///< canvas units
+constexpr float SpareWidth = 2; ///< width by which a text may exceed its box, in canvas units
 
 bool ShowsAKey(Text& text) {
     static const Regex key(R"((^|\s)@[a-z]+_|^@[a-z]+$|@\d)");
@@ -37,7 +38,8 @@ bool CutsAWord(Text& text) {
     return std::ranges::adjacent_find(text.Letters().Letters(), isCut) != text.Letters().Letters().end();
 }
 
-/// What a list or a mask cuts off is meant to be.
+/// True if a part of the text is outside the screen. Texts in lists and masks don't count, because those cut
+/// off texts on purpose.
 bool LeavesTheScreen(Text& text) {
     const Object& object = *text.Owner();
     if (object.NearestAbove<RectMask>()) return false;
@@ -49,7 +51,8 @@ bool LeavesTheScreen(Text& text) {
     return isOutside({ink.x, ink.y}) || isOutside({ink.Right(), ink.Top()});
 }
 
-/// Who is asked twice in a row must not press the other answer by habit.
+/// True if this text is the answer "yes" and stands to the left of "no". All questions must have the same
+/// order, because a player who answers two in a row presses the same spot by habit.
 bool IsAYesBeforeItsNo(Text& text) {
     if (!Game::Localization || text.Get() != Game::Localize("yes")) return false;
     const Vector3 yes = text.Owner()->Position();

@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-/// Reads all texts on the screen for what a template's maker overlooks in the other language: a key or a
-/// parameter that shows, lines that leave their box or the screen, a word cut in two; and for a Yes left of
-/// its No.
+/// Finds mistakes in the texts on the screen that are easily overlooked in another language: the key of a
+/// text or of a parameter in place of its words, lines that are too long for their box or for the screen, and
+/// words that are cut in two. Also finds a "yes" that stands to the left of its "no".
 class Proofreader {
 public:
-    /// One line for each, with the path of its object.
+    /// A line for each mistake, with the path of the text's object.
     static std::vector<std::string> Faults();
 };

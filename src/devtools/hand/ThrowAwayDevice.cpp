@@ -56,16 +56,16 @@ std::string WithPicture(const std::string& what) {
     return what + "; the screen is in " + file;
 }
 
-/// Where the disk is kept between the pulling of the plug and the end.
+/// The folder for the copy of the device's files that PullPlug makes and Kill restores.
 std::string Aside(const TemporaryFolder& disk) {
     return disk.path + ".aside";
 }
-/// Where the devices lie that were put away.
+/// The folder with the files of the player's other devices.
 std::string Drawer(const TemporaryFolder& disk) {
     return disk.path + ".drawer";
 }
 
-/// All that a device keeps, as it was when this was made.
+/// A copy of all files on the device, made when this object is created.
 class KeptDevice {
 public:
     explicit KeptDevice(std::int64_t now)
@@ -82,7 +82,8 @@ public:
     const std::int64_t Now;
 
 private:
-    using Content = std::map<std::string, std::string>; ///< by path within the folder
+    /// The files' contents by their paths within the folder.
+    using Content = std::map<std::string, std::string>;
 
     static Content ReadAll(const std::string& folder) {
         Content files;
@@ -94,7 +95,8 @@ private:
     void WriteAll(const std::string& folder, const Content& files) const {
         for (const auto& [place, bytes] : files) {
             std::string path = folder + place;
-            // A secret of an installation is called after its folder.
+            // The name of the file with the installation's secret depends on the persistent folder, so it is
+            // adapted.
             if (const std::size_t own = path.rfind(_name); own != path.npos)
                 path.replace(own, _name.size(), Md5Text(Folders::Persistent()));
             Files::MakeFolder(path.substr(0, path.rfind('/')));
@@ -106,8 +108,8 @@ private:
     const Content _saved, _lasting;
 };
 
-/// Moves these folders aside and puts copies in their place. The destructor deletes the copies and moves the
-/// folders back. A file that was open before is still the original's.
+/// Renames these folders, and puts copies with their former names in their place. The destructor deletes the
+/// copies and restores the folders. Files that were open before still belong to the renamed folders.
 class FoldersAside {
 public:
     explicit FoldersAside(std::vector<std::string> folders)
@@ -128,10 +130,11 @@ public:
 
 private:
     const std::vector<std::string> _folders;
-    const std::string _ending = ".of-" + std::to_string(getpid()); ///< a copy may be copied, too
+    /// Differs by process, because a copied process may make a copy of itself.
+    const std::string _ending = ".of-" + std::to_string(getpid());
 };
 
-constexpr int MostSecondsOfCopy = 300; ///< of the processor's time
+constexpr int MostSecondsOfCopy = 300; ///< limit for a copied process, in seconds of processor time
 
 [[noreturn]] void ActInCopy(const std::function<std::string()>& deeds, int answer) {
     const itimerval limit{.it_value = {.tv_sec = MostSecondsOfCopy}};
@@ -149,7 +152,7 @@ constexpr int MostSecondsOfCopy = 300; ///< of the processor's time
         if (taken < 0) _exit(2);
         sent += static_cast<std::size_t>(taken);
     }
-    _exit(status); // nothing is taken apart: all that belongs to the original
+    _exit(status); // runs no destructors, which would delete folders of the original process
 }
 } // namespace
 
@@ -249,7 +252,7 @@ void ThrowAwayDevice::PullPlug() {
 }
 
 void ThrowAwayDevice::Kill() {
-    PullPlug(); // what the game writes while it is taken apart goes nowhere
+    PullPlug(); // discards whatever the game writes while it ends
     End();
     std::filesystem::remove_all(Folder.path);
     std::filesystem::rename(Aside(Folder), Folder.path);
@@ -300,7 +303,8 @@ void ThrowAwayDevice::SwitchToCopy(const std::string& device) {
 std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() const {
     const auto keys = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<RegisterDataFile>(
         UserRegisterData::REGISTER_DATA_FILE);
-    Clock::Simulate(_now); // no game runs, and the server tells the events of its own time
+    // The server chooses its events by this clock, which stands still between two starts of the game.
+    Clock::Simulate(_now);
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());
     StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
     if (!account || !account->Profile) return std::nullopt;
@@ -315,11 +319,12 @@ void ThrowAwayDevice::End() {
     const float density = Screen::Density();
     PromiseState::HaltAll();
     Scene::DestroyAll();
-    // A player and their team keep each other in memory, and this process goes on.
+    // A player and their team have references to each other, which would keep both in memory after the game's
+    // end.
     if (Game::Global) Game::Global->Dispose();
     if (Game::User) Game::User->Dispose();
     Engine::Reset();
-    Screen::SetSize(screen.x, screen.y); // it belongs to the device, not to the run
+    Screen::SetSize(screen.x, screen.y); // the device has the same screen at the next start
     Screen::SetDensity(density);
     Preferences::Forget();
 }
@@ -356,7 +361,7 @@ void ThrowAwayDevice::Pass(std::int64_t seconds) {
     if (!_isRunning) return;
     Clock::Simulate(Clock::Utc() + seconds);
     GameTime::MarkNotActual();
-    Wait(1.1); // whoever follows the clock looks once a second
+    Wait(1.1); // code that follows the clock gets a tick each second
 }
 
 void ThrowAwayDevice::SetClockAhead(std::int64_t seconds) {
@@ -372,7 +377,7 @@ void ThrowAwayDevice::LeaveFor(std::int64_t seconds) {
 }
 
 std::string ThrowAwayDevice::InCopy(const std::function<std::string()>& deeds) const {
-    DiskSync::Finish(); // its thread isn't copied
+    DiskSync::Finish(); // a copied process has no thread that could flush files to the disk
     const FoldersAside aside({Folder.path, Folders::Device(), Aside(Folder), Drawer(Folder)});
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("No pipe to a copy of the game");

@@ -14,23 +14,24 @@ struct AccountSwitch;
 class InProcessTransport;
 class StandInServer;
 
-/// The game did not do what whoever plays it has waited for. The text names a picture of the screen.
+/// Thrown when the game doesn't do what an automatic player or a test has waited for. The text names a file
+/// with a picture of the screen.
 class HandError : public std::runtime_error {
 public:
     explicit HandError(const std::string& what, const std::string& moreLines = "");
-    /// The text ends with the lines at which flows wait.
+    /// Makes an error whose text also lists the lines of code in which flows are waiting.
     static HandError InVain(const std::string& what);
 
-    /// Files, of all errors so far.
+    /// The picture files of all errors since the program was started.
     static inline std::vector<std::string> Pictures;
 };
 
-/// A device of its own for the whole game: an empty folder, the stand-in server, and a clock that moves with
-/// the frames. The game is started on it as `./play` starts it, and can be ended and started again. The same
-/// seed gives the same run.
+/// A temporary device on which the whole game runs: an empty folder, the stand-in server, and a clock that
+/// moves with the frames. The game starts there in the same way as by `./play`, and can be ended and started
+/// again. The same seed always gives the same run.
 class ThrowAwayDevice {
 public:
-    /// A Monday, at nine in the morning.
+    /// The time stamp at which a new device's clock begins by default: a Monday, at nine in the morning, UTC.
     static constexpr std::int64_t FirstDay = 1'767'603'600;
 
     explicit ThrowAwayDevice(std::uint64_t seed = 1, std::int64_t utc = FirstDay);
@@ -38,72 +39,80 @@ public:
 
     // --- Starting and ending ---
 
-    /// Returns before the first frame.
+    /// Starts the game, and returns before its first frame.
     void Launch();
-    /// Returns behind the preloader, with the player there.
+    /// Starts the game, and returns when the player's data is loaded. The preloader may still cover the
+    /// screen.
     void Load();
-    /// Returns when the preloader has gone. Consent is given where it is asked for.
+    /// Starts the game, and returns when the preloader has gone. Accepts the terms of data protection if the
+    /// game asks.
     void Start();
-    /// As a player who has reached this level, has seen the tutorials before it, and has built what the stars
-    /// have bought but for a few.
+    /// Starts the game for a player who has reached this level. The player has seen the tutorials of earlier
+    /// levels, and has spent nearly all stars on the café.
     void StartAt(int level);
-    /// The same without starting. A new device walks there once in a process: the next one of its kind is
-    /// given what the way has left on the disk.
+    /// Prepares the saved game of a player who has reached this level, and returns with the game ended. The
+    /// saved files are cached: a new device with the same level, seed, time and language gets a copy of them.
     void SkipTo(int level);
-    /// As one who has won all levels, or all but so many.
+    /// Prepares the saved game of a player who has won all levels but the last `levelsLeft` ones.
     void SkipToEnd(int levelsLeft = 0);
     void WaitUntilEntered();
     void Quit();
-    /// Without any warning: only what was on the disk is left.
+    /// Ends the game without any warning, as when its process is killed: it can't save anything more.
     void Kill();
-    /// Also in the middle of a frame: the Kill that follows leaves the disk as it is now.
+    /// Copies the device's files as they are now. The next `Kill` restores them, as if the game had ended at
+    /// this moment. Can also be called in the middle of a frame.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
-    /// Nothing of the game is left on the device, which doesn't run. Only the server remembers the player.
+    /// Deletes all files of the game from the device, so that only the server still knows the player. The
+    /// game must not be running.
     void ForgetAllButServer() const;
-    /// The player puts this device away and takes up another one of theirs, by any name. On one that was put
-    /// away everything is as it was. A new one is signed in to the same account, or knows nobody.
+    /// Lets the player go on with another device, which can have any name. A device that was used before
+    /// still has its files. A new device is signed in to the same account, or to none if `isSignedInWhenNew`
+    /// is false. The game must not be running.
     void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
-    /// A new one, which is set up with all that this one has saved.
+    /// Switches to a new device, which gets a copy of all files of the present one.
     void SwitchToCopy(const std::string& device);
-    /// Each start is one inside a social network's page, which names the player.
+    /// True if the game is started inside the web page of a social network, which tells the game who the
+    /// player is.
     bool IsInPage = false;
-    /// For a game that has just been launched. Without a known uid somebody new plays.
+    /// Opens a social network's page around a game that was launched just now. If the server has no player
+    /// with this uid, the page has a new player.
     void OpenPage(const std::string& uid = "");
 
-    // --- The server; both are made anew by each Launch, from what the server has saved ---
+    // --- The stand-in server, and the connection to it. Each Launch makes new ones ---
 
     InProcessTransport& Connection() const;
     StandInServer& Server() const;
-    /// Holds across starts.
+    /// Switches the device's network on or off, for this start of the game and all later ones.
     void SetOnline(bool online);
 
     // --- Time ---
 
-    /// Of its clock, whether the game runs or not.
+    /// The time of the device's clock, whether the game runs or not.
     std::int64_t Now() const;
-    /// Frame by frame.
+    /// Runs the game's frames until this time has passed.
     static void Wait(double seconds);
-    /// Fails when it takes longer.
+    /// Runs frames until the condition is true. Throws a HandError if that takes longer than `seconds`.
     static void WaitUntil(const std::string& what, const std::function<bool()>& condition,
                           double seconds = 30);
-    /// The clock jumps, also backwards, whether the game runs or not.
+    /// Moves the clocks of the device and the server forward by this time, or back if it is negative. The
+    /// game may be running or not.
     void Pass(std::int64_t seconds);
-    /// The player sets the device's clock, which then differs from the server's by so much.
+    /// Sets the device's clock ahead of the server's by this time, as the owner of a phone can.
     void SetClockAhead(std::int64_t seconds);
-    /// The game is in the background for so long.
+    /// Puts the game into the background for this time.
     void LeaveFor(std::int64_t seconds);
     static constexpr std::int64_t Minutes(int count) { return count * 60LL; }
     static constexpr std::int64_t Hours(int count) { return count * 3600LL; }
     static constexpr std::int64_t Days(int count) { return count * 86400LL; }
 
-    /// Runs this in a copy of the whole program, and returns what it says. Whatever becomes of the game and
-    /// the device there, here nothing has happened.
+    /// Runs the function in a copy of the whole process, and returns its result. Nothing that the copy does
+    /// changes this process or the device's files.
     std::string InCopy(const std::function<std::string()>& deeds) const;
 
-    /// Into the saved profile, as a gift of the developers.
+    /// Adds items to the saved profile, as a gift from the developers does.
     static void Give(std::string_view itemCode, int count);
-    /// The server begins an offer of this kind now, out of its turn.
+    /// Makes the server begin an offer of this kind at once, before its turn.
     void Offer(std::string_view type) const;
     static void Picture(const std::string& file);
 
@@ -114,7 +123,7 @@ private:
     std::optional<AccountSwitch> AccountOnServer() const;
 
     std::uint64_t _seed;
-    std::int64_t _now; ///< while the game doesn't run
+    std::int64_t _now; ///< the clock's time while the game isn't running
     bool _isRunning = false;
     bool _isOnline = true;
     std::string _pagePlayer;

@@ -19,12 +19,13 @@
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
 namespace {
-/// So that there is something to build at once, as long as there are levels to play.
+/// The number of stars that aren't spent, so that the player can finish a task of the café at once. 0 if no
+/// level is left.
 int SpareStars(int level) {
     return Game::Static->Levels->Get(level) ? 2 : 0;
 }
 
-/// Bonus levels pay none.
+/// The number of stars that a player has won before this level. Bonus levels give no star.
 int StarsBefore(int level) {
     int stars = 0;
     for (int id = 1; id < level; ++id) {
@@ -34,7 +35,8 @@ int StarsBefore(int level) {
     return stars;
 }
 
-/// Gives the stars that are left.
+/// Spends the stars on the café's tasks in their order, but leaves `spare` stars. Returns the number of stars
+/// that are left.
 int Build(ServerLocations& record, int stars, int spare) {
     for (const Keep<UserLocation>& place : Game::User->Locations->All) {
         record.Current = place->Id();
@@ -50,7 +52,7 @@ int Build(ServerLocations& record, int stars, int spare) {
 }
 
 void SeeTutorials(int level) {
-    // Those of events come whenever one first runs: a veteran has met them.
+    // The tutorials of events don't depend on a level, and this player has already seen them.
     const std::pair<const char*, int> firstLevels[] = {
         {FirstQuestTutor::KEY, FirstQuestTutor::FIRST_QUEST_LEVEL},
         {ChoosePowerUpTutor::KEY, ChoosePowerUpTutor::FirstLevel()},

@@ -1,9 +1,9 @@
 #pragma once
 
-/// Gives the player of the running game a past, by writing it into the saved profile. It shows when the game
-/// has loaded again.
+/// Gives the running game's player the progress of somebody who has played for a long time. The progress is
+/// written into the saved profile, so the game shows it only after its next load.
 class Veteran {
 public:
-    /// All levels before this one are won.
+    /// Changes the player into one who has won all levels before this one.
     static void Become(int level);
 };

@@ -3,7 +3,8 @@
 #include "config/levels/LevelData.h"
 #include "foundation/Format.h"
 
-/// One section of a level as the rules of level design see it, and where their complaints go.
+/// One section of a level, with the questions that the checks of level design ask about it. The checks add
+/// their complaints to `Errors`.
 class CheckedSection {
 public:
     const LevelData& Level;
@@ -13,7 +14,8 @@ public:
     int Count(ChipType type) const { return Level.ChipsCount(type, Index); }
     bool Has(ChipType type) const { return Count(type) > 0; }
     bool Falls(ChipType type) const { return Level.HasFallingChip(type); }
-    /// What its goal of this kind asks for; nothing without one.
+    /// The number of chips that the section's goal of this kind asks for; nothing if the section has no such
+    /// goal.
     std::optional<int> Goal(ChipType type) const {
         for (const LevelGoal& goal : Level.Goals)
             if (goal.Id() == type && goal.GridIndex() == Index) return goal.ChipCount();

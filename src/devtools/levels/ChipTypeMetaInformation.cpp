@@ -15,7 +15,7 @@ using Section = const CheckedSection&;
 
 constexpr int CatsInBox = 3;
 
-/// New chips of this colour keep coming.
+/// True if new chips of this colour come in during play.
 bool IsSupplied(Section section, ChipType color) {
     const Meta* meta = Meta::GetMeta(color);
     return section.Falls(color) || (meta && section.Level.HasChip(meta->Generators, section.Index));
@@ -88,7 +88,7 @@ void CheckCake(Section section, ChipType, int, int param) {
         section.Complain("Торт содержит цвет {}, которого нет на поле", Meta::GetChipName(color));
 }
 
-/// The rules of single kinds, beside what the table of kinds says of all.
+/// Adds the rules that hold only for certain kinds of chips.
 std::vector<Meta> WithRules(std::vector<Meta> all) {
     const auto of = [&](ChipType type) -> Meta& { return *std::ranges::find(all, type, &Meta::Type); };
     const auto needsGoalOf = [&](ChipType goal, std::initializer_list<ChipType> types) {

@@ -8,34 +8,39 @@
 
 class CheckedSection;
 
-/// What a level's maker must know of a kind of chip: its size, and what it means for the goals.
+/// The properties of a kind of chip for the checks of level design, such as the chip's size, and whether a
+/// level with such chips needs a goal for them.
 struct ChipTypeMetaInformation {
     ChipType Type;
-    /// As the makers of levels call it; "" for what they never meet.
+    /// The Russian name that level designers use; "" for kinds that no level contains.
     const char* Name = "";
     int Width = 1, Height = 1;
-    /// Taken by ordinary hits.
+    /// True if ordinary hits can remove a chip of this kind.
     bool IsRemovable = true;
-    /// What one chip counts for its goal.
+    /// The number that one chip of this kind counts for its goal, such as 10 for a dishwasher with 10 dishes.
     int DestroyCount = 1;
     bool NeedBeInGoals = true;
-    /// A section with it needs a goal of this other kind.
+    /// Another kind for which a section needs a goal if it has chips of this kind.
     ChipType NeedChipTypeInGoals{};
     bool NeedToCheckInGoals = true;
-    /// The kinds that make this kind, and those that this kind makes.
+    /// `Generators` are the kinds that make chips of this kind. `GeneratingChips` are the kinds that this
+    /// kind makes.
     std::vector<ChipType> Generators = {}, GeneratingChips = {};
-    /// The kinds that count for a goal of this kind, where this kind itself doesn't.
+    /// The kinds whose chips count for a goal of this kind, if chips of this kind itself don't.
     std::vector<ChipType> ChipTypesThatCollectThis = {};
-    /// A rule of its own, which complains to the section.
+    /// Checks a rule that holds for this kind alone, and adds complaints to the section. Null if there is no
+    /// such rule.
     void (*Checker)(const CheckedSection&, ChipType type, int state, int param) = nullptr;
-    /// How many more its goal must ask for than lie on the board.
+    /// Calculates how many chips a goal of this kind must ask for in addition to those on the board, such as
+    /// the cats in closed boxes. Null if there are no additional chips.
     int (*NeedCountInGoalFunc)(const CheckedSection&) = nullptr;
 
     static const std::vector<ChipTypeMetaInformation>& ALL();
-    /// Null for a number that is no kind.
+    /// The properties of this kind; null if no kind has this number.
     static const ChipTypeMetaInformation* GetMeta(ChipType type);
     static std::string GetChipName(ChipType type);
 
-    /// What a goal of this kind must ask for; nothing when the section makes more, or never runs out of them.
+    /// The number that a goal of this kind must ask for. Nothing if any number is allowed, as when new chips
+    /// of this kind keep coming.
     std::optional<int> GetNeedCountInGoal(const CheckedSection& section) const;
 };

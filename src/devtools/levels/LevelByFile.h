@@ -2,16 +2,17 @@
 
 #include "config/levels/LevelData.h"
 
-/// A level and the JSON file that it lives in.
+/// A level, and the path of the JSON file that contains it.
 struct LevelByFile {
     Keep<::LevelData> LevelData;
     std::string FullName;
 
-    /// Throws a FileError that names the file and what is wrong with it.
+    /// Reads the level from this file. Throws a FileError with the reason if the file contains no level.
     static LevelByFile Load(const std::string& path);
     void Save() const;
-    /// What Save writes.
+    /// The JSON text that `Save` writes into the file.
     std::string Text() const;
-    /// A file that is named by a number gives it to its level.
+    /// Sets the level's number to the one that names the file. Does nothing if the file's name isn't a
+    /// number.
     void UpdateIdByFileName() const;
 };

@@ -12,7 +12,8 @@ using Slips = std::vector<std::string>;
 
 void FindInGoals(const std::vector<LevelGoal>& goals, const std::string& where, Slips& slips) {
     if (std::ranges::all_of(goals, [](const LevelGoal& goal) {
-            return goal.ChipCount() == 0 && goal.Id() != MONEY; // a bonus level asks for no number of coins
+            // A bonus level has a goal for coins, but without a number.
+            return goal.ChipCount() == 0 && goal.Id() != MONEY;
         }))
         slips.push_back("There is no goal" + where + ": it would be won at once.");
     for (auto goal = goals.begin(); goal != goals.end(); ++goal)
@@ -20,7 +21,8 @@ void FindInGoals(const std::vector<LevelGoal>& goals, const std::string& where, 
             slips.push_back(Format("{} is twice among the goals{}.", EnumText(goal->Id()), where));
 }
 
-/// Chips come from above alone, so what lies over the highest cell that makes them stays empty.
+/// Finds columns whose highest cell makes no new chips. Chips only fall down, so the cells at the top of such
+/// a column would stay empty.
 void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips& slips) {
     std::string columns;
     bool hasCells = false;
@@ -38,7 +40,8 @@ void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips&
             columns, where));
 }
 
-/// What stands on a shelf is cleared away when all that stands on the shelf of its number is collected.
+/// Finds plates and sushi that don't stand on a shelf, and shelves with different numbers that touch each
+/// other. All tiles with the same number are one shelf, which disappears when its last item is collected.
 void FindOddShelves(const LevelGridSmart& grid, const std::string& where, Slips& slips) {
     constexpr std::pair<ChipType, ChipType> shelves[] = {{PLATE, PLATE_SHELF}, {SUSHI, SUSHI_CONVEYOR}};
     for (const auto& [chip, shelf] : shelves)

@@ -2,9 +2,10 @@
 
 #include "config/levels/LevelData.h"
 
-/// What a slip of the hand leaves in a painted level, and no rule of level design mentions.
+/// Finds mistakes that easily happen while a level is painted in the editor, and that LevelValidator doesn't
+/// look for.
 class LevelSlips {
 public:
-    /// A line for each, which says what to do.
+    /// Lists the mistakes in this level, with a line for each. Most lines say how to correct the mistake.
     static std::vector<std::string> Find(const LevelData& level);
 };

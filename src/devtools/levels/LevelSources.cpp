@@ -16,7 +16,7 @@ std::string& ChosenFolder() {
     return folder;
 }
 
-/// As one word for the shell, whatever is in it.
+/// Quotes the text, so that the shell takes it as a single word, whatever characters it has.
 std::string Quoted(const std::string& word) {
     std::string quoted = "'";
     for (const char letter : word) quoted += letter == '\'' ? std::string("'\\''") : std::string(1, letter);
@@ -39,7 +39,7 @@ std::string LevelSources::DrawingOf(int levelId) {
     return "";
 }
 
-/// Only the tool that packs drawings knows their language.
+/// Runs tools/make_levels.py, because no code of the program can read drawings.
 Keep<LevelData> LevelSources::Read(const std::string& drawing) {
     const auto tool = std::filesystem::absolute(Folders::Packaged()).parent_path() / "tools/make_levels.py";
     const std::string command =

@@ -2,17 +2,20 @@
 
 #include "config/levels/LevelData.h"
 
-/// The folder from which tools/make_levels.py packs the game's levels: drawings, "41.txt", and what the
-/// editor has saved, "41.json", which goes before the drawing of its number.
+/// The folder from which tools/make_levels.py packs the game's levels. It has drawings of levels, such as
+/// "41.txt", and levels that the editor has saved, such as "41.json". If a level has both files, the one from
+/// the editor is packed.
 class LevelSources {
 public:
     static const std::string& Folder();
     static void SetFolder(std::string path);
 
-    /// The drawing's file; "" for a level that has none.
+    /// The path of the level's drawing; "" if it has none.
     static std::string DrawingOf(int levelId);
-    /// The drawing as it is now, packed or not. Throws a FileError when it can't be read.
+    /// Reads the level from its drawing, even if the drawing was changed after the levels were packed. Throws
+    /// a FileError if it can't be read.
     static Keep<LevelData> Read(const std::string& drawing);
-    /// Was `file` changed after `other`? A checkout, which writes all files at once, changes none of them.
+    /// True if `file` was changed more than five seconds after `other`. A smaller difference doesn't count,
+    /// because a checkout by git writes all files within seconds.
     static bool IsNewer(const std::string& file, const std::string& other);
 };

@@ -15,11 +15,12 @@ using Meta = ChipTypeMetaInformation;
 using Sections = const std::vector<CheckedSection>&;
 using Errors = LevelValidator::Errors;
 
-/// Only boosters and bombs get rid of these.
+/// Chips on which matches beside them have no effect: they must be hit directly, as by a bomb or a kitchen
+/// tool.
 constexpr ChipType IncompatibleTypes[] = {ICE, OVEN, CANDY_SLICER, MUFFIN_MONSTER};
 constexpr std::size_t Simplifications = 3;
 constexpr int FewestGames = 90;
-/// By so much a simpler level may be won less often by mere chance.
+/// The greatest difference between two measured win rates that can still be chance.
 constexpr float WinRateNoise = 0.1f;
 
 const Meta* MetaOrComplain(const CheckedSection& section, ChipType type) {
@@ -50,7 +51,8 @@ void CheckGroups(const LevelData& level, Sections sections, Errors& errors) {
             for (const CheckedSection& section : sections) CheckChipOnGrid(section, type, 0, 0);
 }
 
-/// Honey can only creep over small chips that hits remove.
+/// True if a chip of this kind must not lie over honey, but would do so in this cell. Only chips of a single
+/// cell that ordinary hits remove are allowed there.
 bool LiesWronglyOnHoney(const LevelGridSmart& grid, int x, int y, ChipType type) {
     const Meta* meta = Meta::GetMeta(type);
     if (!meta || (meta->Width == 1 && meta->Height == 1 && meta->IsRemovable)) return false;

@@ -5,14 +5,15 @@
 
 #include <functional>
 
-/// Tells the makers of levels, in their language, what is wrong with a level: a line for each fault, which
-/// begins with "[level]" or "[level.section]". It only reads.
+/// Checks levels by the rules of level design. The result has a line for each fault, in Russian, which begins
+/// with "[level]" or "[level.section]".
 class LevelValidator {
 public:
     using Errors = std::vector<std::string>;
     using Progress = std::function<void(float share)>;
 
-    /// A long check lets the game draw a frame after so many seconds.
+    /// The seconds after which a long check pauses until the next frame, so that the program stays
+    /// responsive.
     static constexpr double NEX_TICK_DELTA_TIME = 0.5;
 
     static Errors Check(const LevelData& level, bool needCheckWinRates);

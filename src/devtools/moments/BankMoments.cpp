@@ -14,7 +14,8 @@ void Open(BankWindow::ShopType type = BankWindow::ShopType::NormalBank) {
     BankWindow::Of(type);
 }
 
-/// As one who has bought before sees it; 1 is the top.
+/// Opens the whole shop as players see it who have bought something before, and scrolls it: 1 is the top, 0
+/// the end.
 void ShowAllAt(float place) {
     PlayerMoment::AtLevel(20);
     Game::User->Bank->UserBuyWeight = 10;

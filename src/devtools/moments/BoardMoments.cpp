@@ -14,15 +14,16 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"
 
-// What the board looks like in its most telling moments. Each begins with the same draws, so that a picture
-// of it can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
+// Moments that show the board, such as bombs that go off. Random numbers are the same each time, so that the
+// same picture can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
 
 namespace {
 constexpr float StartSeconds = LevelMoment::StartSeconds;
 constexpr Vector2Int NoCell{-1, -1};
-constexpr int LevelOfTwoSections = 13; ///< without a lesson
+constexpr int LevelOfTwoSections = 13; ///< a packaged level without a lesson
 
-/// Swaps two cells, or taps one, as the player would.
+/// Starts a level with this board. Then swaps two cells as the player would, or taps `from` if there is no
+/// `to`.
 void Begin(const BoardText& board, Vector2Int from = NoCell, Vector2Int to = NoCell) {
     Keep<LevelData> level = board.MakeLevel();
     LevelChipGroup colors;
@@ -48,7 +49,8 @@ void Begin(const BoardText& board, Vector2Int from = NoCell, Vector2Int to = NoC
     });
 }
 
-/// A full board without a ready match; `middle` replaces the cells of the middle row from the third on.
+/// A full board on which nothing matches yet. `middle` replaces cells of the middle row, and `above` those of
+/// the row above it, both from column 3 on, counted from 0.
 BoardText Full(const std::string& middle, const std::string& above = "") {
     BoardText board{.rows = {"BGRYPBGRY", "RYPBGRYPB", "GRBYRPBGR", "YPGRBYPRG", "BGRYPBGPY", "PBYGRYBRP",
                              "GRPBYGRYB", "YGBRPBYGR", "RBYPGRPBG"},
@@ -58,7 +60,7 @@ BoardText Full(const std::string& middle, const std::string& above = "") {
     return board;
 }
 
-/// Every kind of blocker, and a bomb above them that is about to fall on them.
+/// Simple obstacles in several states, and a TNT among them that goes off.
 const Moment blockers("Board/Blockers", [] {
     BoardText board = Full("Y*B");
     const auto put = [&](int x, int y, ChipType kind, int state = 0) {
@@ -98,7 +100,8 @@ const Moment shuffle("Board/Shuffle", [] {
     DelayedCall::Tied(Game::PlayField, StartSeconds,
                       [] { Scene::First<PlayfieldView>()->ChipsContainer()->Shuffle(); });
 });
-/// The goals of the upper section are reached: its cloth is put away, and the board moves on.
+/// Reaches the goals of the upper section. Its table cloth is then removed, and the board moves on to the
+/// next section.
 const Moment nextSection("Board/NextSection", [] {
     PlayfieldView& playfield = LevelMoment::Packaged(LevelOfTwoSections);
     DelayedCall::Tied(&playfield, StartSeconds, [&playfield] {
@@ -107,7 +110,7 @@ const Moment nextSection("Board/NextSection", [] {
         playfield.OnMove(false);
     });
 });
-/// Plain ones below, then those of levels 2 and 3.
+/// Three rows of bombs: plain ones at the bottom, and above them upgraded ones of levels 2 and 3.
 const Moment upgraded("Board/UpgradedBombs", [] {
     BoardText board = Full("Y-|*+@");
     for (const std::size_t row : {3, 5}) board.rows[row].replace(4, 5, "-|*+@");
@@ -118,7 +121,7 @@ const Moment upgraded("Board/UpgradedBombs", [] {
 });
 const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
 
-// --- The kinds of chips, each in several of its states; a bomb among them goes off ---
+// --- Moments that show each kind of chip in several of its states, and a bomb that goes off among them ---
 
 using enum ChipType;
 using Signs = std::vector<std::pair<char, CellData>>;
@@ -126,7 +129,8 @@ constexpr auto Cell = [](ChipType kind, int state = 0, int param = 0, const Cell
     return BoardText::Cell(kind, state, param, with);
 };
 
-/// Dots are filled with colours.
+/// Shows a board of these rows, in which a dot stands for a random colour chip. The bomb in the cell `bomb`
+/// goes off.
 void Show(BoardText::Rows rows, Signs signs, Vector2Int bomb, std::vector<LevelGoal> goals = {}) {
     Random::Seed(3);
     Begin({.rows = std::move(rows),
@@ -210,7 +214,7 @@ const Moment mixers("Chips/Mixers", [] {
           {'C', Cell(CASHBOX, 5, PackedState::Of({2, 2}, 120))}},
          {4, 5}, {Goal(MIXER, 3)});
 });
-/// The last hit of those that go with a bang.
+/// Chips whose last hit has a striking animation, shown right before that hit.
 const Moment lastHits("Chips/LastHits", [] {
     Show({".........", ".........", "..m..k...", ".........", "....*....", ".........", "..f..h...",
           "ccccc|ccc", "ccccc#ccc"},

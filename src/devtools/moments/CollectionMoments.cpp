@@ -68,7 +68,7 @@ const Moment KNOWN[] = {
          Hand::Tap("Best/UseButton");
          Hand::Wait(2);
      }},
-    {"Windows/FadeBackScreen", // behind an upgrade that is being made
+    {"Windows/FadeBackScreen", // the dark screen behind an upgrade that is being made
      [] {
          OnTab(Helpers, 20);
          Hand::Tap("Good2/CraftButton");

@@ -82,7 +82,7 @@ void ControlsGallery::FillItems() {
     } goals[] = {
         {ChipType::RED, 25, 0}, {ChipType::BLUE, 12, 4}, {ChipType::PINK, 5, 5}, {ChipType::MONEY, 0, 130}};
     for (std::size_t i = 0; i < _goals.size(); ++i) {
-        // The page is only ever looked at: its goals may stay.
+        // The goals are never deleted, because the page shows them until the program ends.
         static std::vector<std::unique_ptr<GameGoal>> kept;
         const auto& [chip, need, count] = goals[i];
         kept.push_back(std::make_unique<GameGoal>(nullptr, LevelGoal{static_cast<int>(chip), need}));
@@ -110,10 +110,11 @@ void ControlsGallery::FillPages() {
     pages->SnapToPage(1, true);
 }
 
-// What the interface's windows and controls look like, to be looked at.
+// --- Moments that show controls and simple windows ---
 
 namespace {
-/// The floor that windows stand on.
+/// Creates the main canvas with a background picture, on which windows and controls can be shown. Returns the
+/// background.
 Object* SetUp() {
     GameRoot* root = GameRoot::OpenLoaded();
     Object* back = Object::NewRect("Scene", root->Owner());
@@ -140,7 +141,7 @@ const Moment info("Windows/InfoWindow", [] {
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("yes"))
         ->FinishAddingButtons();
 });
-/// Titles and labels that hardly fit.
+/// An info window with texts that hardly fit into its title and its buttons.
 const Moment longTexts("Windows/InfoWindow/LongTexts", [] {
     PlayerMoment::AtLevel(5);
     const std::string text = Game::Localize("no_free_space");
@@ -163,7 +164,7 @@ const Moment controls("Gallery/Controls", [] {
     Object* scene = SetUp();
     Template("ControlsGallery").Make(scene->Parent());
 });
-/// Each general hint where it has the least room.
+/// All common kinds of hints, each at a position where it has little room.
 const Moment hints("Gallery/Hints", [] {
     Object* scene = SetUp();
     const Template text("Kit/TextHint"), rewards("Kit/TextItemCountsHint"), button("Kit/ButtonHint");

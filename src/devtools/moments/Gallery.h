@@ -12,7 +12,7 @@ class SettingsToggler;
 class Text;
 class TweenSliderFloat;
 
-/// The page that shows every control of the interface in its states, to be looked at:
+/// A page with all kinds of buttons and other controls in their different states, for developers to look at:
 ///     ./play --shot controls.png Gallery/Controls
 class ControlsGallery final : public Component {
     COMPONENT(ControlsGallery, Component)

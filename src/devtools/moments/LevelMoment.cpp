@@ -15,7 +15,7 @@ PlayfieldView& LevelMoment::Packaged(int level, const LevelStart& start) {
 PlayfieldView& LevelMoment::Of(Keep<LevelData> level, const LevelStart& start) {
     constexpr int seasoned = 30;
     if (!Game::Static) PlayerMoment::AtLevel(seasoned);
-    level->Id = 0; // no lesson
+    level->Id = 0; // a level without a number has no lesson
     return Start(std::move(level), start);
 }
 

@@ -4,16 +4,17 @@
 
 class PlayfieldView;
 
-/// What the moments of play begin with: a board with the bars around it, without the road that leads there.
-/// The draws are always the same, so that a picture can be taken again.
+/// Starts levels for prepared moments. The board is shown at once with the HUD's bars around it, without the
+/// windows that usually come before. Random numbers are the same each time, so that the same picture can be
+/// taken again.
 class LevelMoment {
 public:
-    /// The board has come in by then.
+    /// The time after which the board has completely appeared.
     static constexpr float StartSeconds = 0.6f;
 
-    /// A packaged level, with its lesson, for a player who has just reached it.
+    /// Starts a packaged level with its lesson, for a player who has just reached this level.
     static PlayfieldView& Packaged(int level, const LevelStart& start = {});
-    /// Any board, for a player who has seen everything.
+    /// Starts any level without a lesson, for a player who has seen all tutorials.
     static PlayfieldView& Of(Keep<LevelData> level, const LevelStart& start = {});
 
 private:

@@ -24,8 +24,8 @@
 #include "ui/windows/level/panels/RewardFactorHintView.h"
 #include "ui/windows/level/panels/SimpleMouseDownHint.h"
 
-// A level from its curtain to its finale. What moves begins 0.6 seconds in:
-// ./play --shot knife.png --at 0.9 --frames 8 --every 0.1 Level/Boost/Knife
+// Moments that show a level from its loading screen to its end. Movements begin after 0.6 seconds:
+//     ./play --shot knife.png --at 0.9 --frames 8 --every 0.1 Level/Boost/Knife
 
 namespace {
 constexpr int PlayerLevel = 30;
@@ -34,7 +34,7 @@ Item* ItemOf(const char* code) {
     return Game::Static->Items->Get(code);
 }
 
-/// A full board of colours without a lesson.
+/// A level without a lesson, whose board is full of colour chips.
 Keep<LevelData> PlainLevel() {
     PlayerMoment::AtLevel(PlayerLevel);
     auto level = Make<LevelData>();
@@ -83,7 +83,7 @@ Keep<LevelData> BonusLevel() {
     return level;
 }
 
-// --- The bars ---
+// --- The bars around the board ---
 
 const Moment play("Level/Hud", [] { LevelMoment::Of(PlainLevel()); });
 const Moment lastMoves("Level/Hud/LastMoves", [] {
@@ -171,7 +171,7 @@ const Moment parts("Gallery/LevelPanels", [] {
     factor->Init(std::vector(5, Picture::Load("icons/wheel_token")), factor->Owner(), 3);
 });
 
-// --- The end ---
+// --- The end of a level ---
 
 const Moment finale("Level/Finale", [] {
     LevelMoment::Of(PlainLevel(), {.moves = 30});

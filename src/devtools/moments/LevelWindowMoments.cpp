@@ -51,7 +51,7 @@ void OnBoard(int level, int streak = 0) {
     Hand::EnterLevel();
 }
 
-/// The step that a tutorial begins with, for a player who has just become due for it.
+/// Starts the tutorial with this key, for a player who has just reached the level at which it comes.
 void Tutorial(int level, const char* key) {
     PlayerMoment::AtLevel(level);
     Game::User->Settings->Set(key, 0);
@@ -67,7 +67,7 @@ void OutOfMoves(int level) {
 
 void WithFirstAid(bool hasAdvert, bool hasSmallPack = true) {
     PlayerMoment::AtLevel(17).Offer("fa");
-    Hand::Give(Item::MONEY1, -300); // it is for those who are short of coins
+    Hand::Give(Item::MONEY1, -300); // only players with few coins get the first aid offer
     Hand::EnterLevel();
     if (hasAdvert) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
     if (!hasSmallPack) Game::User->Offers->GetByType<UserOfferFirstAid>()->BankItemSmall = nullptr;
@@ -83,7 +83,7 @@ void Win(int level) {
 
 constexpr int BonusLevelId = 45;
 
-/// Of the level's cash boxes this share was opened.
+/// Opens the window after a won bonus level, in which the player has opened this share of the cash boxes.
 void BonusWin(float opened) {
     PlayerMoment::AtLevel(12);
     const auto stats = Make<GameStats>(Game::Static->Levels->Get(BonusLevelId)->Clone());
@@ -103,7 +103,8 @@ void Warning(const char* name) {
     ShowWarning(name);
 }
 
-/// The first prize of the collect offer is for 20 strawberries.
+/// Shows what a player would lose by leaving a level with so many strawberries for the collect offer. The
+/// offer's first reward needs 20.
 void WarningOfChips(const char* name, int strawberries) {
     PlayerMoment::AtLevel(17).Offer("collect");
     Hand::ReachMenu();

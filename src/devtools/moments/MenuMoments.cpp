@@ -32,7 +32,8 @@
 namespace {
 constexpr int AllQuests = 99;
 
-/// The menu of a player who has come so far in this place. Only the model is told: these are for looking.
+/// Shows the menu of a player who has finished `questsDone` tasks in this location. The saved game isn't
+/// changed, because these moments are only looked at.
 UserLocation* InPlace(int id, int questsDone, int stars = 2) {
     PlayerMoment::AtLevel(id * 12 - 9);
     UserLocations* locations = Game::User->Locations;
@@ -107,7 +108,7 @@ const Moment upgrade("Menu/Upgrade", [] {
     Game::LocationLoader->CurrentController()->ShowQuestUpgrade(location->Quests.front()->Data, 0);
 });
 
-// --- Its windows ---
+// --- The windows of the menu ---
 
 const Moment tasks("Windows/TasksNewWindow", [] {
     InPlace(3, 2);

@@ -22,7 +22,7 @@
 #include "ui/windows/events/wheel/WheelWindow.h"
 
 namespace {
-/// The player in the menu, in the first minute of this event.
+/// Shows the menu in the first minute of an event of this type.
 void During(const char* type) {
     Hand& hand = PlayerMoment::AtLevel(47);
     hand.Pass(EventCalendar::Upcoming(type, GameTime::Now()).TimeStart - GameTime::Now() + 1);
@@ -38,7 +38,8 @@ UserFireHunger& Kitchen() {
     return *UserFireHunger::Current();
 }
 
-/// After so many won levels and one more, which the player hasn't seen yet.
+/// The hot kitchen after `wins` won levels and one more, which was won or lost. The event's window hasn't
+/// shown the last level's result yet.
 UserFireHunger& KitchenAfter(int wins, bool winsNext) {
     UserFireHunger& hunger = Kitchen();
     hunger.StartEvent();
@@ -67,7 +68,8 @@ UserTempleBase& Party() {
     return *Game::Global->Temples->Current();
 }
 
-/// On this field, with its first columns dug.
+/// Opens the island party on the field with this index. The sand of the field's first columns is already dug
+/// away.
 void ShowField(int index, int columns) {
     UserTempleBase& dig = Party();
     dig.StartEvent();

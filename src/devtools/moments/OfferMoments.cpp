@@ -19,7 +19,8 @@ constexpr const char* SomeCoins = R"({"cnt": 1150, "show": true})";
 constexpr const char* ThreeSteps =
     R"({"c": 205, "init": true, "thrs": {"1": {"t": true}, "2": {"t": true}, "3": {"t": true}}})";
 
-/// The player has this offer, and has come so far in it.
+/// Makes the server begin an offer of this type, and returns it. `progress` is JSON that changes the offer's
+/// state.
 UserOffer* With(const Hand& hand, const char* type, const char* progress = "{}") {
     hand.Offer(type);
     UserOffer* offer = Game::User->Offers->GetByType(type);
@@ -36,7 +37,7 @@ void OpenAndTap(const char* type, const char* control, const char* progress = "{
     Hand::Tap(control);
 }
 
-/// The store on the desktop has no former prices, so the window is told one.
+/// Shows a crossed-out former price in the open window, because the simulated store has no former prices.
 void CrossOutPrices() {
     for (auto* view : Hand::WaitFor<AbstractWindow>()->Owner()->AllBelowOrInactive<SalePriceView>()) {
         view->Owner()->SetActive(true);

@@ -24,7 +24,7 @@ UserPassCafe* Season() {
     return GlobalPasses::CurrentCafe();
 }
 
-/// With the free rewards of so many steps taken.
+/// Joins the Café Pass with this number of points, and takes the free rewards of the first `taken` steps.
 UserPassCafe* Joined(int points, int taken = 0) {
     UserPassCafe* pass = Season();
     pass->StartEvent();

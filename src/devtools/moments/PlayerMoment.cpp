@@ -14,7 +14,7 @@
 
 static std::unique_ptr<Hand> hand;
 
-/// With the screen that was asked for.
+/// Replaces the device by a new one, but keeps the screen's size, which the command line may have set.
 template <class... Args>
 static void NewDevice(Args... args) {
     const Vector2Int screen{Screen::Width(), Screen::Height()};

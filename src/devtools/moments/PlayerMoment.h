@@ -6,18 +6,20 @@
 class Hand;
 enum class UserAdType : std::int32_t;
 
-/// What the moments of windows begin with: the whole game in its menu, on a device that is thrown away with
-/// the next moment or at the program's end.
+/// Prepares moments that show a window: starts the whole game on a temporary device, and leads the player
+/// into the menu. The device is deleted at the next moment or at the program's end.
 class PlayerMoment {
 public:
-    /// For measurements: called when the menu stands, before the moment itself begins.
+    /// Called when the menu is ready, before the moment opens its window. Benchmarks begin to measure there.
     static inline std::function<void()> WhenInMenu;
 
-    /// As a player who has reached this level, 2 or more. No tutorial runs, and no window comes by itself.
+    /// Opens the menu for a player who has reached this level, which must be 2 or more. No tutorial runs, and
+    /// no window opens by itself.
     static Hand& AtLevel(int level);
-    /// The same for a person to play on: it begins with the preloader, and everything comes as usual.
+    /// Starts the game for a person who wants to play from this level on. The preloader, tutorials and
+    /// windows come as usual.
     static void LaunchAt(int level);
-    /// An advert is ready at this point, which is given back.
+    /// Makes an advert available at this point of the game, and returns the point.
     static UserAdType WithAdvert(UserAdType point);
     static void End();
 };

@@ -15,7 +15,7 @@
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
 #include "ui/windows/events/races/MidnightRaceInfoWindow.h"
 
-// Races, the cup and the league, with the stand-in server's rivals.
+// Moments that show races, the cup and the league. The player's rivals are invented by the stand-in server.
 
 namespace {
 Hand& During(const std::string& type) {
@@ -47,7 +47,8 @@ void Invitation(const char* type) {
     Current()->OnIconClick({});
 }
 
-/// When everybody has arrived.
+/// Opens the race's window some hours after its start, and waits until all participants have reached their
+/// positions.
 void Standing(const char* type, int hours, int score) {
     Running(type, hours, score);
     Current()->OnIconClick({});

@@ -1,4 +1,5 @@
-// The ratings tab, the week's contest and the events of teams, as the stand-in server runs them.
+// Moments that show the ratings' tab, the weekly contest and the events of teams, as the stand-in server runs
+// them.
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
@@ -25,7 +26,7 @@ Hand& InRatings(int level, const char* tab = nullptr) {
     return hand;
 }
 
-/// At the beginning of the next run.
+/// Moves the clock to the beginning of the event's present or next run, and returns the event.
 UserCommunityEvent* During(Hand& hand, const char* type) {
     hand.Pass(EventCalendar::Upcoming(type, Clock::Utc()).TimeStart + 60 - Clock::Utc());
     Hand::WaitUntil("the event", [type] { return Game::User->Events->All.Has(type); });
@@ -40,14 +41,15 @@ Hand& WithTeam() {
     return hand;
 }
 
-/// Joined at its beginning, and seen so much later.
+/// An event that the player's team has joined at its beginning. The player has won `levelsWon` levels since
+/// then, and `hours` have passed.
 UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
     Hand& hand = WithTeam();
     UserCommunityEvent* event = During(hand, type);
     event->StartEvent();
     Hand::WaitUntil("the start", [event] { return event->IsInited(); });
     for (int i = 0; i < levelsWon; ++i) Hand::PlayLevel();
-    Hand::Wait(levelsWon > 0 ? 6 : 0); // until the server has heard of them
+    Hand::Wait(levelsWon > 0 ? 6 : 0); // time in which the server hears of the won levels
     hand.Pass(Hand::Hours(hours));
     Hand::Wait(2);
     return event;

@@ -40,7 +40,7 @@ const Codes Many{{"boost_tnt", 2},       {"boost_linebomb", 3}, {"boost_lightbal
 const Codes SomeCards{{"card_coll_1_2", 1}, {"card_coll_1_9", 1}, {"card_coll_2_4", 1},
                       {"card_coll_2_8", 1}, {"card_coll_1_5", 1}, {"Money1", 150}};
 
-/// The player in the menu, who has just got these.
+/// Gives the player these items in the menu, and returns them as rewards that a window can show.
 Rewards Got(const Codes& codes) {
     if (!Game::IsLoaded || Game::Windows->OpenedWindowsCount() > 0) PlayerMoment::AtLevel(20);
     Rewards rewards;
@@ -57,7 +57,8 @@ void TapAfter(float seconds, const AbstractWindow* window) {
     window->Owner()->FindBelow("Press")->Get<BasicButton>()->onClick().Raise();
 }
 
-/// Stands for an offer or an event.
+/// A sample for the panels of icons: it has the icon of an offer or an event, but no offer or event stands
+/// behind it.
 class Sample final : public IconData {
 public:
     Sample(std::string type, std::string icon, OffersPanelType panel, int minutes)

@@ -1,4 +1,4 @@
-// The teams' tab, its chat and its windows, on the stand-in server's own teams.
+// Moments that show the teams' tab, its chat and its windows, with the invented teams of the stand-in server.
 
 #include "core/Game.h"
 #include "core/GameLocalization.h"
@@ -39,13 +39,15 @@ const std::string& Mate(const TeamChanges& life, std::size_t place) {
     return life.Team.Members.At(place).first;
 }
 
-/// In the first team that speaks the player's language.
+/// Makes the player a member of the first team that speaks the player's language. The chat has three
+/// messages.
 TeamChanges InTeam(TeamChanges::Roles role = TeamChanges::Roles::PAWN) {
     Hand& hand = WithoutTeam();
     TeamChanges life(hand.Server(),
                      StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
                      Clock::Utc());
-    life.Team.Plans = {{life.Now + 50, PlannedDeed::What::Whim}}; // in place of what has gone on there before
+    // The invented members do nothing by themselves for 50 seconds.
+    life.Team.Plans = {{life.Now + 50, PlannedDeed::What::Whim}};
     for (const std::size_t place : {0, 1, 2}) life.Say(Mate(life, place), InventedWords::Now().Talk[place]);
     life.Enter(CurrentUid());
     if (role != TeamChanges::Roles::PAWN)
@@ -86,7 +88,7 @@ constexpr const char* ManyLanguages[] = {
     "👨‍👩‍👧‍👦 👩🏽‍❤️‍💋‍👨🏿 🇩🇪🇮🇳 1️⃣ ❤️‍🔥",
 };
 
-/// The worst that other players could write.
+/// A team whose members have the most troublesome names and messages that other players could write.
 TeamChanges AmongRogues() {
     TeamChanges life = InTeam(TeamChanges::Roles::LEADER);
     life.Team.Name = std::string(60, 'W');

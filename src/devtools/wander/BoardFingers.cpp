@@ -17,7 +17,7 @@ namespace {
 constexpr int LevelsPerPlayedOut = 2;
 constexpr int MostFramesOfCascade = 3600;
 constexpr int MostVainMoves = 8;
-constexpr double LongestCountdown = 10; ///< before a bonus level
+constexpr double LongestCountdown = 10; ///< seconds of the countdown before a bonus level
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());
@@ -33,7 +33,8 @@ bool BoardFingers::FollowLevel() {
         _vainMoves = 0;
     }
     if (!Game::PlayField->IsFinished() || !(attempt->IsWin() || attempt->IsMovesOut())) return false;
-    if (std::exchange(_isOver, true)) return false; // it may go on with bought moves
+    // A level that goes on with bought moves is counted only once.
+    if (std::exchange(_isOver, true)) return false;
     ++(_wasCutShort ? _cutShort : _playedOut);
     _won += !_wasCutShort && attempt->IsWin();
     _boostersUsed += static_cast<int>(attempt->LevelBoosts.size());
@@ -74,7 +75,7 @@ void BoardFingers::PlayOn() {
         _walk.Fail("The board takes no move");
 }
 
-/// That is no tap.
+/// Wins or loses the level at once, as the buttons of the debug panel do. This doesn't count as a tap.
 void BoardFingers::CutShort(bool wins) {
     _walk.diary.Note(wins ? "win the level" : "run out of moves");
     _wasCutShort = true;
@@ -85,7 +86,8 @@ const CellView& BoardFingers::AnyCell() {
     return *_walk.dice.OneOf(Game::PlayField->Grid()->Cells());
 }
 
-/// Towards a neighbour, whether or not that makes a line; or a tap, which sets a bomb off.
+/// Swipes from a random cell to a neighbour, whether or not that makes a match. Or taps the cell, which sets
+/// off a bomb.
 void BoardFingers::SwipeAnywhere() {
     const CellView& from = AnyCell();
     const Vector2Int way = _walk.dice.OneOf<Vector2Int>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {0, 0}});
@@ -107,7 +109,8 @@ bool BoardFingers::ChooseBooster() {
     return true;
 }
 
-/// Some boards have nothing that it could be used on, so it is also put back.
+/// Uses the chosen booster on a random cell. Now and then taps a booster's button again, because some boards
+/// have no chip on which the booster can be used.
 void BoardFingers::AimBooster() {
     if (_walk.dice.OneIn(8) && ChooseBooster()) return;
     const std::vector<Object*> useButtons = Hand::FindAll("BoostUseScreen/BtnUse");

@@ -5,23 +5,25 @@
 class CellView;
 class GameStats;
 
-/// The wanderer's touches on the board. It plays some levels to their end, with good moves, careless ones and
-/// boosters, and cuts the others short after a few moves, to save time. The buttons around a dead board still
-/// answer, so only these touches can find out that it is dead.
+/// Makes the random taps and swipes on a level's board. Some levels are played to their end, with good moves,
+/// careless ones and boosters. The others are ended after a few moves, to save time. If a board no longer
+/// reacts, only these taps can show that, because the buttons around the board still work.
 class BoardFingers {
 public:
     explicit BoardFingers(Walk& walk)
         : _walk(walk) {}
 
-    /// Before each step; true when a level has come to its end since the last one.
+    /// Notes which attempt at a level is running. Must be called before each step. True if a level has ended
+    /// since the last call.
     bool FollowLevel();
-    /// Nothing stands between the player and the board.
+    /// True if the player can make a move now: no window, lesson or input lock keeps them from it.
     static bool IsBoardWaiting();
     bool IsPlayingItOut() const { return _playsItOut && IsBoardWaiting(); }
-    /// In a hurry, levels that are cut short end sooner and are mostly won.
+    /// Makes a move, uses a booster, or ends the level early. With `isInHurry`, levels are ended early more
+    /// often, and most of them are won.
     void Play(bool isInHurry);
 
-    /// One line.
+    /// A line of text that says how many levels were played, won and ended early.
     std::string Report() const;
 
 private:
@@ -35,7 +37,7 @@ private:
     Walk& _walk;
     Ref<GameStats> _attempt;
     bool _playsItOut = false, _wasCutShort = false, _isOver = false;
-    int _vainMoves = 0; ///< in a row
+    int _vainMoves = 0; ///< number of moves in a row that had no effect
     double _vainSince = 0;
     int _playedOut = 0, _won = 0, _boostersUsed = 0, _cutShort = 0;
 };

@@ -4,7 +4,7 @@
 #include <deque>
 #include <string>
 
-/// What a wanderer has done: its last steps in words, and all of them as one number.
+/// Records what a run of random taps has done: its last steps as text, and all of its steps as one number.
 class Diary {
 public:
     explicit Diary(std::uint64_t seed)
@@ -12,13 +12,14 @@ public:
 
     void Note(std::string step);
     void NoteTap(std::string step);
-    /// Counts for the fingerprint without being told.
+    /// Adds a fact to the fingerprint, but not to the steps that `Tell` lists.
     void Mix(std::string_view fact);
 
     int Taps() const { return _taps; }
-    /// Two walks with the same one did the same things in the same frames, and the game answered alike.
+    /// A hash of all steps. If two runs have the same fingerprint, they did the same things in the same
+    /// frames, and the game reacted in the same way.
     std::uint64_t Fingerprint() const { return _fingerprint; }
-    /// With the seed and the last steps.
+    /// Describes a fault, with the run's seed and the last steps before it.
     std::string Tell(std::string_view fault) const;
 
 private:

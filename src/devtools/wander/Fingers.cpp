@@ -20,7 +20,7 @@
 #include "ui/windows/menu/account/DeleteUidConfirmScreen.h"
 
 namespace {
-constexpr int MostStepsPerLevel = 40; ///< of a spree, which may find no way to a level
+constexpr int MostStepsPerLevel = 40; ///< limit for a spree, which may find no way into a level
 constexpr int StepsUntilBored = 35;
 constexpr int MostSwipes = 6;
 constexpr int MostStepsToOpenAgain = 5;
@@ -43,7 +43,7 @@ std::string NameOf(const Object& control) {
                   control.Name());
 }
 
-/// The same for all rows of a list.
+/// The control's name without digits, so that all rows of a list have the same name.
 std::string KindOf(const Object& control) {
     std::string name = NameOf(control);
     std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
@@ -54,7 +54,7 @@ bool Closes(const Object* control) {
     return control->Name().find("Close") != std::string::npos;
 }
 
-/// The window or the tab that it is in.
+/// The window or menu tab that contains the control; null if there is none.
 Object* PageOf(const Object& control) {
     const Component* page = control.NearestAbove<AbstractWindow>();
     if (!page) page = control.NearestAbove<MenuScreen>();
@@ -112,7 +112,8 @@ void Fingers::FollowWindows() {
     _absorbedSteps = StepsUntilBored;
 }
 
-/// Random taps open few windows often enough for GrowthWatch to find what these leave behind.
+/// Opens the same window several times in a row. GrowthWatch needs that to find objects that stay in memory,
+/// and random taps rarely do so.
 void Fingers::OpenAgain() {
     if (++_stepsSinceOpening > MostStepsToOpenAgain) _opener = nullptr;
     if (!_opener) return;
@@ -156,7 +157,8 @@ bool Fingers::TapCuriously(const std::vector<Object*>& controls) {
         int weight = 0;
     };
     std::vector<Choice> choices;
-    std::map<std::string, int> alike; // a hundred rows are no more interesting than one button
+    // The number of controls of each kind: a long list must not get more taps than a single button.
+    std::map<std::string, int> alike;
     for (Object* control : controls) ++alike[choices.emplace_back(control, KindOf(*control)).name];
     for (Choice& choice : choices) {
         const double wear = std::sqrt(1 + _timesTapped[choice.name]) * std::sqrt(alike[choice.name]);
@@ -173,11 +175,14 @@ bool Fingers::TapCuriously(const std::vector<Object*>& controls) {
 bool Fingers::TryTap(Ref<Object> control) {
     if (!control) return false;
     const auto* button = control->Get<Button>();
-    if (button && !button->CanBeUsed()) return false; // no scrolling helps
+    // A disabled button can't be tapped, even if it is scrolled into view.
+    if (button && !button->CanBeUsed()) return false;
     std::optional<Vector2> point = Hand::PointOn(*control);
     Vector3 place = control->Position();
     for (; !point && _swipesLeft > 0 && Hand::ScrollTowards(*control); --_swipesLeft) {
-        _walk.Wait(0.4); // from beyond its end the list swings back, and a tap would only stop it
+        // Waits for a list that was pulled beyond its end: it moves back by itself, and a tap would only stop
+        // it.
+        _walk.Wait(0.4);
         if (!control) return true;
         _walk.diary.Note("scroll towards " + NameOf(*control));
         const Vector3 now = control->Position();
@@ -217,7 +222,7 @@ void Fingers::TypeInto(Ref<InputField> field) {
     if (dice.OneIn(3)) Keyboard::Press(Key::Enter);
 }
 
-/// A phone's own keyboard holds the text, and whoever has opened it waits for its end.
+/// Types into the phone's own keyboard on the screen, and closes it. The game waits for that.
 void Fingers::TypeOnScreen() {
     using State = ScreenKeyboard::State;
     auto& keyboard = static_cast<SimulatedKeyboard&>(*OutsideServices::All().keyboard);

@@ -7,17 +7,17 @@
 
 class InputField;
 
-/// The wanderer's touches. It is curious: the less often a control was tapped, the likelier it is next, so
-/// that what lies deep is reached although every window has a way out.
+/// Taps through the game at random. The more rarely a control was tapped, the likelier it is the next one. So
+/// controls deep inside windows are reached, too, although each window has a close button.
 class Fingers {
 public:
     explicit Fingers(Walk& walk)
         : _walk(walk)
         , _board(walk) {}
 
-    /// One touch, or a few that belong together, and the pause after it.
+    /// Makes one tap, or a few that belong together, and waits for some frames afterwards.
     void Step();
-    /// From here on the way to the next level is preferred, until so many have ended.
+    /// Prefers buttons that lead into the next level from now on, until this many levels have ended.
     void BeginSpree(int levels);
     std::string Report() const { return _board.Report(); }
 
@@ -27,7 +27,7 @@ private:
     void TouchInterface();
     bool TapWayToLevel(const std::vector<Object*>& controls);
     bool TapCuriously(const std::vector<Object*>& controls);
-    /// False when something is in the way. A list is scrolled to it.
+    /// Taps the control, after scrolling its list if necessary. False if the control is disabled or covered.
     bool TryTap(Ref<Object> control);
     void TypeInto(Ref<InputField> field);
     void TypeOnScreen();
@@ -36,18 +36,18 @@ private:
     Walk& _walk;
     BoardFingers _board;
     std::map<std::string, int> _timesTapped;
-    /// Some things take many taps in one place: a form, a field to dig. Its ways out are overlooked
-    /// meanwhile.
+    /// The window or tab in which the next taps stay, because a form or a field to dig needs many taps. Its
+    /// close buttons are ignored meanwhile.
     Ref<Object> _absorbedIn;
     int _absorbedSteps = 0;
     Ref<AbstractWindow> _window;
     int _stepsInWindow = 0;
     Ref<Object> _lastTapped;
-    Ref<Object> _opener; ///< of the window that is being opened again and again
+    Ref<Object> _opener; ///< the control whose window is being opened several times in a row
     int _openingsLeft = 0;
     int _stepsSinceOpening = 0;
     std::set<std::string> _openedAgain;
-    int _swipesLeft = 0; ///< of this step
+    int _swipesLeft = 0; ///< how often this step may still scroll a list
     int _spreeLevels = 0;
     int _spreeSteps = 0;
 };

@@ -9,11 +9,11 @@
 #include <sys/time.h>
 #include <unistd.h>
 
-/// Only there under the sanitizers, which catch the faults of memory themselves.
+/// A function of the sanitizers, which report memory faults themselves. Null in builds without sanitizers.
 extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
 
 namespace {
-constexpr int MostSecondsPerStep = 120; ///< of the processor's time: a busy machine is no fault
+constexpr int MostSecondsPerStep = 120; ///< processor time, so that a busy computer doesn't count as a fault
 constexpr unsigned MostSecondsToTell = 20;
 constexpr int Signals[] = {SIGVTALRM, SIGABRT, SIGILL, SIGTRAP, SIGSEGV, SIGBUS, SIGFPE};
 constexpr std::size_t SignalsUnderSanitizers = 4;
@@ -21,7 +21,8 @@ constexpr std::size_t SignalsUnderSanitizers = 4;
 const Diary* told = nullptr;
 struct sigaction formerActions[std::size(Signals)];
 
-/// None of this is safe in a broken program. The worst that can happen is a second crash, or the alarm.
+/// Prints the last steps and saves a picture. Nothing of this is safe in a program that has crashed: it may
+/// crash again or hang, and then the alarm ends it.
 void Tell(const char* fault) {
     const Diary* diary = std::exchange(told, nullptr);
     if (!diary) return;
@@ -44,7 +45,7 @@ std::size_t SignalsTaken() {
     return __sanitizer_set_death_callback ? SignalsUnderSanitizers : std::size(Signals);
 }
 
-/// An endless recursion leaves no room on the ordinary one.
+/// Gives the signal handlers a stack of their own, because an endless recursion uses up the normal one.
 void GiveHandlersOwnStack() {
     static std::vector<char> room(1 << 20);
     const stack_t stack{.ss_sp = room.data(), .ss_size = room.size()};
@@ -60,7 +61,7 @@ LastWords::LastWords(const Diary& diary) {
         GiveHandlersOwnStack();
     struct sigaction action{};
     action.sa_handler = OnSignal;
-    // The stack that the sanitizers give to handlers has no room for a picture.
+    // The handlers' stack of the sanitizers is too small for drawing a picture, so the normal one is used.
     action.sa_flags = static_cast<int>(SA_RESETHAND | (__sanitizer_set_death_callback ? 0 : SA_ONSTACK));
     for (std::size_t i = 0; i < SignalsTaken(); ++i) sigaction(Signals[i], &action, &formerActions[i]);
 }

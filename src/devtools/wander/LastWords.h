@@ -2,14 +2,14 @@
 
 class Diary;
 
-/// While one lives, a crash of the program, or a step that never ends, still leaves the seed, the last steps
-/// and, if the scene can be drawn, a picture.
+/// While an object of this class exists, a crash of the program prints the seed, the last steps and, if
+/// possible, a picture's file name. The same happens if a step never ends.
 class LastWords {
 public:
     explicit LastWords(const Diary& diary);
     LastWords(const LastWords&) = delete;
     ~LastWords();
 
-    /// Another step begins.
+    /// Restarts the timer that reports a step without an end. Called at the beginning of each step.
     void StillAlive() const;
 };

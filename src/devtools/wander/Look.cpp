@@ -19,11 +19,14 @@ RECORD_FIELDS(Look::Thing, KEY("path", Path), KEY("says", Says), KEY("x", X), KE
 RECORD_FIELDS(Look, KEY("things", Things), KEY("where", Where), KEY("way", Way));
 
 namespace {
-constexpr int MostSecondsApart = 20; ///< of two countdowns: one copy may buy some seconds later
-constexpr int MostPixelsApart = 12;  ///< what pulsates or floats is never quite at rest
+/// Seconds by which two countdowns may differ, because the two copies of the game may buy something at
+/// different times.
+constexpr int MostSecondsApart = 20;
+/// Pixels by which two positions may differ, because floating and pulsating objects never rest.
+constexpr int MostPixelsApart = 12;
 constexpr std::size_t MostTold = 12;
 
-/// Faded out by its own colour, or shrunk to nothing.
+/// True if the object's colour is transparent, or if its scale is 0.
 bool IsGone(const Object& object) {
     const auto* graphic = object.Get<CanvasGraphic>();
     return (graphic && graphic->color.a < 0.05f) ||
@@ -49,10 +52,11 @@ Vector2 PlaceOf(const Object& object) {
 
 struct ShownTime {
     int seconds;
-    int exactness; ///< the smallest unit that is shown
+    int exactness; ///< seconds in the smallest unit that is shown
 };
 
-/// What follows the number, such as " min".
+/// The words that stand behind a number of days, hours, minutes and seconds in the player's language, such as
+/// " min", with the seconds in each unit.
 std::map<std::string, int> UnitsOfTime() {
     std::map<std::string, int> units;
     for (const auto& [key, seconds] : {std::pair("d", 86400), {"h", 3600}, {"m", 60}, {"s", 1}})
@@ -60,7 +64,7 @@ std::map<std::string, int> UnitsOfTime() {
     return units;
 }
 
-/// Takes the times out of a text.
+/// Removes all times from the text, and adds them to `times`.
 std::string WithoutTimes(const std::string& text, std::vector<ShownTime>& times) {
     static const Regex clock(R"((\d{1,4}):(\d\d)(?::(\d\d))?)"), part(R"(\s*(\d{1,4})(\s?[^\d\s"]+))");
     const std::string rest = clock.Replace(text, [&](const Regex::Match& match) {
@@ -76,7 +80,7 @@ std::string WithoutTimes(const std::string& text, std::vector<ShownTime>& times)
     });
 }
 
-/// Of a time in several parts, such as "1d 4h".
+/// Adds up a time that is shown in several parts, such as "1d 4h".
 ShownTime Sum(const std::vector<ShownTime>& parts) {
     ShownTime sum{0, MostSecondsApart};
     for (const auto& [seconds, exactness] : parts) sum = {sum.seconds + seconds, exactness};
@@ -106,7 +110,8 @@ std::string Tell(const std::vector<const Look::Thing*>& things) {
     return told;
 }
 
-/// In any order: a long list uses its rows again.
+/// True if both lists contain the same things. The order doesn't matter, because a long list uses the objects
+/// of its rows again for other entries.
 bool AreAlike(const std::vector<const Look::Thing*>& one, std::vector<const Look::Thing*> other,
               bool comparesPlaces) {
     if (one.size() != other.size()) return false;
@@ -139,7 +144,8 @@ Look Look::Now() {
 
 std::string Look::Difference(const Look& other, bool comparesPlaces) const {
     const ByPath here = Sorted(*this), there = Sorted(other);
-    std::vector<std::string> missing, changed; // what is missing tells more than what has moved up
+    // Missing things are listed first, because they may be why others have moved.
+    std::vector<std::string> missing, changed;
     for (const auto& [path, things] : here) {
         const auto same = there.find(path);
         if (same == there.end())

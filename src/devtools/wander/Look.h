@@ -6,25 +6,25 @@
 #include <string>
 #include <vector>
 
-/// What a player sees at one moment: the texts, the pictures and the buttons, each with its place. Two looks
-/// at the same thing should agree; `Difference` says where they don't.
+/// Records what a player sees at one moment: all texts, pictures and buttons, with their positions. If two
+/// copies of the game show the same screen, their records are equal.
 struct Look {
     static Look Now();
 
-    /// "" without one.
+    /// Lists the differences between the two screens; "" if there are none.
     std::string Difference(const Look& other, bool comparesPlaces = true) const;
 
     struct Thing {
-        std::string Path; ///< the names of its object and of all that it is in
+        std::string Path; ///< the names of the object and of all objects above it
         std::string Says; ///< a text's words, a picture's name, or whether a button can be pressed
-        int X = 0;        ///< in pixels; in a list, from where its content begins
+        int X = 0; ///< position in pixels; in a list, it is measured from the start of the list's content
         int Y = 0;
 
         RECORD(Thing);
     };
     std::vector<Thing> Things;
-    std::string Where; ///< for whoever reads of it
-    std::string Way;   ///< all that was pressed on the way there
+    std::string Where; ///< describes the screen in the report, such as "the menu > BtnSettings"
+    std::string Way;   ///< the paths of all buttons that were pressed to reach the screen
 
     RECORD(Look);
 };

@@ -31,24 +31,25 @@ void OldNews::OnLaunched() {
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
         if (what == "info_server") _sinceAsked.emplace();
     });
-    // The device may ask for more before it hears of a gift that it has to collect first.
+    // A gift in the team must be collected before the player can ask for more. The device may send a new
+    // request before it knows of the gift.
     _walk.device.Server().Pushed.Add(this, [this](const std::string&, const std::string& push) {
         if (push.find("\"requests\"") == push.npos) return;
         _untilGiftIsSeen = _walk.Seconds() + UntilPushed;
         _walk.Excuse("Collect first");
     });
     _walk.device.Connection().Misheard.Add(this, [this] { Excuse(UntilPushed); });
-    Streams::NextFrame().Then(this, [this] { // the root object makes the updater in its first
+    Streams::NextFrame().Then(this, [this] { // GameRoot creates the updater in its first frame
         Game::ServerDataUpdater->UpdatedUser.Add(
             this, [this](const std::string& uid, const ServerUser* player, bool byServer) {
                 if (byServer && uid == Game::User->Uid()) OnTold(*player);
             });
     });
-    Excuse(); // the device has only what it has saved
+    Excuse(); // after a start, the device knows only what it has saved
 }
 
 void OldNews::Excuse(double seconds) {
-    _sinceAsked.reset(); // an answer that is on its way was written before this
+    _sinceAsked.reset(); // an answer that is still on its way may lack the missed message
     _until = std::max(_until, _walk.Seconds() + seconds);
     for (const char* words : Refusals) _walk.Excuse(words);
 }
@@ -59,14 +60,15 @@ void OldNews::ExcuseRequestUnderWay() {
     Excuse(LongestTimeOut);
 }
 
-/// Ends the excuse: the device now knows the team as the server does, and pushes keep it up to date. An
-/// answer without the team, or one that pushes have overtaken, doesn't count: the device asks again.
+/// Called when the server has sent the player's data. The device now knows the team as the server does, so
+/// refusals are faults again. Answers without the team, or older than a push message, don't count, because
+/// the device then asks again.
 void OldNews::OnTold(const ServerUser& player) {
     if (player.Community && _sinceAsked && !_sinceAsked->Any()) _until = 0;
 }
 
 void OldNews::Step() {
-    // A request that still waits to be sent may rest on them.
+    // A request that still waits to be sent may be based on the old state of the team.
     if (_walk.Seconds() > std::max(_until, _untilGiftIsSeen) && !IsRequestUnderWay())
         for (const char* words : Refusals) _walk.ExcuseNoLonger(words);
 }

@@ -5,18 +5,21 @@
 
 struct ServerUser;
 
-/// News that didn't get through leave the device with an older picture of the player's team than the
-/// server's. What it asks for then may be refused, which is excused until it has caught up.
+/// Excuses refusals by the stand-in server that have a harmless reason: the device has missed a push message,
+/// and so has an older state of the player's team than the server. Once the device has the present state,
+/// refusals are faults again.
 class OldNews : public Counted {
 public:
-    static constexpr int LongestTimeOut = 15; ///< of a request, in seconds
+    static constexpr int LongestTimeOut = 15; ///< time-out of a request, in seconds
     static constexpr double UntilAskedAgain = 1e9;
 
     explicit OldNews(Walk& walk);
 
-    /// From now on, until the device has asked the server for the player again, or for so many seconds.
+    /// Excuses refusals from now on, until the device has asked the server for the player's data again, or
+    /// until so many seconds have passed.
     void Excuse(double seconds = UntilAskedAgain);
-    /// The clock is about to jump: a request under way was made in time, and arrives hours or days later.
+    /// Called before the clock jumps. Excuses the refusal of a request that was sent in time, but reaches the
+    /// server hours or days later.
     void ExcuseRequestUnderWay();
     void Step();
 
@@ -25,6 +28,7 @@ private:
     void OnTold(const ServerUser& player);
 
     Walk& _walk;
-    std::optional<PushesMeanwhile> _sinceAsked; ///< since the server itself was asked for the player
+    /// Tells whether pushes have come since the device last asked the server for the player's data.
+    std::optional<PushesMeanwhile> _sinceAsked;
     double _until = 0, _untilGiftIsSeen = 0;
 };

@@ -18,11 +18,11 @@ Sights::Sights(Walk& walk)
         this, [this](const Operation& operation, const BaseResponse&) { Meet(operation.GetKind().Name); });
     walk.Launched.Add(this, [this] {
         _walk.device.Server().Heard.Add(this, [this](const std::string& action, std::string_view) {
-            // These two don't pass the gateway.
+            // These two operations are sent without the gateway, so OperationWatch doesn't report them.
             for (const OperationKind* kind : {&MultiRequestOperation::Kind, &FBDeleteConfirmOperation::Kind})
                 if (action == kind->Action) Meet(kind->Name);
         });
-        Streams::NextFrame().Then(this, [this] { // the root object makes the controller in its first
+        Streams::NextFrame().Then(this, [this] { // GameRoot creates `Game::Windows` in its first frame
             Game::Windows->WindowOpenEvent.Add(
                 this, [this](AbstractWindow* window) { Meet(window->Class().Name()); });
         });

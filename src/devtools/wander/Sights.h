@@ -4,12 +4,13 @@
 
 #include <set>
 
-/// Which windows and which operations a walk has met.
+/// Notes which windows were opened and which server operations were sent during a run of random taps.
 class Sights : public Counted {
 public:
     explicit Sights(Walk& walk);
 
-    /// Four lines: the windows met and never met, and the operations.
+    /// Four lines of text: the windows that were opened, those that were never opened, and the same for
+    /// operations.
     std::string Report() const;
 
 private:

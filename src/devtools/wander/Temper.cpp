@@ -4,7 +4,8 @@
 #include "foundation/Format.h"
 #include "standin/StandInRules.h"
 
-/// Of a newcomer, of a player who has won all levels, or any between.
+/// The level at which the player begins. New players and those who have won all levels are more frequent than
+/// any others.
 static int DrawFirstLevel(Dice& dice) {
     const int levels = StandInRules().LastLevel;
     return dice.OneIn(6) ? dice.OneOf({1, levels + 1}) : 1 + dice.Below(levels + 1);

@@ -6,33 +6,33 @@
 
 class Dice;
 
-/// Who walks, and in what kind of world. Each seed draws its own: a calm world lets one start of the game
-/// last for days, a wild one breaks everything half-way.
+/// The random settings for one run of random taps: the player, the device, and how often something goes
+/// wrong. In some runs the game goes on for days without a restart; in others, everything is interrupted.
 struct Temper {
     explicit Temper(Dice& dice);
 
     int firstLevel;
     bool speaksRussian;
     Vector2Int screen;
-    int framesAPicture; ///< a slow device shows fewer, and hears of fingers as seldom
+    int framesAPicture; ///< 2 or 4 on a slow device, which shows only every second or fourth frame
     bool isAskedForConsent;
 
-    // So many steps pass, on average, from one to the next.
+    // How often something happens, as the average number of steps in between.
     int stepsPerMishap;
     int stepsPerRestart;
     int stepsPerAbsence;
     int stepsPerGift;
-    /// A spree is some levels in a row, with no eye for anything else.
+    /// On a spree, several levels are played in a row, and hardly anything else is tapped.
     int stepsPerSpree;
 
-    bool isInPage;    ///< of a social network, not on a phone
-    int weeksPerWeek; ///< of the events' timetable
+    bool isInPage;    ///< true if the game runs in a social network's web page, and not on a phone
+    int weeksPerWeek; ///< how many weeks of the event calendar pass within one week
 
-    /// Servers differ where the protocol lets them.
+    /// The server's behaviour in matters that the protocol leaves open.
     enum class Server {
-        Kind,       ///< the stand-in as it is
-        Unheeding,  ///< refuses "online" and "profile"
-        PlainSpoken ///< says nothing that it needn't, such as the time, and much that the game doesn't know
+        Kind,       ///< the stand-in server's usual behaviour
+        Unheeding,  ///< refuses the requests "online" and "profile"
+        PlainSpoken ///< leaves out optional keys such as the time, and adds keys that the game doesn't know
     } server;
 
     std::string Describe() const;

@@ -24,8 +24,9 @@ Till::Till(Walk& walk) {
         OutsideServices::All().store->Purchased.Add(
             this, [this](const StoreProduct& product) { Charged.Raise(product.id, product.transactionId); });
     });
-    // A page says nothing of a payment; the game's server does, until it has heard that it was credited. Nor
-    // does a store say more of one that it has called refused: the game finds its receipt.
+    // Some payments are never reported by the store. In a web page, the game's server reports them until they
+    // are credited. And if a store has reported a failure by mistake, the game finds the receipt later. In
+    // both cases, the game sends a PaymentOperation.
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!operation.Is<PaymentOperation>()) return;
         const auto& payment = operation.RequestAs<PaymentOperation>();

@@ -7,16 +7,18 @@
 
 class Walk;
 
-/// Knows what the player pays with money, whether the store sells it or the page that the game runs in.
+/// Reports payments with real money, whether the app store sells the goods or the web page in which the game
+/// runs.
 class Till : public Counted {
 public:
     explicit Till(Walk& walk);
 
-    /// The product and the transaction; perhaps more than once. What it was bought for is stored by then.
+    /// Raised with the product and the transaction when the player has paid, perhaps several times for one
+    /// payment. The device has stored by then what the player was buying.
     Event<const std::string&, const std::string&> Charged;
 
-    /// Some of what this was paid for may yet come.
+    /// True while goods of this payment may still come.
     static bool IsOpen(const std::string& product, const std::string& transaction);
-    /// Transactions on the page that were never credited.
+    /// The player's transactions that were paid on the page but whose goods never came.
     static std::vector<std::string> Forgotten();
 };

@@ -55,7 +55,7 @@ namespace {
 constexpr std::int64_t LongestAnswer = 61;
 constexpr double SecondsToConnect = 7;
 constexpr double SecondsToCatchUp = 10;
-constexpr std::int64_t SecondsToStart = 60; ///< until all that comes by itself is over
+constexpr std::int64_t SecondsToStart = 60; ///< time after a start in which windows may open by themselves
 constexpr std::int64_t SecondsForLateWindows = 10;
 constexpr std::int64_t SecondsToReopen = 25;
 constexpr std::int64_t MostSecondsAway = 600;
@@ -66,11 +66,11 @@ constexpr std::uint64_t TriesToOpen = 4;
 
 constexpr int Restarted = 1, Offline = 2, OtherDevice = 4, Reopened = 8, Always = 15;
 
-constexpr const char* Balloon = "The balloon"; ///< whatever it brings
+constexpr const char* Balloon = "The balloon"; ///< stands for the balloon with a gift, whatever the gift is
 
-/// Something that may differ all the same, in these kinds of comparison.
+/// A part of the screen that may look different in these kinds of comparison, and the reason.
 struct Exception {
-    const char* path; ///< or a part of it
+    const char* path; ///< a part of the objects' path
     int when;
     const char* reason;
 };
@@ -132,7 +132,8 @@ constexpr Exception Exceptions[] = {
     {"/JoinPanel/List/BtnReset", Restarted | OtherDevice, "there is nothing to delete then"},
 };
 
-/// Windows that come by themselves in one of the two lives. What lies around them can't be compared.
+/// Windows that open by themselves in only one of the two copies. The comparison ends there, because the
+/// objects around such a window differ, too.
 constexpr Exception Interruptions[] = {
     {"/NoConnectionWindow/", Offline, "the running game misses the connection, a new one still waits for it"},
     {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
@@ -153,7 +154,8 @@ bool IsOneInterrupted(const Look& one, const Look& other, int kind) {
     });
 }
 
-/// A start forgets which of a page's tabs was open, so that nothing of the page can be compared.
+/// Names of the objects that mark the open tab of a window. A restart forgets which tab was open. If the two
+/// copies show different tabs, the comparison ends.
 constexpr const char* OpenTabs[] = {"/GraphicOn", "/ActiveContainer"};
 
 std::string OpenTabsOf(const Look& look) {
@@ -164,11 +166,12 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// The comparison leaves out buttons whose names contain one of these. They buy something, let the server
-/// choose a team, or lead back: the two games would get their answers at different times, or different ones.
+/// Parts of the names of buttons that a comparison doesn't press. They buy something, let the server choose a
+/// team, or close a window: the two copies would get the answers at different times, or different ones.
 constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
-/// Chooses a control by its path and the seed: two games with the same controls choose the same one.
+/// Chooses a control by its path and a random number, so that two copies of the game with the same controls
+/// choose the same one.
 const Object* NextControl(std::uint64_t luck) {
     std::vector<Object*> controls = Hand::Tappable();
     std::erase_if(controls, [](const Object* each) {
@@ -200,10 +203,12 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// Also notes the balloon, and the player's items and switches, which the menu doesn't show.
+/// Records the menu's screen. Also records the balloon, the player's items and their settings, which the menu
+/// doesn't show.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
-    constexpr std::int64_t mostOfAnything = 1'000'000'000; // more is the second at which it ends
+    // A greater number is the time stamp at which a timed item ends.
+    constexpr std::int64_t mostOfAnything = 1'000'000'000;
     for (const auto& [id, item] : Game::Static->Items->All) {
         const std::int64_t count = (*Game::User->Items)[id];
         look.Things.push_back({"Item " + item->ModelId,
@@ -217,7 +222,7 @@ Look LookAtMenu(const std::string& where) {
     return look;
 }
 
-/// False when a level has begun, whose lesson holds the finger.
+/// Returns to the menu. False if a level has begun instead, whose lesson keeps the player there.
 bool IsBackInMenu() {
     try {
         Hand::ReachMenu();
@@ -228,7 +233,8 @@ bool IsBackInMenu() {
     return true;
 }
 
-/// To some windows and tabs, and to what lies behind them, until `isOver`.
+/// Opens some windows and tabs from the menu, and others from those, and records each screen. Ends early when
+/// `isOver` becomes true.
 std::vector<Look> GoAround(std::uint64_t luck, const bool& isOver) {
     std::vector<Look> looks = {LookAtMenu("the menu")};
     for (int excursion = 0; excursion < Excursions; ++excursion) {
@@ -241,7 +247,7 @@ std::vector<Look> GoAround(std::uint64_t luck, const bool& isOver) {
             Tap(*next, luck);
             if (isOver || !Game::IsInMenu() || Game::Locker->IsLocked ||
                 Game::AdvertisingController->IsAdUnderWay())
-                return looks; // a level may begin
+                return looks; // a level may be starting
             looks.push_back(LookAt(where));
             looks.back().Way = way;
         }
@@ -256,26 +262,29 @@ bool IsAnyOf(const Operation& operation) {
     return (operation.Is<Kinds>() || ...);
 }
 
-/// A present, a lesson, or the results of an event that is over.
+/// True if the operation may bring rewards: it takes the gift of an offer, starts the Café Pass, or ends an
+/// event.
 bool BringsThings(const Operation& operation) {
     return IsAnyOf<CollectOfferInitOperation, PassStartOperation, LocalEventEndOperation, RaceEndOperation,
                    RaceCooldownOperation, CupEndOperation, LeagueEndOperation, ContestEndOperation,
                    HungerEndOperation, PassEndOperation>(operation);
 }
 
-/// The server draws the rivals and their lead by the second at which the player joins.
+/// True if the operation joins an event with rivals. The rivals and their points depend on the second at
+/// which the player joins, and so differ between two copies of the game.
 bool DrawsRivals(const Operation& operation) {
     return IsAnyOf<RaceStartOperation, CupInitOperation, LeagueInitOperation, ContestStartOperation>(
         operation);
 }
 
 struct WayToWindow {
-    std::vector<std::string> steps; ///< the buttons' paths
+    std::vector<std::string> steps; ///< paths of the buttons that open it, in their order
     std::string told;
-    Ref<AbstractWindow> window; ///< at its end
+    Ref<AbstractWindow> window; ///< the last window that the buttons have opened
 };
 
-/// From the menu. No window when one of the buttons opens none: it may do what a second tap wouldn't.
+/// Presses `depth` buttons, beginning in the menu. Returns no window if one of the buttons opens none,
+/// because such a button may not do the same when it is pressed again.
 WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     WayToWindow way;
     for (std::uint64_t deep = 0; deep < depth; ++deep) {
@@ -291,8 +300,8 @@ WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     return way;
 }
 
-/// The player has changed their name, picture or a switch on this device without a connection. The game that
-/// starts here keeps that, and the running game can't know of it.
+/// True if the player's name, picture or a setting was changed on this device without a connection. The game
+/// that starts here shows the change, but the running game on the other device can't know of it.
 bool HasUnheardLook() {
     Journal journal;
     journal.Read();
@@ -300,12 +309,14 @@ bool HasUnheardLook() {
                                [](const RawJson& record) { return !PlayerLook::ChangedBy(record).empty(); });
 }
 
-/// When the clock would have begun if it had never jumped.
+/// The time at which the clock would have started if it had never jumped. A new value means that the clock
+/// has jumped.
 std::int64_t StartOfClock() {
     return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
 }
 
-/// Those that need more of the server come last.
+/// A way to end the running game, before a new start is compared with it. Later rows need more of the server,
+/// so that they can be left out if the server doesn't do that.
 struct Start {
     const char* name;
     int kind;
@@ -320,11 +331,12 @@ constexpr Start Starts[] = {
          world.ChangeDevice(false);
      }}};
 
-/// What the player does right before a start that is compared. Other deeds write the whole game to the disk,
-/// or upload it. After these two deeds the game may forget to, and the next other deed would hide that.
+/// The player's actions right before a start that is compared; null for none. Joining an event and turning a
+/// switch are the only actions after which the game could forget to save or upload. Any other action saves or
+/// uploads the whole game, and so would hide that fault.
 constexpr std::string (World::* Deeds[])() = {nullptr, &World::JoinEvent, &World::TurnSwitch};
 
-/// Every second comparison is one of windows.
+/// The number of different comparisons. Half of them compare windows.
 constexpr int Kinds = 2 * static_cast<int>(std::size(Starts) * std::size(Deeds));
 } // namespace
 
@@ -332,7 +344,7 @@ Twins::Twins(Walk& walk, World& world, int tapsBetween)
     : _walk(walk)
     , _world(world)
     , _tapsBetween(tapsBetween)
-    , _tapsAtLast(-tapsBetween * 3 / 5) { // short walks compare once, too
+    , _tapsAtLast(-tapsBetween * 3 / 5) { // so that even a short run makes a comparison
     walk.Launched.Add(this, [this] {
         _clockAtLoad = StartOfClock();
         EventController::AddListener(this, &Twins::OnReload);
@@ -343,14 +355,14 @@ void Twins::OnReload(const GameEvents::DeleteDataOnGameReload&) {
     _clockAtLoad = StartOfClock();
 }
 
-/// A player who was away for long meets what each start brings: presents, a new day, other offers.
+/// True if the clock has jumped far since the last load. The next start would then bring presents, a new day
+/// or other offers, and so look different.
 bool Twins::IsReloadDue() const {
     return std::abs(StartOfClock() - _clockAtLoad) > MostSecondsAway || StandInServer::DeviceIsAhead != 0;
 }
 
 void Twins::AtRest() {
-    if (Files::IsPretendedToTakeNothing())
-        return; // what a full disk doesn't take is lost with the game's end
+    if (Files::IsPretendedToTakeNothing()) return; // the game's end would lose what a full disk has refused
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
     if (!SaveChoice::IsSettled()) return;
     const int due = (_walk.diary.Taps() - _tapsAtLast) / _tapsBetween;
@@ -366,7 +378,8 @@ std::string Twins::Difference(std::uint64_t luck) {
     const std::string told = _walk.device.InCopy([&]() -> std::string {
         _walk.dice = Dice(luck);
         const bool comparesStarts = luck % 2;
-        // Many places look different without adverts, which the next start may bring.
+        // Many windows look different without adverts. If there are none now, the game is restarted first,
+        // because otherwise only the second copy might get some.
         const bool lacksAdverts = comparesStarts && !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL);
         if ((IsReloadDue() || lacksAdverts) && !StartAnew()) return Format("{} ", _looksAlike);
         const std::string difference = comparesStarts ? CompareStarts(luck) : CompareWindows(luck);
@@ -378,28 +391,29 @@ std::string Twins::Difference(std::uint64_t luck) {
 }
 
 bool Twins::StartAnew() {
-    if (Game::User->Level() == 1) return false; // it would begin the first level
+    // At level 1, a start leads into a level and not into the menu.
+    if (Game::User->Level() == 1) return false;
     _world.Calm();
     const std::string uid = Game::User->Uid();
     _walk.Quit();
     _walk.Launch();
     if (!Enter(false) || Game::User->Uid() != uid) return false; // the player had deleted the account
     Hand::ReachMenu();
-    // The server has pushed the events' dates, which no write follows.
+    // The server has pushed the dates of events, which the game doesn't save by itself.
     MobileServiceProvider::Current()->Local->Commit();
     return SaveChoice::IsSettled();
 }
 
-/// The event is over, and the answer to its end was lost: the running game still shows it, and a start
-/// doesn't.
+/// True if the event is over, but the running game still shows it, because the answer to its end was lost. A
+/// restarted game doesn't show it.
 template <class Runs>
 bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
     return event && !event->IsAvailable() &&
            std::ranges::none_of(runs, [&](const auto& run) { return run.Id == event->ScheduleId; });
 }
 
-/// The next start would change the game by itself: another device has taken over, a daily present waits, or
-/// what follows the last level waits until the player is back on the menu's main tab, and a start drops it.
+/// True if the next start would change the game by itself: another device has taken over, a daily present is
+/// waiting, or a restart would drop the windows that follow the last level.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
     return !knowsTime || Game::IsSskError() || Game::AfterLevelStuffPromise.IsPending() ||
@@ -413,13 +427,13 @@ Json Twins::Offers() const {
     return account ? Json::Parse(WriteJson(account->Saved))["offers"] : Json();
 }
 
-/// When the server has last begun an offer by itself, as it may do at any start.
+/// The time at which the server has last begun an offer by itself. That may happen at any start.
 std::int64_t Twins::LastOffer() const {
     return Offers()["last_tm"].Integer();
 }
 
-/// Each start uploads the saved game. By that the server sees that an offer was lost, and tells it again. Or
-/// it sees that the player has bought the end of the adverts, and ends that offer.
+/// True if the next start would change the player's offers. Each start uploads the saved game, which shows
+/// the server that the device has lost an offer, or that the player has bought the end of the adverts.
 bool Twins::IsOfferLost() const {
     const Json offers = Offers();
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
@@ -429,8 +443,8 @@ bool Twins::IsOfferLost() const {
     });
 }
 
-/// False when the player is asked something that the running game needn't ask again. Another device may have
-/// another game, or an account that was deleted meanwhile.
+/// Waits until the game has been entered. False if the player must first answer a question that the running
+/// game wouldn't ask. The other device may have another saved game, or an account that was deleted.
 bool Twins::Enter(bool isSameDevice) const {
     try {
         _walk.device.WaitUntilEntered();
@@ -444,7 +458,8 @@ bool Twins::Enter(bool isSameDevice) const {
 
 std::string Twins::CompareStarts(std::uint64_t luck) {
     const bool keepsGames = _walk.device.Connection().Unknown.empty();
-    // A page needs the server. Another device needs one that keeps games.
+    // In a web page, no start works without the server. Another device gets the same game only from a server
+    // that stores saved games.
     const int possible = _walk.device.IsInPage ? 2 : keepsGames ? 4 : 3;
     const Start& start = Starts[luck / 2 % possible];
     std::string deed;
@@ -452,7 +467,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         CatchUp();
         deed = (_world.*act)();
     }
-    // Without a connection all must be on the disk at once: any pause would bring another write.
+    // Before a start without a connection there is no pause, because a pause would allow the game to save
+    // once more. Everything must be on the disk at once.
     if (!(start.kind & Offline)) {
         CatchUp();
         if (keepsGames && IsOfferLost()) {
@@ -462,7 +478,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
         }
     }
     if (IsAnythingDue()) return "";
-    // A store that doesn't answer this start may answer the next, and opens the bank.
+    // If the store hasn't answered since the last start, it may answer after the next one, and then the shop
+    // can be opened.
     if (!_walk.device.IsInPage && !Game::Mobile->Purchases->IsInitedAndRefreshed()) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
     _walk.device.SetOnline(!(start.kind & Offline));
@@ -470,8 +487,8 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
     const std::int64_t lastOffer = LastOffer();
     const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
-        // The looks end as soon as the player gets or loses something, as the other copy of the game may get
-        // or lose it at another moment.
+        // Ends the recording when the player gets or loses something, because the other copy of the game may
+        // get or lose it at another moment.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
@@ -485,18 +502,20 @@ std::string Twins::CompareStarts(std::uint64_t luck) {
             Preferences::SetText("locale", language);
             _walk.Launch();
             if (!Enter(start.kind & Restarted)) return Looks();
-            // The other device may know somebody else, or nobody: then the first level begins.
+            // The other device may have another account, or none. Without an account, a new player's first
+            // level begins.
             if (start.kind == OtherDevice && Game::User->Uid() != uid) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
         Hand::ReachMenu();
         Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
         WaitUntil(end - SecondsForLateWindows);
-        Game::GetServerUserInfo(); // an event may have begun
-        Hand::ReachMenu();         // some windows come late
+        Game::GetServerUserInfo(); // the server tells whether an event has begun
+        Hand::ReachMenu();         // closes windows that have opened late
         WaitUntil(end);
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
-        if (Game::Static->Group != group) return Looks(); // the server has chosen other settings
+        // The server has moved the player into a group with other tables.
+        if (Game::Static->Group != group) return Looks();
         return GoAround(luck, brings);
     };
     const std::string difference =
@@ -533,11 +552,12 @@ std::string Twins::CompareWindows(std::uint64_t luck) {
                 Tap(**next, luck);
             }
             const AbstractWindow* same = Hand::ReadyWindow();
-            if (!same || same->ClassName() != kind) return {}; // the way leads elsewhere by now
+            if (!same || same->ClassName() != kind) return {}; // the same buttons now lead to another window
         }
         WaitUntil(end);
         Look look = LookAt(way.told);
-        // A covered window isn't kept up to date until the player sees it again.
+        // Only the top window is compared, because a covered one isn't updated until the player sees it
+        // again.
         const AbstractWindow* top = Hand::ReadyWindow();
         const std::string own = top ? Hand::PathOf(top->Owner()) : "";
         std::erase_if(look.Things,
@@ -552,7 +572,7 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     const auto live = [&](const std::function<Looks()>& life) {
         Looks looks = ReadJson<Looks>(_walk.device.InCopy([&] {
             const std::string seen = WriteJson(life());
-            _walk.ThrowIfFailed(); // the other watches look on
+            _walk.ThrowIfFailed(); // reports faults that a watch has found in this copy
             return seen;
         }));
         for (Look& look : looks)
@@ -561,10 +581,11 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     };
     const Looks before = live(one), after = live(other);
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
-        // Where some buttons may differ, the two may have pressed different ones.
+        // Some buttons may differ between the two copies, which then may have pressed different ones.
         if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
         if (IsOneInterrupted(before[i], after[i], kind)) break;
-        // Without a connection some icons are missing, and the others move up.
+        // Positions aren't compared without a connection: some icons are missing then, and the others move
+        // up.
         const std::string difference = before[i].Difference(after[i], !(kind & Offline));
         if (!difference.empty()) return before[i].Where + difference;
         ++_looksAlike;
@@ -572,11 +593,11 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     return "";
 }
 
-/// Nothing goes wrong any more, and the game hears what the server knows.
+/// Ends all mishaps, and waits until the game has received everything that the server knows.
 void Twins::CatchUp() {
     _world.Calm();
     Hand::Wait(SecondsToConnect);
-    _walk.device.Pass(LongestAnswer); // a server repeats what may have been lost
+    _walk.device.Pass(LongestAnswer); // after this time, the server repeats offers that may have been lost
     Game::GetServerUserInfo();
     Hand::Wait(SecondsToCatchUp);
 }

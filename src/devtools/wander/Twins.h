@@ -6,19 +6,19 @@
 
 class World;
 
-/// Compares the game with itself. While the menu is at rest, the whole program and its device are copied
-/// twice. The first copy plays on. The second does something that should change nothing, such as a restart.
-/// Then both press the same buttons, and both screens must show the same. The walk itself goes on as if
-/// nothing had been compared.
+/// Compares the game with a copy of itself. While the menu is at rest, the whole process and its device are
+/// copied twice. The first copy plays on. The second copy first does something that should change nothing,
+/// such as a restart. Then both press the same buttons, and must show the same screens. The run itself goes
+/// on as if nothing had been compared.
 class Twins : public Counted {
 public:
     Twins(Walk& walk, World& world, int tapsBetween);
 
-    /// The menu is at rest. As many comparisons follow as the taps since the last ones call for, but each
-    /// kind at most once.
+    /// Makes the comparisons that are due after the taps since the last ones, each kind at most once. Called
+    /// while the menu is at rest.
     void AtRest();
-    /// "" if nothing differs. The luck says whether it is a start or a window that is compared, which kind of
-    /// start, and what the player has done just before.
+    /// Makes one comparison, and describes the difference; "" if there is none. The random number `luck`
+    /// chooses what is compared: a window, or a kind of restart, and what the player does right before it.
     std::string Difference(std::uint64_t luck);
     int LooksAlike() const { return _looksAlike; }
 
@@ -30,9 +30,9 @@ private:
 
     using Looks = std::vector<Look>;
 
-    /// After a restart, or on another device.
+    /// Compares the running game with one that was restarted, perhaps on the player's other device.
     std::string CompareStarts(std::uint64_t luck);
-    /// A window that has stayed open while the world went on, with one that is opened then.
+    /// Compares a window that was open while something happened with the same window, opened afterwards.
     std::string CompareWindows(std::uint64_t luck);
     std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
     void CatchUp();
@@ -45,6 +45,6 @@ private:
     World& _world;
     const int _tapsBetween;
     int _tapsAtLast;
-    int _looksAlike = 0; ///< of all comparisons
+    int _looksAlike = 0; ///< number of equal screens in all comparisons
     std::int64_t _clockAtLoad = 0;
 };

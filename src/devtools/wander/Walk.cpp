@@ -89,7 +89,7 @@ void Walk::Quit() {
     _isQuitting = true;
     device.Quit();
     _isQuitting = false;
-    Ending.Raise(); // only now: it may have saved more on its way out
+    Ending.Raise(); // not earlier, because the game saves once more while it quits
 }
 
 void Walk::Kill() {
@@ -103,7 +103,7 @@ void Walk::SwitchTo(const std::string& name, bool isSignedInWhenNew) {
     AccountPutAway = Preferences::GetText(UserRegisterData::UID_KEY);
     PurchasesPutAway = Json::Parse(Preferences::GetText(CreditedPurchases::PREFERENCE, "[]"));
     device.SwitchTo(name, isSignedInWhenNew);
-    Wiped.Raise(); // no watch knows what this one was left with
+    Wiped.Raise(); // watches must not expect the former device's files on this one
 }
 
 void Walk::KillAfter(int frames) {

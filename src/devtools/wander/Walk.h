@@ -7,11 +7,12 @@
 
 #include <set>
 
-/// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the
-/// passing of frames, in any of which the game may be killed or found at fault.
+/// One run of random taps through the game. All parts of the tool share this object: the device, the random
+/// numbers, the list of steps, and the functions that run frames. Those throw when the game is to be killed,
+/// or when a fault was found.
 class Walk : public Counted {
 public:
-    /// Thrown out of the frame after which the game is to be started again.
+    /// Thrown by `Frames` when the game is to be killed and started again.
     struct CutOff {};
 
     explicit Walk(std::uint64_t seed);
@@ -24,65 +25,70 @@ public:
 
     void Frames(int count);
     void Wait(double seconds);
-    /// Of game time, over all starts.
+    /// The seconds that the game has run in all, over all its starts.
     double Seconds() const;
 
-    /// A finger comes down, moves for so many frames, and goes up.
+    /// Presses the pointer, moves it for this many frames, and releases it.
     void Stroke(Vector2 fromPixel, Vector2 toPixel, int frames);
-    /// As a person's does. Now and then something comes in between while it is down.
+    /// Sends the positions of a simulated thumb to the game. Sometimes disturbs the touch, for example by the
+    /// back key.
     void Touch(const Finger::Way& way);
     void Tap(Vector2 pixel);
 
     Finger finger;
-    int framesAPicture = 1; ///< the slower the device, the more
+    int framesAPicture = 1; ///< 2 or 4 on a slow device, which shows only every second or fourth frame
 
-    /// The fingers are about to tap this.
+    /// Raised right before a control is tapped.
     Event<const Object&> Tapping;
-    /// The fingers have scrolled a list, so the screen answers.
+    /// Raised when a swipe has moved a list, which proves that the screen still reacts.
     Event<> ListMoved;
 
-    // --- The game's life ---
+    // --- Starting and ending the game ---
 
-    /// Returns before the first frame.
+    /// Starts the game, and returns before its first frame.
     void Launch();
     void Quit();
     void Kill();
-    /// Whatever is going on by then.
+    /// Ends the game after this many frames without any warning, whatever it is doing then.
     void KillAfter(int frames);
-    /// Also in the middle of a frame, between two writes: the rest of it is as if it had never been.
+    /// Makes the next start find the device's files as they are now, as if the power had failed. Can be
+    /// called in the middle of a frame, even between two writes of a file.
     void PullPlug();
-    /// False while the game is taken apart, and once the plug is pulled.
+    /// False while the game ends, and after `PullPlug`. Watches must then ignore changes of the profile.
     bool Counts() const { return _counts; }
 
     Event<> Launched;
-    /// The last moment of which the next start may know.
+    /// Raised at the last moment before the game ends whose state can still be on the disk.
     Event<> Ending;
-    /// The device has lost all its files.
+    /// Raised when the next start won't find the present files, because they were deleted or because the
+    /// player goes on with another device.
     Event<> Wiped;
 
-    /// The player goes on with another device. See Hand::SwitchTo.
+    /// Lets the player go on with another device; see ThrowAwayDevice::SwitchTo.
     void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
-    /// On the device that the player has put away.
+    /// The uid of the account on the player's other device.
     std::string AccountPutAway;
-    Json PurchasesPutAway; ///< see CreditedPurchases
+    Json PurchasesPutAway; ///< the other device's list of credited purchases; see CreditedPurchases
 
     const Keep<Till> till;
 
     // --- Faults ---
 
-    /// For listeners, which must not throw into the game: the walk ends after this frame.
+    /// Reports a fault, which ends the run after the present frame. Event listeners call this, because an
+    /// exception would pass through the game's own code.
     void Fail(std::string fault);
     void ThrowIfFailed() const;
 
-    /// An error in the log that holds these words is the world's fault, until the next start.
+    /// Ignores errors in the log that contain these words, until the game's next start, because a simulated
+    /// mishap has caused them.
     void Excuse(std::string words);
     void ExcuseNoLonger(const std::string& words) { _excuses.erase(words); }
     bool IsExcused(std::string_view error) const;
-    /// The world keeps the game waiting so much longer: that is no dead screen.
+    /// Allows the screen to stay still for so much longer, because a simulated mishap makes the game wait.
     void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
     double ExcusedUntil() const { return _excusedUntil; }
-    /// The screen may be dead. The world keeps still meanwhile: each mishap would excuse it, a restart hide
-    /// it.
+    /// True if the screen hasn't changed for some seconds. No new mishaps are simulated then, because they
+    /// would excuse that, and a restart would hide it.
     bool IsSuspect = false;
 
 private:
@@ -92,7 +98,7 @@ private:
     double _excusedUntil = 0;
     std::optional<std::int64_t> _lastFrame;
     bool _counts = false;
-    bool _isQuitting = false; ///< books are not kept on the way out, but errors there are errors
+    bool _isQuitting = false; ///< errors are still reported while the game quits, although `Counts` is false
     std::string _fault;
     std::set<std::string> _excuses;
 };

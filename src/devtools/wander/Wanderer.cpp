@@ -30,19 +30,20 @@
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
 namespace {
-constexpr int StepsBetweenRests = 30; ///< at least
+constexpr int StepsBetweenRests = 30; ///< minimum number of steps
 constexpr double SecondsOfRest = 3;
 constexpr double MostSecondsToComeToRest = 60;
 constexpr double SecondsToSettle = 15;
 constexpr int MostStepsToChoose = 500;
 
-/// Nothing is asked of the player.
+/// True if the player is in the menu, and no window, tutorial or input lock is in the way.
 bool IsMenuFree() {
     return Game::IsLoaded && Game::IsInMenu() && !Game::PlayField && !Game::Locker->IsLocked &&
            Game::Windows->OpenedWindowsCount() == 0 && !Hand::IsLed();
 }
 
-/// What must end by itself, although the screen answers meanwhile; null without any.
+/// Names something in the menu that must end by itself, such as a flying reward, although the player can tap
+/// meanwhile. Null if there is nothing.
 const char* WhatGoesOn() {
     if (Game::User->Items->IsAnyDropInFlight()) return "a reward flies";
     if (!Game::Windows->NewWindowsCreationAvailable()) return "no window may open";
@@ -57,7 +58,7 @@ bool MayGameChange() {
     return Engine::Quitting() || !Game::IsLoaded || !SaveChoice::IsSettled();
 }
 
-/// That window has no way out, on purpose.
+/// True if a window demands that the player installs an update. It can't be closed, so only a restart helps.
 bool IsSentToTheStore() {
     return dynamic_cast<ForcedUpdateWindow*>(Hand::ReadyWindow()) != nullptr;
 }
@@ -145,7 +146,8 @@ bool Wanderer::Rest() {
                 _walk->Fail(Format("The menu doesn't come to rest: {}", unfinished));
         }
         if (now - stillSince < SecondsOfRest) continue;
-        // A reward may just have come, and its window opens in the next frame.
+        // If a counter differs, waits for a second look: a reward may have come just now, and its window
+        // opens in the next frame.
         if (std::exchange(wasStill, true) || Hand::CountThatDiffers().empty()) return true;
     }
     return false;
@@ -156,7 +158,8 @@ void Wanderer::End() {
     _world->Calm();
     _walk->Launch();
     _walk->Wait(SecondsToSettle);
-    // Until it is settled which saved game goes on, nothing comes to any.
+    // While two saved games exist and the player hasn't chosen one, no purchases or prizes come. So the taps
+    // go on until the choice is made.
     for (int step = 0; MayGameChange() && step < MostStepsToChoose; ++step) {
         Step();
         if (!MayGameChange()) _walk->Wait(SecondsToSettle);

@@ -8,25 +8,30 @@ class Twins;
 class Watch;
 class World;
 
-/// Plays the whole game without a plan. Its `Fingers` tap whatever can be tapped, the `World` misbehaves, and
-/// each `Watch` looks at something that must hold all the same. The same seed gives the same walk.
+/// Tests the whole game by random taps. `Fingers` taps whatever can be tapped, `World` simulates mishaps such
+/// as a lost connection, and each `Watch` checks a rule that must always hold. The same seed gives the same
+/// run.
 class Wanderer {
 public:
     explicit Wanderer(std::uint64_t seed);
     ~Wanderer();
 
-    /// Throws, with the seed, the last steps and a picture, when something doesn't hold. The comparisons
-    /// change nothing in the walk, so it is the same however often they come.
+    /// Makes this many taps. Throws if a rule is broken; the text has the seed, the last steps and the file
+    /// name of a picture. Now and then, compares the game with a copy of itself. Comparisons have no
+    /// influence on the run, so it is the same however often they come.
     void Run(int taps, int tapsBetweenComparisons);
-    /// How far it has walked, and which windows and operations it has met, and which never.
+    /// A summary of the run. It lists the windows and operations that the run has reached, and those that it
+    /// never has.
     std::string Report() const;
 
 private:
     void Begin(int tapsBetweenComparisons);
     void Step();
-    /// Until the menu has been still for a moment; false when it asks something of the player instead.
+    /// Waits until nothing has happened in the menu for some seconds. False if a window, a tutorial or a
+    /// level comes instead.
     bool Rest();
-    /// One more start, in a world that behaves: whatever is still owed must come now.
+    /// Starts the game once more, without any mishaps, and makes the last checks. Purchases and prizes that
+    /// are still missing must come now.
     void End();
 
     const Keep<Walk> _walk;

@@ -68,10 +68,10 @@ constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Failing, "a failure"},  {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"},
     {Mischief::Overtaken, "overtaken"}};
 
-/// The game removes what it couldn't write.
+/// An error in the log: after a failed write, the game tries to remove the file, which fails, too.
 constexpr const char* Unwritten = "Can't remove";
 
-/// What lasts longer than one request.
+/// Mishaps that last for some time and affect all requests of that time.
 constexpr std::pair<Mischief, const char*> Troubles[] = {{Mischief::Late, "the connection is slow"},
                                                          {Mischief::Silent, "the network leads nowhere"},
                                                          {Mischief::Failing, "the server is down"}};
@@ -83,14 +83,15 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
     {SimulatedAnswer::Ending::Never, "never ends"},
     {SimulatedAnswer::Ending::Mistaken, "fails, and is done all the same"}};
 
-/// What the game may log when a service has failed.
+/// Errors that the game may log when a simulated service has failed, by the name of the service's request.
 constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"store start", "FetchAdditionalProducts fail"},
     {"tracking consent", "No token"},
     {"review prepare", "Cant load requestInfo"},
     {"review", "Cant load requestInfo"}};
 
-/// What a real server may say at any time and the stand-in never does, and to which request.
+/// Keys that a real server may add to its answers, but that the stand-in server never sends. The second text
+/// names the request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
     {R"({"reset_moves":1})", "info_server"},
     {R"({"need_grp":1})", "info_server"},
@@ -115,10 +116,10 @@ bool IsPlayerThere() {
     return Game::IsLoaded && Game::ServiceProvider->IsValid();
 }
 
-/// The parts of a server that can fail by themselves.
+/// The actions of requests that may fail alone, as if a separate service behind the server had failed.
 const std::vector<std::string>& Services() {
     static const std::vector<std::string> services = [] {
-        std::set<std::string> actions; // in the same order in every build
+        std::set<std::string> actions; // sorted, so that the order is the same in every build
         for (const OperationKind* kind : OperationKind::All())
             if (*kind->Action && !LocalServiceProvider::Knows(*kind)) actions.insert(kind->Action);
         return std::vector(actions.begin(), actions.end());
@@ -139,7 +140,8 @@ World::World(Walk& walk, const Temper& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
-    // In a page the last player's game has to be put aside first. Until there is room, none begins.
+    // In a web page, the game first stores the last player's saved game under another name. On a full disk
+    // that fails, so the game can't start. The screen is then allowed to stay still.
     LogLines().Add(this, [this](const LogLine& line) {
         if (_diskIsFullUntil && line.text.find("player's game can't be stored") != line.text.npos)
             _walk.ExcuseWait(0);
@@ -153,7 +155,8 @@ World::~World() {
 
 void World::Step() {
     _oldNews->Step();
-    const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
+    // In a web page, the game can't load without the server.
+    const bool needsServer = _temper.isInPage && !Game::IsLoaded;
     if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
     if (_walk.Seconds() > _troubleEnds) _walk.device.Connection().FromNowOn(Mischief::None);
@@ -172,7 +175,7 @@ void World::Step() {
                {2, &World::PlayElsewhere},
                {1, &World::AskForUpdate},
                {8, &World::SpeakUp}});
-    // What input is locked for must end, whatever happens meanwhile.
+    // While the input is locked, time jumps more often, because a lock must end even then.
     const bool isLocked = Game::Locker && Game::Locker->IsLocked;
     if (_dice.OneIn(_temper.stepsPerAbsence / (isLocked ? 8 : 1)))
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
@@ -260,7 +263,8 @@ std::string World::TurnSwitch() {
     return Format("turning {} {}", key, isOn ? "on" : "off");
 }
 
-/// A start is over before chance would hit it, so some mishaps are aimed at it.
+/// Prepares the simulated services for a new start of the game. Some mishaps are planned here, because a
+/// start is too short to be hit by chance.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
     _walk.device.Server().NewEventVersion = _versionOfEvents;
@@ -287,25 +291,29 @@ void World::OnLaunched() {
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
-/// Others are aimed at operations, most of all at those of a purchase.
+/// Called for each operation of the game. Some answers are made to fail, and the game is sometimes ended
+/// right then, above all during purchases. Also lists the errors that the present situation explains.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
     // An event may end while it is being joined.
     _walk.Excuse("This event has just ended");
-    // The player's two devices may have an account each, and the store tells both of each purchase.
+    // If the player's two devices have different accounts, the store reports each purchase to both.
     _walk.Excuse("Another player is getting it");
     if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
-    // A team event's points reach the server with what this one doesn't heed. And a prize whose answer was
-    // late is asked for again, also when it has come and the next run has begun.
+    // The server refuses the prize of a team event if it has never received the player's points, because it
+    // ignores uploads. It also does so if the device asks for a prize again whose answer was lost, and the
+    // event's next run has already begun.
     if (_temper.server == Temper::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
-    if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("The level is too low"); // nor do levels
-    // The stand-in's clock went back too, perhaps to before an event or a request that it had told of.
+    // A server that ignores uploads doesn't know the player's new levels either.
+    if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("The level is too low");
+    // The stand-in server's clock has jumped back, too. An event or a request that the game knows of may not
+    // have begun yet by that clock.
     if (StandInServer::Now() < _jumpedBackFrom)
         for (const char* words : {"This event is over", "The request is over"}) _walk.Excuse(words);
-    // A clock that was set ahead or back knows no better until the server has told it the time.
+    // The device asks too early or too late after its clock was changed, until the server has sent the time.
     if (GameTime::Now() > StandInServer::Now()) _walk.Excuse("Asked too soon");
     if (GameTime::Now() + 60 < StandInServer::Now()) _walk.Excuse("The request is over");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
@@ -332,21 +340,24 @@ void World::SpoilAnswerTo(const std::string& action) {
     if (mischief == Mischief::Silent || mischief == Mischief::Late || mischief == Mischief::Overtaken)
         _walk.ExcuseWait(LongestTimeOut);
     if (mischief == Mischief::Refusing)
-        _walk.Excuse("SSK Error"); // who is refused when connecting has no account
+        _walk.Excuse("SSK Error"); // the game logs this if the server refuses the connection
     _mayHavePrizeUnheard = _mayHavePrizeUnheard || action == "cmmnt_event_reward";
     ExcuseServer();
 }
 
-/// Only what the mishap itself says. That the server then refuses something else is not explained by it.
+/// Ignores the errors that a failed answer causes by itself. If the server then refuses another request, that
+/// is still a fault.
 void World::ExcuseServer() {
     for (const char* words : {"The answer to ", "Query Error [GameLogic]: Refused",
                               "Query Error [GameLogic]: 1:", "[PurchaseHandler] Exception"})
         _walk.Excuse(words);
-    _walk.Excuse("The level is too low"); // for a team, if the server hasn't got the last one that was won
+    // A team may refuse the player, because the server hasn't received the last won level.
+    _walk.Excuse("The level is too low");
     ExcusePage();
 }
 
-/// It loads nothing without the server. The game tries again, or the player does.
+/// Ignores that the game can't be loaded for a while. In a web page, no start works without the server, and
+/// the game or the player tries again.
 void World::ExcusePage() {
     if (!_temper.isInPage) return;
     _walk.Excuse("The game can't be loaded");
@@ -368,7 +379,8 @@ SimulatedAnswer World::AnswerTo(const std::string& question) {
     return {ending, "", static_cast<float>(delay)};
 }
 
-/// It covers the game, which may well wait for it, but not for ever. The player may have had enough before.
+/// Allows the game to wait for an advert that never closes, but not for ever. Sometimes the player loses
+/// patience and ends the game earlier.
 void World::HangAdvert() {
     _walk.ExcuseWait(AbstractMobileAdvertising::LongestShow);
     if (_dice.OneIn(3)) _patienceEnds = _walk.Seconds() + _dice.Below(60);
@@ -409,7 +421,7 @@ void World::FillDisk() {
     CloseDisk();
 }
 
-/// The game's, that is. The server has a disk of its own.
+/// Makes the game's folder read-only. The stand-in server can still write its own files there.
 void World::ProtectFolder() {
     _walk.diary.Note("the folder is write-protected");
     Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool isToBeWritten) {
@@ -421,14 +433,15 @@ void World::ProtectFolder() {
 }
 
 void World::ExcuseDisk() {
-    ExcusePage(); // which puts the last player's game aside first
+    ExcusePage(); // in a web page, no load works while the disk is full
     _walk.Excuse(Unwritten);
     _walk.Excuse(std::strerror(EROFS));
 }
 
 void World::CloseDisk() {
     ExcuseDisk();
-    _mayHavePrizeUnheard = true; // or the next load has forgotten that it came
+    // A prize that has come is perhaps not saved, and then the next load asks for it again.
+    _mayHavePrizeUnheard = true;
     _diskIsFullUntil = _walk.Seconds() + _dice.OneOf({5, 30, 300});
 }
 
@@ -437,15 +450,18 @@ void World::MakeRoom() {
     Files::PretendFreeSpace({});
     Files::PretendRefusal({});
     _diskIsFullUntil.reset();
-    MobileServiceProvider::WaitForDisk(); // no watch needs to know what is still unsaved
+    // Saves at once what the disk has refused, so that no watch has to consider it.
+    MobileServiceProvider::WaitForDisk();
 }
 
-/// Of the device alone. The game knows better once the server has told it the time.
+/// Changes the device's clock, but not the server's. The game corrects its own time when the server has sent
+/// the right one.
 void World::SetClockWrong() {
     const std::int64_t seconds = _dice.OneIn(3) ? 0 : _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
     _walk.diary.Note(Format("the device's clock is set {} s ahead", seconds));
     _oldNews->ExcuseRequestUnderWay();
-    // Set back, it takes up again what has ended, until the server tells it the time.
+    // If the clock is set back, the game takes up events again that are over, until the server sends the
+    // time.
     if (seconds < StandInServer::DeviceIsAhead) _walk.Excuse("This event is over");
     _walk.device.SetClockAhead(seconds);
 }
@@ -500,11 +516,12 @@ void World::Leave() {
     const std::int64_t seconds = _dice.OneIn(3) ? _dice.Below(4) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("away for {} s", seconds));
     _oldNews->ExcuseRequestUnderWay();
-    _walk.Excuse("This event is over"); // its window closes within a second: the player may be quicker
+    // The window of an ended event closes within a second, but a tap may come earlier.
+    _walk.Excuse("This event is over");
     _walk.device.LeaveFor(seconds);
 }
 
-/// The system ends the game, because it needs the memory.
+/// Ends the game while it is in the background, as a phone does when it needs the memory.
 void World::LeaveForGood() {
     _walk.diary.Note("away, and ended in the background");
     Scene::ApplicationPause(true);
@@ -522,8 +539,8 @@ void World::Linger() {
 
 // --- Gifts ---
 
-/// After a gift from the server the device uploads its saved game. So one coin is enough to bring the
-/// wanderer's own gifts, of which the server knows nothing, to the player's other device.
+/// Gives the player one coin as a gift from the server. After such a gift, the device uploads its saved game.
+/// So other gifts, of which the server knows nothing, also reach the player's other device.
 void World::LetGiftTravel() {
     SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
 }
@@ -534,7 +551,7 @@ void World::GiveCoins() {
     LetGiftTravel();
 }
 
-/// From the server, which says it once and unasked.
+/// Sends a gift of coins from the server by a push message, which isn't repeated if it gets lost.
 void World::PushCoins() {
     StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
     if (!account) return;
@@ -545,7 +562,7 @@ void World::PushCoins() {
     _walk.device.Server().Push(account->Channel().Name, news);
 }
 
-/// What takes weeks to gather.
+/// Gives the player items of a random kind that would take weeks to collect.
 void World::GiveItems() {
     const std::string kind =
         _dice.OneOf({ItemType::COLLECTION, ItemType::VIRTUAL_COLLECTION, ItemType::CARD_COLLECTION,
@@ -567,23 +584,25 @@ void World::BeginOffer() {
     _walk.device.Offer(type);
 }
 
-/// One more level, and the race is won: few walks would get there by themselves.
+/// Gives the player all but one of the points that win the running race, because few random runs would get
+/// there by themselves.
 void World::NearFinish() {
     UserRaceBase* race = GlobalRaces::CurrentRace();
     if (!race || !race->IsInited() || !race->IsActive() || race->Room.Scores() >= race->NeedScores - 1)
         return;
-    // A level's start is applied only once the level is shown. It brings back a race that the server has
-    // ended meanwhile, as it does when the clock jumps back.
+    // The running game may still show a race that the saved game no longer has. The answer to a level's start
+    // is applied only once the level is shown, and brings back a race that the server has ended meanwhile.
     if (!Competitor::IsInSavedGame(race->Type())) return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
-    // After this the device uploads the saved game, as it does after a level.
+    // This operation makes the device upload the saved game, as it does after a level.
     Game::ServiceProvider->RequestPromise(UserNameOperation(UserNameOperation::Request()));
 }
 
 // --- Other players ---
 
-/// Invented players are kind and slow. Real ones also promote, throw out and invite.
+/// Lets members of teams act as real players do: they invite the player, promote them or remove them from the
+/// team. The stand-in server's invented players do so too rarely.
 void World::MeetTeammates() {
     StandInServer& server = _walk.device.Server();
     const StandInAccount* account = server.Accounts.Find(Game::User->Uid());
@@ -629,7 +648,7 @@ void World::BeTreatedBy(TeamChanges& team) {
     const Roles role = _dice.OneOf(
         {Roles::COLEADER, Roles::COLEADER, Roles::COLEADER, Roles::ELDER, Roles::PAWN, Roles::REMOVED});
     _walk.diary.Note(Format("the leader gives the player the role {}", static_cast<int>(role)));
-    // A form that is open, or a request under way, may rest on the former one.
+    // An open window, or a request that is on its way, may still rely on the former role.
     if (role == Roles::REMOVED || role > team.Team.Members.Get(player).Role) _oldNews->Excuse(LongestTimeOut);
     team.SetRole(leader, player, role);
 }
@@ -651,7 +670,7 @@ void World::DeleteAccount() {
         ToLower(Game::Settings->GetDeleteConfirmStringForLang(GameLocalization::Locale)));
 }
 
-// --- Ends ---
+// --- Restarts, and other devices ---
 
 void World::QuitAndStart() {
     _walk.Quit();
@@ -663,7 +682,7 @@ void World::KillSoon() {
     _walk.KillAfter(_dice.Below(60));
 }
 
-/// It knows everybody, and lets nobody in.
+/// Restarts the game while the server refuses everybody, as during its maintenance.
 void World::StartInMaintenance() {
     const int seconds = _dice.OneOf({20, 60, 200});
     _walk.diary.Note(Format("the server is in maintenance for {} s", seconds));
@@ -680,7 +699,8 @@ void World::RefuseAll() {
     ExcuseServer();
 }
 
-/// Whatever comes of it comes on the next device.
+/// Buys something right before the game is ended. So the goods come only on the next device, or after a new
+/// installation.
 void World::BuyAtTheLastMoment() {
     if (!IsPlayerThere() || !_walk.device.Server().Accounts.Find(Game::User->Uid())) return;
     if (const char* type = _dice.OneOf({"", UserOfferStarterKit::TYPE, UserOfferCaribbean::TYPE}); *type) {
@@ -696,13 +716,14 @@ void World::BuyAtTheLastMoment() {
     try {
         _walk.Frames(_dice.OneOf({3, 6, 12, 60, 300}));
     } catch (const Walk::CutOff&) {
-        // This run is over all the same.
+        // If the game is killed during the purchase, nothing is left to do, because the caller ends the game
+        // anyway.
     }
 }
 
-/// The player has two. On a new one they go on with the same account, or look at the game as a guest first.
+/// Ends the game, and starts it on the player's other device.
 void World::SwitchDevice() {
-    if (_temper.isInPage) return; // that is the same page on any of them
+    if (_temper.isInPage) return; // a web page is the same on any device
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     ChangeDevice(_dice.OneIn(4));
@@ -718,7 +739,7 @@ void World::ChangeDevice(bool isGuest) {
 }
 
 void World::Reinstall() {
-    if (_temper.isInPage) return; // which is never installed
+    if (_temper.isInPage) return; // a web page is never installed
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     _walk.diary.Note("the game is installed anew");

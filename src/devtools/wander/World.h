@@ -7,25 +7,26 @@ class Operation;
 class TeamChanges;
 struct SimulatedAnswer;
 
-/// All that happens to the wanderer's game from outside: server, store and adverts misbehave, time passes and
-/// jumps, gifts arrive, and the game is ended.
+/// Simulates what happens to the game from outside during a run of random taps: the server, the store and
+/// adverts fail, time passes, gifts arrive, and the game is ended and started again.
 class World : public Counted {
 public:
     World(Walk& walk, const Temper& temper);
     ~World();
 
-    /// As often as the temper says, something happens.
+    /// Lets random things happen, as often as the run's `Temper` says.
     void Step();
-    /// Nothing goes wrong any more.
+    /// Ends all mishaps, and lets no new ones begin.
     void Calm();
-    /// Something of which an open window may have to take notice. Returns what it was.
+    /// Does something that an open window may have to show, such as a gift of coins, and returns a
+    /// description of it.
     std::string LetSomethingHappen();
-    /// The player joins an event, if any can be joined. Returns what was done.
+    /// Lets the player join a running event, and returns a description of it; "" if no event can be joined.
     std::string JoinEvent();
-    /// The player turns something on or off in the settings. Returns what was done.
+    /// Changes one of the player's settings, and returns a description of the change.
     std::string TurnSwitch();
-    /// The player, whose game has ended, has two. On a new one they go on with the same account, or as a
-    /// guest.
+    /// Lets the player go on with their other device. If that is new, it is signed in to the same account, or
+    /// to none if `isGuest` is true. The game must have ended.
     void ChangeDevice(bool isGuest);
 
 private:
@@ -80,7 +81,7 @@ private:
     void SignIn();
     void DeleteAccount();
 
-    // --- Ends ---
+    // --- Restarts, and other devices ---
     void QuitAndStart();
     void KillSoon();
     void StartInMaintenance();
@@ -101,12 +102,14 @@ private:
     bool _isOnline = true;
     bool _isOnTablet = false;
     bool _mayHavePrizeUnheard = false;
-    std::string _versionOfEvents;    ///< that the server's next event needs
-    bool _hasDeletedAccount = false; ///< on any device: the others still name it
+    std::string _versionOfEvents; ///< the version of the program that the server's next event needs
+    /// True after a deletion on any device, because the others still send the account's uid.
+    bool _hasDeletedAccount = false;
     std::int64_t _jumpedBackFrom = 0;
-    std::optional<double> _patienceEnds; ///< with an advert that never closes
-    double _troubleEnds = 0;             ///< that every request is in
-    double _maintenanceEnds = 0;         ///< of the server, which lets nobody in; over all starts
+    /// Time at which the player gives up waiting for an advert and ends the game.
+    std::optional<double> _patienceEnds;
+    double _troubleEnds = 0;     ///< time until which requests fail, as `BeginTrouble` has chosen
+    double _maintenanceEnds = 0; ///< time until which the server lets nobody in, even after a restart
     std::optional<double> _diskIsFullUntil;
-    bool _isCovered = false; ///< by something that takes the whole screen, so that the game is paused
+    bool _isCovered = false; ///< true if another screen covers the whole game, so that it is paused
 };

@@ -27,7 +27,7 @@ void CountWatch::AfterStep() {
 
 void CountWatch::AtRest() {
     if (!Profile()) return;
-    // A prize that came late is counted when it is shown, on the main tab.
+    // The counters don't include a late prize until it is shown on the menu's main tab.
     if (Game::AfterLevelStuffPromise.IsPending()) return;
     if (const std::string difference = Hand::CountThatDiffers(); !difference.empty()) _walk.Fail(difference);
     for (const auto* counter : Scene::All<Money1Panel>())

@@ -2,8 +2,8 @@
 
 #include "devtools/wander/watches/Watch.h"
 
-/// At rest the counters on the screen, the model, the profile and its file all say the same, and no count is
-/// ever negative.
+/// Checks that the player's items have the same numbers on the screen, in the model, in the profile and in
+/// its file, and that no number is ever negative.
 class CountWatch : public Watch {
 public:
     using Watch::Watch;

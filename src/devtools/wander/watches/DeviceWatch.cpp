@@ -13,7 +13,8 @@
 
 namespace {
 constexpr double SecondsToFindOut = 60;
-/// How many have come, in each saved game: what they have brought may be spent.
+/// The setting that stores in each saved game how many prizes have come into it. The prizes' items can't be
+/// counted, because the player may have spent them.
 constexpr const char* Prizes = "wanderer_prizes";
 } // namespace
 
@@ -30,14 +31,16 @@ DeviceWatch::DeviceWatch(Walk& walk)
 std::string DeviceWatch::Difference() const {
     if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError()) return "";
     if (!_walk.device.Connection().Reachable()) return "";
-    if (!MobileServiceProvider::MayUpload()) return ""; // the player is asked, or will be at the next start
+    // The player still has to choose between two saved games.
+    if (!MobileServiceProvider::MayUpload()) return "";
     if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved()) return "";
     const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
     return account && account->Profile ? DifferenceTo(*account) : "";
 }
 
 std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
-    // A server that takes no games doesn't find out that another is played here, and tells of its own later.
+    // A server that stores no saved games can't notice that the device has another one, and sends its own
+    // only later.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
     const int level = account.SavedLevel();
     if (takesGames && Game::User->Level() < level)
@@ -46,7 +49,8 @@ std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
-    // After a failure it is sent with the next news, of which a level has few.
+    // If an upload has failed, the device repeats it after the next change, which may come late during a
+    // level.
     return here > known && takesGames && !Game::PlayField ? "Prizes are only on this device" : "";
 }
 

@@ -4,9 +4,9 @@
 
 struct StandInAccount;
 
-/// A player who changes devices goes on where the last one left off. So a connected game may differ from the
-/// server's only for a while, unless the player is to choose between them: a game that is behind would
-/// overwrite the server's, and one that is ahead would be missing on the other devices.
+/// Checks that the player can change devices without losing anything. So the device's saved game and the
+/// server's may differ only for a while, unless the player is to choose between them. If the device's were
+/// older, it would overwrite the server's; if it were newer, the other devices would lack its progress.
 class DeviceWatch : public Watch {
 public:
     explicit DeviceWatch(Walk& walk);
@@ -19,5 +19,6 @@ private:
     std::string DifferenceTo(const StandInAccount& account) const;
 
     std::string _difference;
-    double _since = 0; ///< in the walk's seconds
+    /// time at which the present difference was first seen, as given by `Walk::Seconds`
+    double _since = 0;
 };

@@ -19,7 +19,9 @@
 #include <ranges>
 
 namespace {
-/// Much more happens between two rests than in one window, so it takes more of them to be sure.
+/// The number of periods that must each leave the same kind of object in memory to count as a leak. A period
+/// lasts from one rest in the menu to the next. Much more happens in it than in a single window, so several
+/// periods are more often alike by chance.
 constexpr std::size_t StretchesInARow = 12;
 
 const Object* PlaceOf(const Counted& thing) {
@@ -33,8 +35,8 @@ bool IsInChat(const Counted& thing) {
     return std::ranges::any_of(chat.AllMessages, isIt) || std::ranges::any_of(chat.AllNotice, isIt);
 }
 
-/// One for each line of the chat, product or level. An attempt at a level has level data of its own too, but
-/// would leave more than that behind.
+/// True for objects that stay in memory on purpose: lines of the chat, unfinished purchases, and the data of
+/// levels. An attempt at a level has level data, too, but if it leaked, other objects would stay with it.
 bool IsKeptOnPurpose(const Counted& thing) {
     if (IsInChat(thing) || dynamic_cast<const UserLevelData*>(&thing)) return true;
     if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
@@ -43,7 +45,8 @@ bool IsKeptOnPurpose(const Counted& thing) {
     return level && Game::Static->Levels->Get(level->Id).Get() == level;
 }
 
-/// Its class, and where it stands in the scene. Empty for what is kept on purpose, templates included.
+/// The object's class and its path in the scene. Empty for objects that stay in memory on purpose, such as
+/// templates.
 std::string KindOf(const Counted& thing) {
     if (IsKeptOnPurpose(thing)) return "";
     const std::string type = TypeName(typeid(thing));
@@ -65,7 +68,7 @@ std::string Listed(const std::set<std::string>& kinds) {
 GrowthWatch::GrowthWatch(Walk& walk)
     : Watch(walk) {}
 
-// --- What happens again and again ---
+// --- Openings of windows, levels and loads ---
 
 void GrowthWatch::AfterStep() {
     for (AbstractWindow* window : Scene::All<AbstractWindow>())
@@ -89,10 +92,11 @@ void GrowthWatch::Follow(const std::string& name, Counted* current) {
     if (series.last.size() > TimesInARow) series.last.pop_front();
 }
 
-// --- What is left of it ---
+// --- Objects that stay in memory ---
 
 void GrowthWatch::AtRest() {
-    // A request under way keeps whoever waits for it, but not for long.
+    // Waits until all requests are answered, because each keeps the objects that wait for its answer in
+    // memory.
     if (!MobileServiceProvider::Current()->QueryManager->IsLastSequenceGot()) return;
     const std::vector<Survivor> all = Survivors();
     for (const auto& [name, series] : _series)
@@ -136,7 +140,8 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
     _walk.Fail(Format("Each of the last {} {} has left behind: {}", spans.size(), name, Listed(inEach)));
 }
 
-/// Nobody needs an object that has ended: it is a leak also when only some stretches leave one behind.
+/// Finds objects that are destroyed but still in memory. Nothing needs such objects any more, so they are a
+/// leak even if only some periods between two rests have left one.
 void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
     std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
     for (const auto& [born, object, isSubscription] : all)

@@ -6,13 +6,14 @@
 #include <deque>
 #include <map>
 
-/// Nothing piles up. The sum of living objects says little: it rises and falls with what the menu holds, and
-/// a restart empties it. So this asks where each survivor comes from. What is built once comes from one
-/// opening of a window; a leak comes from every one of them, and the same holds for levels, loads, and the
-/// stretches between rests.
+/// Finds memory leaks. The number of all objects says little, because it changes with what the menu shows,
+/// and a restart sets it back. So this watch looks when each living object was created. If each of the last
+/// openings of a window has left the same kind of object in memory, that is a leak. Levels, loads, and the
+/// periods between two rests in the menu are checked in the same way.
 class GrowthWatch : public Watch {
 public:
-    /// When so many in a row have each left the same thing behind, that is a leak.
+    /// The number of openings in a row that must each leave the same kind of object in memory to count as a
+    /// leak.
     static constexpr std::size_t TimesInARow = 5;
 
     explicit GrowthWatch(Walk& walk);
@@ -24,14 +25,15 @@ private:
     struct Span {
         Census::Mark begin, end;
     };
-    /// Something that happens again and again.
+    /// Something that happens again and again, such as the opening of a certain window. Only the last times
+    /// are stored.
     struct Series {
         std::deque<Span> last;
-        Ref<Counted> underWay; ///< what the newest span lasts as long as
+        Ref<Counted> underWay; ///< the newest span lasts as long as this object lives, such as a window
     };
     struct Survivor {
         Census::Mark born;
-        const Counted* object; ///< for a subscription, its owner; null without one
+        const Counted* object; ///< the object in memory; for a subscription, its owner or null
         bool isSubscription = false;
 
         std::string Kind() const;

@@ -4,12 +4,14 @@
 #include "foundation/Format.h"
 
 namespace {
-/// What these warn of is missing content, or text without room: no mishap causes that.
+/// Folders of the source code whose warnings report missing content or a text without room. No mishap can
+/// cause these.
 constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "src/gameplay/show/",
                                            "src/ui/framework/"};
-/// The game asks whether there are such, and has others to fall back on.
+/// Pictures that may be missing, because the game then uses another one.
 constexpr const char* OptionalPictures[] = {"hud/icons/", "emblems/emblem_0"};
-/// Signs that game and server misunderstand each other. An answer that was merely cut off reads otherwise.
+/// Errors that are always faults, because the game and the server have misunderstood each other. An answer
+/// that was only cut off causes other errors.
 constexpr const char* NeverExcused[] = {"Unknown action", "number was expected",
                                         "true or false was expected"};
 

@@ -4,8 +4,8 @@
 
 struct LogLine;
 
-/// Nothing throws, no error is logged that the world's misbehaviour doesn't explain, and no text, picture or
-/// clip is missing.
+/// Checks the log: there must be no exception, no error that a simulated mishap doesn't explain, and no
+/// missing text, picture or animation.
 class LogWatch : public Watch {
 public:
     explicit LogWatch(Walk& walk);

@@ -73,7 +73,7 @@ void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answ
 }
 
 bool MovesWatch::IsOfAdvertsInRow(const Debt& debt) {
-    // The window may have made way for another one.
+    // The lock counts, too, because another window may have replaced that of the adverts.
     return debt.product.empty() && (Game::Windows->GetOpenWindow<TryAgainWatchAdvertWindow>() ||
                                     Game::Locker->IsLockedByKey("TryAgain.Advert"));
 }
@@ -83,8 +83,8 @@ void MovesWatch::OnMoves(int moves) {
     if (!_attempt || std::exchange(_timesGiven, TimesGiven(*_attempt)) == TimesGiven(*_attempt)) return;
     _walk.diary.Note(Format("{} more moves", gained));
     if (gained == 0) return;
-    // Which moves are these? Those that coins have bought come at once. Those from the store may come late.
-    // Those of adverts in a row come when the adverts' window closes.
+    // Finds the purchase to which these moves belong. Moves for coins come at once. Moves from the store may
+    // come late. Moves from several adverts come when the adverts' window closes.
     const auto paid = std::ranges::min_element(_debts, {}, [&](const Debt& debt) {
         return std::tuple(IsOfAdvertsInRow(debt), !debt.product.empty(), debt.moves > gained,
                           debt.attempt != _attempt, gained - debt.moves);

@@ -6,8 +6,9 @@ class GameStats;
 class Operation;
 struct BaseResponse;
 
-/// Moves that are bought, for money or for coins, reach the board, and once. They are no item: they are only
-/// owed while the attempt that they were bought in is neither won nor given up.
+/// Checks that the moves which a player buys in a level, for money or for coins, are added to the level
+/// exactly once. Moves aren't stored as items: they are due only until the attempt at the level is won or
+/// given up.
 class MovesWatch : public Watch {
 public:
     explicit MovesWatch(Walk& walk);
@@ -16,21 +17,24 @@ public:
 
 private:
     struct Debt {
-        std::string product; ///< none for coins and adverts
+        std::string product; ///< empty if the moves were paid for by coins or an advert
         int moves;
         Ref<GameStats> attempt;
     };
 
-    /// Their moves are given together, when the player has seen enough.
+    /// True for moves from several adverts in a row. The level gets all of them at once, when the player
+    /// watches no more adverts.
     static bool IsOfAdvertsInRow(const Debt& debt);
     void FollowAttempt();
-    /// The store's moves are owed from when the payment is credited until it has had its follow-up.
+    /// Called when a payment is credited. If it was for moves, they are due until the purchase is finished.
     void OnCredited(int position);
     static bool IsUnderWay(const std::string& product);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void OnMoves(int moves);
 
     std::vector<Debt> _debts;
-    Ref<GameStats> _attempt, _ended; ///< the latter was won or given up, and may still be shown
-    int _moves = 0, _timesGiven = 0; ///< as last seen in it
+    /// The running attempt at a level, and the last one that was won or given up; the latter may still be on
+    /// the screen.
+    Ref<GameStats> _attempt, _ended;
+    int _moves = 0, _timesGiven = 0; ///< the last known values of the running attempt
 };

@@ -19,7 +19,8 @@
 #include "standin/events/EventRooms.h"
 
 namespace {
-/// In which the player is now; null for none of this type.
+/// The room of the competition with this type, in which the player may be. Null if no such competition is
+/// known.
 const EventRoom* RoomOf(const std::string& type) {
     if (type == "royal") return GlobalLeagues::Joined() ? &GlobalLeagues::Joined()->Room : nullptr;
     const UserRoomEvent* event = type == "king"     ? Game::Global->Cups->All.Get(type).Get()
@@ -28,7 +29,8 @@ const EventRoom* RoomOf(const std::string& type) {
     return event ? &event->Room : nullptr;
 }
 
-/// A prize is named by its event and the second in which its room began.
+/// True if the player is still in the room in which this prize was won. A prize's id names the event and the
+/// second in which the room began.
 bool CanBeFetched(const std::string& id) {
     const EventRoom* room = RoomOf(id.substr(0, id.find("_prize:")));
     return room && room->IsJoined() && id.ends_with(Format(":{}", room->RoomTimeStart));
@@ -40,7 +42,8 @@ PrizeWatch::PrizeWatch(Walk& walk)
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
         if (operation.Is<AddServerDropOperation>() && answer.Error.empty())
             _justCome.insert(operation.RequestAs<AddServerDropOperation>().Drop.Id);
-        // Whoever goes on with another device's game gives up what has come to this one.
+        // If the player goes on with another device's saved game, the prizes of this one are given up and
+        // don't count as missing.
         if (operation.Is<LocalSaveServerProfileOperation>()) _come.merge(_justCome);
     });
     walk.Wiped.Add(this, [this] { _come.merge(_justCome); });
@@ -50,7 +53,8 @@ void PrizeWatch::AtRest() {
     StandInServer& server = _walk.device.Server();
     if (StandInAccount* account = server.Accounts.Find(Game::User->Uid()))
         for (const std::string& id : EventRooms::OwedPrizes(server, *account)) _owed[id] = account->Uid;
-    // The player may give this game up later, and go on with one of another device.
+    // Notes now which prizes this saved game has, because the player may later replace it by another
+    // device's.
     for (const Json& id : Game::ServiceProvider->Data()->Setting("credited_drops").Elements())
         _come.insert(id.Text());
 }

@@ -5,8 +5,8 @@
 #include <map>
 #include <set>
 
-/// Whoever has won something in a race, a cup, a league or the week's contest gets it. As long as it hasn't
-/// come, the player must be able to fetch it.
+/// Checks that the player gets each prize that they have won in a race, a cup, a league or the weekly
+/// contest. As long as a prize hasn't come, the player must be able to fetch it.
 class PrizeWatch : public Watch {
 public:
     explicit PrizeWatch(Walk& walk);
@@ -15,6 +15,8 @@ public:
     void AtEnd() override;
 
 private:
-    std::map<std::string, std::string> _owed; ///< by the id of its drop, to whom
-    std::set<std::string> _come, _justCome;   ///< the latter perhaps not to stay
+    /// All prizes that were won: the winner's uid by the prize's id.
+    std::map<std::string, std::string> _owed;
+    /// Ids of prizes that have come. Those in `_justCome` are perhaps not saved yet.
+    std::set<std::string> _come, _justCome;
 };

@@ -24,7 +24,8 @@
 #include "standin/InProcessTransport.h"
 
 namespace {
-/// Once it is settled which game goes on, and for that once the device is connected.
+/// Seconds in which missing goods must come after it is decided which saved game goes on, and seconds in
+/// which that must be decided after the device has connected.
 constexpr double SecondsToCome = 10, SecondsToSettle = 180;
 
 ServerItems OwnedWithPicks() {
@@ -44,12 +45,13 @@ const ServerPassData* CafePass() {
     return passes ? passes->Cafe.Get() : nullptr;
 }
 
-/// 0 without one.
+/// The number of the player's season of the Café Pass; 0 if there is none.
 int Season() {
     return CafePass() ? CafePass()->Id.value_or(0) : 0;
 }
 
-/// One that comes too late for its season is kept for the next. A season that was paid out tells nothing.
+/// True if the player lacks the golden rewards of the Café Pass. False if a purchase came too late for its
+/// season and is kept for the next one, or if the season has ended.
 bool LacksPremium() {
     if (Game::ServiceProvider->Data()->Setting(PassStartOperation::PremiumOwed).Integer() != 0) return false;
     const ServerPassData* pass = CafePass();
@@ -69,7 +71,7 @@ std::vector<ItemCount> GoodsOfOffer(const Json& stored) {
     return {};
 }
 
-/// The product whose offer's goods it gives; "" for other operations.
+/// The product of the offer whose goods this operation gives; "" for other operations.
 std::string ProductOf(const Operation& operation) {
     if (operation.GetKind().RequestFields == &OfferBuyRequest::Fields)
         return static_cast<const OfferBuyRequest*>(operation.Envelope())->ProductId;
@@ -78,9 +80,10 @@ std::string ProductOf(const Operation& operation) {
                : "";
 }
 
-// A purchase's goods are sent in two parcels.
+// The goods of a purchase come by two operations: first those of the pack itself, then those of its offer.
+// `Notes` is the setting in which this watch stores which of them have come.
 constexpr const char *Position = "position", *Offer = "offer", *Notes = "wanderer_given";
-/// By product, the transaction whose offer is given next.
+/// The setting that stores, for each product, the transaction to which the next goods of an offer belong.
 constexpr const char* LastCredited = "wanderer_credited";
 
 std::int64_t TimesGiven(const std::string& transaction, const char* parcel) {
@@ -92,8 +95,8 @@ void Note(const char* setting, const std::string& key, Json value) {
     MobileServiceProvider::Current()->Local->Commit();
 }
 
-/// By what is noted in a saved game. Something may still be owed, or the store has only not heard that it has
-/// come.
+/// True if all goods of the transaction have come, as the notes of a saved game say. The store may still
+/// report the payment as open, because it hasn't heard that yet.
 bool HasAllGoods(const Json& notes, const std::string& transaction, const Json& context) {
     const Json& given = notes[transaction];
     return (given[Position].Integer() > 0 || GoodsOfPosition(context).empty()) &&
@@ -129,7 +132,8 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
             const std::string product = request.MetaPayment["product_id"].Text();
             _announced[product] = request.MetaPayment;
-            // With KeepsEarlier a store may also give goods anew, when the player has pressed nothing.
+            // With `KeepsEarlier`, the device may only be restoring an earlier purchase, without a tap of the
+            // player.
             const bool isPressed = request.MetaPayment["bank_id"] == std::exchange(_pressed, Json());
             if (!request.KeepsEarlier || _walk.device.IsInPage || isPressed) {
                 _started[product] = request.MetaPayment;
@@ -139,7 +143,8 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
         if (operation.Is<DeleteMetaPaymentOperation>())
             _ended.insert(operation.RequestAs<DeleteMetaPaymentOperation>().ProductId);
         if (operation.Is<DeleteProfileLocalOperation>()) ForgoAccount();
-        if (operation.Is<UpdateLinkOperation>()) // an answer that can't be read is none
+        // The server's saved game counts as received only once its answer could be read.
+        if (operation.Is<UpdateLinkOperation>())
             operation.RequestAs<UpdateLinkOperation>().NeedProfile ? void(_hasHeardOfOtherGame = false)
                                                                    : OnRefused();
         if (operation.Is<LogOperation>() &&
@@ -170,7 +175,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     if (!_walk.Counts() || transaction.empty()) return;
     if (Charge* known = Find(transaction)) {
         known->isToldNow = true;
-        // A page credits anew what the server's saved game lacks, perhaps also what it was for.
+        // In a web page, the server reports a payment again if its saved game lacks the goods. That saved
+        // game may also lack what was bought, and then the game logs this error.
         if (_walk.device.IsInPage) _walk.Excuse(product + " drop with error");
         return;
     }
@@ -179,7 +185,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     const Json refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[product];
     if (!stored && !refused && !_announced.contains(product))
         return _walk.Fail(product + " is paid for, and nobody knows what for");
-    // Another device has to find out what it is for, and a page may report the one before the last.
+    // The saved game says what was bought if the purchase was begun on another device, or if a web page
+    // reports an earlier purchase than the last one.
     const bool isAsStored =
         stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
     const bool isAsRefused = !stored && refused;
@@ -192,7 +199,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));
 }
 
-/// Of a refusal nothing else tells.
+/// Notes that the server has refused a payment because it is another player's. Only this line of the log
+/// tells that.
 void PurchaseWatch::OnLogLine(const LogLine& line) {
     if (!line.text.ends_with(CheckPaymentOperation::OfAnother)) return;
     for (Charge& charge : _charges)
@@ -202,14 +210,15 @@ void PurchaseWatch::OnLogLine(const LogLine& line) {
 
 void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
-    for (const Charge& charge : _charges) // the store may only not have heard that it has come
+    // The store may report a payment again whose goods have come, which causes this error.
+    for (const Charge& charge : _charges)
         if ((charge.isForgone || HasAllGoods(notes, charge.transaction, charge.context)) && IsOpen(charge))
             _walk.Excuse(charge.product + " drop with error");
     if (operation.Is<PaymentOperation>()) {
         Charge* charge = Find(operation.RequestAs<PaymentOperation>().TransactionId);
         const auto* credited = dynamic_cast<const BaseApiResponse*>(&answer);
         if (!charge || !credited || !credited->Payment) return;
-        // Another device may never have heard what it was for, and then gives what is sold there now.
+        // Another device may not know what was bought. It then gives what the shop sells as this product now.
         const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(charge->product);
         if (stored && charge->install != Game::User->RegisterData->MobileUid())
             charge->context = stored->MetaPayment;
@@ -241,11 +250,11 @@ void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& 
             Fail(charge, Format("lacks {} of item {}", count - owned.GetCount(id), id));
 }
 
-// --- The books ---
+// --- Checks whether all goods have come ---
 
 bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     const std::string uid = Game::User->Uid();
-    // That device may not have told the server yet.
+    // The other device has the goods, but may not have uploaded its saved game yet.
     if (charge.hasCome && charge.owner != uid &&
         (charge.owner == _walk.AccountPutAway || IsBroughtAlong(charge)))
         return true;
@@ -262,8 +271,8 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     });
 }
 
-/// By the device that was put away: a guest's game has given way there to that of an account, which has yet
-/// to get what was bought in it.
+/// True if the player's other device will still bring the goods into the account's saved game. They were
+/// bought as a guest, and there the account's saved game has replaced the guest's.
 bool PurchaseWatch::IsBroughtAlong(const Charge& charge) const {
     return std::ranges::any_of(_walk.PurchasesPutAway.Elements(), [&](const Json& kept) {
         return kept["uid"].Text() == _walk.AccountPutAway &&
@@ -281,15 +290,16 @@ void PurchaseWatch::ForgoEarlierGame() {
             charge.hasCome && charge.owner != Game::User->Uid() && charge.owner != _walk.AccountPutAway;
 }
 
-/// The game of this device goes on, also when the server can't hand out the other one, or when nobody can
-/// note what was bought there.
+/// Called when the player goes on with this device's saved game, and not with the server's. If the device
+/// hasn't received the server's, or can't save anything, it can't know what was bought there. Such purchases
+/// come only with the installation that has them.
 void PurchaseWatch::OnRefused() {
     if (std::exchange(_hasHeardOfOtherGame, false) && !IsDiskFull()) return;
     for (Charge& charge : _charges)
         charge.isLeftThere |= charge.install != Game::User->RegisterData->MobileUid();
 }
 
-/// When this very run has closed it with the store.
+/// Checks a payment that the store no longer reports as open: all its goods must have come.
 void PurchaseWatch::CloseBooks(Charge& charge) {
     charge.isClosed = true;
     if (charge.isForgone || IsInAnotherGame(charge)) return;
@@ -300,9 +310,10 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
         Fail(charge, "is over, and the pass isn't premium");
 }
 
-/// After a game has replaced another one, it gets missing purchases only once it is connected.
+/// Checks payments that were finished. Waits until the device is connected and it is decided which saved game
+/// goes on, because only then does the game give missing purchases.
 void PurchaseWatch::AfterStep() {
-    if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) { // a load may be over within a step
+    if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) { // a whole load may fit into one step
         _gateway = Game::ServiceProvider.Get();
         _connectedSince = _settledSince = {};
     }
@@ -333,7 +344,8 @@ void PurchaseWatch::AtRest() {
     for (Charge& charge : _charges) {
         charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
         const bool isOnItsWay = IsOpen(charge) ||
-                                // Only the device that has the purchase can bring it along.
+                                // Only the installation that has the goods can bring them into the present
+                                // saved game.
                                 ((charge.isLeftThere || keepsNoGames) && charge.install != install);
         if (HasAllGoods(notes, charge.transaction, charge.context))
             charge.owner = Game::User->Uid();
@@ -345,7 +357,7 @@ void PurchaseWatch::AtRest() {
 void PurchaseWatch::AtEnd() {
     AfterStep();
     AtRest();
-    // Nothing is closed that only this device has.
+    // If the server stores no saved games, a payment stays open as long as only this device has its goods.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
     for (const Charge& charge : _charges)

@@ -11,15 +11,17 @@ class IServiceProvider;
 class Operation;
 struct BaseResponse;
 
-/// Every purchase since the first tap must be given, and only once, in the game that goes on: also on another
-/// device, after a new installation and under another account. It may be lost only with a game
+/// Checks that the player gets each purchase exactly once, in the saved game with which they go on. That must
+/// also hold on another device, after a new installation and under another account. A purchase may be lost
+/// only together with a saved game
 /// - whose account the player has deleted,
-/// - that the player didn't want back,
-/// - that the server can't offer to a new installation, as it has never heard of the device's advertising id.
+/// - that the player has refused to restore,
+/// - that the server can't offer to a new installation, because it has never received the device's
+///   advertising id.
 ///
-/// The watch compares each charge with what the profile has really gained. What has come is noted in the
-/// saved game itself. When that is lost with a disk, or gives way to another device's, the goods are due
-/// again.
+/// The watch compares each payment with what the profile has really gained, and notes in the saved game
+/// itself which goods have come. If that saved game is lost with a disk, or replaced by another device's, the
+/// goods are due again.
 class PurchaseWatch : public Watch {
 public:
     explicit PurchaseWatch(Walk& walk);
@@ -31,16 +33,17 @@ public:
 private:
     struct Charge {
         std::string product, transaction;
-        Json context;                    ///< what it is for
-        std::string owner;               ///< whose game has it, or is to get it
-        std::string install;             ///< on which that is so
-        int season = 0;                  ///< of the pass, when it came
-        bool hasCome = false;            ///< there
-        bool isLeftThere = false;        ///< the server couldn't say so when that game was refused
-        bool isToldNow = true;           ///< the present run has heard of it
-        bool isClosed = false;           ///< in that run
-        Ref<IServiceProvider> refusedTo; ///< the load that has heard that it is another player's
-        bool isForgone = false;          ///< by the player, with the game that has it
+        Json context;             ///< the goods that the player has bought, as the device has stored them
+        std::string owner;        ///< uid of the account whose saved game has the goods, or is to get them
+        std::string install;      ///< id of the installation that has the goods, or is to get them
+        int season = 0;           ///< season of the Café Pass in which the goods came
+        bool hasCome = false;     ///< true if the owner's saved game has got all goods
+        bool isLeftThere = false; ///< true if no other installation can give the goods
+        bool isToldNow = true;    ///< true if the payment was reported since the game's last start
+        bool isClosed = false;    ///< true if the payment was finished since the game's last start
+        /// The load in which the server has said that the payment is another player's.
+        Ref<IServiceProvider> refusedTo;
+        bool isForgone = false; ///< true if the player has given up the saved game with the goods
     };
 
     static bool IsOpen(const Charge& charge);
@@ -52,24 +55,31 @@ private:
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
     void CloseBooks(Charge& charge);
-    /// Deleted, with all that it has and is owed.
+    /// Called when the player deletes the account. Purchases that only its saved game has needn't come any
+    /// more.
     void ForgoAccount();
-    /// The player didn't want it back.
+    /// Called when the player refuses to restore an earlier saved game. Its purchases needn't come any more.
     void ForgoEarlierGame();
     bool IsInAnotherGame(const Charge& charge) const;
     bool IsBroughtAlong(const Charge& charge) const;
     void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
 
-    std::vector<Charge> _charges;           ///< since the first tap
-    std::map<std::string, Json> _started;   ///< what each product was last asked for
-    std::map<std::string, Json> _announced; ///< the same, or given anew; on either device
-    Json _pressed;                          ///< the position that the player is about to buy
-    std::set<std::string> _ended;           ///< products whose last purchase was given up, or given
-    ServerItems _before;                    ///< the operation under way
-    std::string _account;                   ///< the present one
-    std::set<std::string> _wiped;           ///< those whose installation gave way to a new one
-    bool _hasHeardOfOtherGame = false;      ///< that the player may refuse
-    Ref<IServiceProvider> _gateway;         ///< each load makes a new one
-    std::optional<double> _connectedSince, _settledSince; ///< that this game goes on; in the walk's seconds
+    std::vector<Charge> _charges;         ///< all payments since the first tap
+    std::map<std::string, Json> _started; ///< the purchase that the player has begun last, by product
+    /// The purchase that the device has stored last, by product. Unlike `_started`, this includes purchases
+    /// that the device has only restored.
+    std::map<std::string, Json> _announced;
+    Json _pressed;                ///< number of the pack whose price the player has tapped last
+    std::set<std::string> _ended; ///< products whose last purchase was given up or is complete
+    ServerItems _before;          ///< the player's items before the operation that is being answered
+    std::string _account;         ///< uid of the present account
+    std::set<std::string> _wiped; ///< uids of accounts whose installation was replaced by a new one
+    /// True if the device has received the server's saved game, which the player may refuse.
+    bool _hasHeardOfOtherGame = false;
+    /// The service provider of the present load, because each load makes a new one.
+    Ref<IServiceProvider> _gateway;
+    /// The times at which the device has connected, and at which it was decided which saved game goes on, as
+    /// given by `Walk::Seconds`. Nothing while that isn't so.
+    std::optional<double> _connectedSince, _settledSince;
 };

@@ -15,7 +15,7 @@
 #include "service/local/handlers/SparePicks.h"
 
 namespace {
-/// The path of something that `now` lacks or has otherwise; "" without one.
+/// Describes the first value that `now` lacks or has changed, with its path; "" if nothing is lost.
 std::string WhatIsLost(const Json& before, const Json& now, const std::string& path = "") {
     if (before == now) return "";
     if (!before.IsMap()) return Format("{} was {} and is {}", path, before.Print(), now.Print());
@@ -31,7 +31,9 @@ SaveWatch::SaveWatch(Walk& walk)
     OperationWatch::Answered.Add(this, &SaveWatch::OnAnswered);
     walk.Ending.Add(this, [this] {
         RememberProfile();
-        if (IsDiskFull()) _left = nullptr; // a reload would still have it in memory
+        // Changes that a full disk has refused are lost with the game's end. After a mere reload, they would
+        // still be in memory.
+        if (IsDiskFull()) _left = nullptr;
     });
     walk.Wiped.Add(this, [this] { _left = nullptr; });
 }
@@ -43,17 +45,19 @@ void SaveWatch::RememberProfile() {
                                 gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left) return;
-    // Each save writes these anew, also one between a load and its first operation.
+    // These values change with each save, even with one between a load and its first operation.
     _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
     for (const char* count : {"save", "seq"}) _left.MakeMap().Remove(count);
     if (!std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
-    // They go over to the dig with its news, and come back when that is not saved.
+    // Spare pickaxes are moved into the data of the island party when the server sends that. If that data
+    // isn't saved, the next load has them in the settings again.
     _left.MakeMap()["user"].MakeMap()["sett"].MakeMap().Remove(SparePicks::SETTING);
 }
 
-/// What the server tells anew at each start waits for the next save.
+/// Notes whether unsaved changes may be lost with the game's end. Data that the server sends again at each
+/// start is saved only with the next other change.
 void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     const auto* news = answer.IsLocal ? dynamic_cast<const BaseApiResponse*>(&answer) : nullptr;
     const ServerServer* own = news && Game::IsLoaded ? news->GetServerForUserOrDefault() : nullptr;
@@ -64,20 +68,23 @@ void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answe
         _hasUnsavedNews = _hasUnsavedNews && !answer.Error.empty();
 }
 
-/// The first operation of a load finds the profile as it was read.
+/// Compares the profile with the one that the last load has left. That is possible at the first operation
+/// after a load, because the profile is still as it was read from the disk.
 void SaveWatch::OnAsked(const Operation& operation) {
     if (!_walk.Counts()) return;
     if (_gateway.Get() != Game::ServiceProvider.Get()) {
         RememberProfile();
         _gateway = Game::ServiceProvider.Get();
-        // A page names another player once an account is deleted, and they find nothing of the last one's.
+        // After an account was deleted, the web page names another player, who must not find the former
+        // player's profile.
         const bool isAnother = std::exchange(_player, Game::User->Uid()) != Game::User->Uid();
         if (isAnother && _walk.device.IsInPage) _left = nullptr;
         const std::string lost = WhatIsLost(_left, Json::Parse(WriteJson(*_gateway->Data())));
         if (_left && !lost.empty()) _walk.Fail("A new start has lost what was saved: " + lost);
     }
-    if (operation.Is<LocalSaveServerProfileOperation>()) _left = nullptr; // the player has chosen another
-    AfterStep(); // before the player can spend anything
+    // The player goes on with the server's saved game.
+    if (operation.Is<LocalSaveServerProfileOperation>()) _left = nullptr;
+    AfterStep(); // compares the items before the player can spend any
 }
 
 void SaveWatch::AfterStep() {

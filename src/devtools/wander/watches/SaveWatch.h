@@ -7,8 +7,8 @@ class IServiceProvider;
 class Operation;
 struct BaseResponse;
 
-/// A restart or a reload loses nothing: the next load finds all of the profile that the last one had, and
-/// doesn't take level or items away on its way to the menu.
+/// Checks that a restart or a reload loses nothing. The next load must find the profile as the last one has
+/// left it, and the player must still have the same level and items in the menu.
 class SaveWatch : public Watch {
 public:
     explicit SaveWatch(Walk& walk);
@@ -21,9 +21,11 @@ private:
     void RememberProfile();
     void CompareWithLoaded();
 
-    Keep<IServiceProvider> _gateway; ///< each load makes a new one
-    std::string _player;             ///< who it belongs to
-    Json _left;                      ///< what the one before has left, until the game has loaded
+    /// The service provider of the present load, because each load makes a new one.
+    Keep<IServiceProvider> _gateway;
+    std::string _player; ///< uid of the player to whom the profile belongs
+    Json _left;          ///< the profile that the last load has left; null once it was compared
     bool _hasUnsavedNews = false;
-    bool _isAboutToCredit = false; ///< a drop, which is saved in one with what it was taken for
+    /// True if the next operation adds a reward, which is saved together with what it was given for.
+    bool _isAboutToCredit = false;
 };

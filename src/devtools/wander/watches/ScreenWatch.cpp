@@ -11,13 +11,17 @@
 
 namespace {
 constexpr double SecondsUntilSuspect = 10;
-/// A press holds the input for fifteen seconds at most; see ServerWait.
+/// Describes the screen while the input is locked.
 constexpr const char* Lock = "a lock";
+/// The seconds for which the input may be locked. A tap that waits for the server locks it for at most 15
+/// seconds; see ServerWait.
 constexpr double LongestLock = 20;
-/// Buttons may answer in words only, and a finale has many spare moves.
+/// The seconds in which something on the screen must change. Some buttons only show a text for a moment, and
+/// the finale of a level with many spare moves takes long.
 constexpr double LongestSilence = 60;
 constexpr int MostTapsAway = 1500;
-/// One or two may be cut off by a reload, or fall on a window that is just closing.
+/// The number of taps on the play button that are allowed to start no level. A reload can cut off a start,
+/// and a tap can hit a window that is just closing.
 constexpr int MostVainPlays = 5;
 
 std::string WhatIsUp() {
@@ -39,7 +43,8 @@ ScreenWatch::ScreenWatch(Walk& walk)
 }
 
 void ScreenWatch::OnTapping(const Object& control) {
-    if (_seen == Lock && !Game::Locker->IsLocked) _seen.clear(); // this tap may lock the input anew
+    // If this tap locks the input again, the new lock's time is counted from the beginning.
+    if (_seen == Lock && !Game::Locker->IsLocked) _seen.clear();
     const auto* window = control.NearestAbove<StartLevelWindow>();
     if (!window || window != Hand::ReadyWindow() || control.Name() != "BtnPlay" ||
         !Game::Checks->HasLives(false))
@@ -59,7 +64,8 @@ void ScreenWatch::AfterStep() {
     if (up == "the menu") _tapsAtMenu = _walk.diary.Taps();
     if (_walk.diary.Taps() > _tapsAtMenu + MostTapsAway) _walk.Fail("No way leads back to the menu: " + up);
 
-    // Whoever holds the input, it is the same to the player; but a finale is something to look at.
+    // All locks are treated alike, because the player can't tell them apart. A level's finale is different,
+    // because the player has something to watch.
     const bool isLocked = Game::IsLoaded && Game::Locker->IsLocked;
     const bool isFinale = Game::PlayField && Game::PlayField->IsSuperBoomActive;
     std::string seen = !isLocked ? up : isFinale ? "a finale" : Lock;

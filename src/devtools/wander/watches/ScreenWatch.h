@@ -2,9 +2,9 @@
 
 #include "devtools/wander/watches/Watch.h"
 
-/// The screen answers: input isn't locked for more than twenty seconds, and within a minute of tapping
-/// something changes of what a player can do, or a list moves. And it lets the player go: nobody is kept from
-/// the menu for long, nor from a level.
+/// Checks that the screen reacts. Input must not be locked for more than 20 seconds. Within a minute, the
+/// controls that the player can use must change, or a list must move. Also checks that the player can always
+/// get back to the menu, and from there into a level.
 class ScreenWatch : public Watch {
 public:
     explicit ScreenWatch(Walk& walk);
@@ -18,5 +18,5 @@ private:
     std::string _seen;
     double _seenSince = 0;
     int _tapsAtMenu = 0;
-    int _vainPlays = 0; ///< since the last level that has begun
+    int _vainPlays = 0; ///< number of taps on the play button since a level has last begun
 };

@@ -6,8 +6,8 @@
 class Operation;
 struct BaseResponse;
 
-/// What is bought for coins costs its price and no more, and helpers come in the number that the shop names.
-/// A purchase that is refused costs nothing.
+/// Checks purchases for coins: the player must pay the shop's price and get the shop's number of items. A
+/// refused purchase must cost nothing.
 class ShopWatch : public Watch {
 public:
     explicit ShopWatch(Walk& walk);
@@ -16,5 +16,5 @@ private:
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void ExpectChange(int itemId, int change);
 
-    ServerItems _before; ///< the purchase under way
+    ServerItems _before; ///< the player's items before the purchase that is being answered
 };

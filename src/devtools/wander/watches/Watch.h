@@ -3,21 +3,23 @@
 #include "devtools/wander/Walk.h"
 #include "engine/data/Files.h"
 
-/// Looks, all through a walk, at one thing that must hold whatever the player and the world do, and tells
-/// `Walk::Fail` when it doesn't. A watch only looks: it draws no luck and lets no frame pass.
+/// Checks one rule that must always hold during a run of random taps, and reports to `Walk::Fail` if it is
+/// broken. A watch must not influence the run: it takes no random numbers and runs no frames.
 class Watch : public Counted {
 public:
     explicit Watch(Walk& walk)
         : _walk(walk) {}
 
     virtual void AfterStep() {}
-    /// The menu has been still for some seconds, with no window open and nothing in the air.
+    /// Called when nothing has happened in the menu for some seconds: no window is open, and no reward is
+    /// flying.
     virtual void AtRest() {}
-    /// The game has been started once more, and nothing has gone wrong since.
+    /// Called at the end of the run, after one more start of the game without any mishaps.
     virtual void AtEnd() {}
 
 protected:
-    /// What isn't saved by now may be lost with the game's end.
+    /// True while a simulated disk refuses all files, so that unsaved changes may be lost with the game's
+    /// end.
     static bool IsDiskFull() { return Files::IsPretendedToTakeNothing(); }
 
     Walk& _walk;
