@@ -7,13 +7,14 @@
 
 class UserQuest;
 
-/// Whether the player can do something now. What is missing is offered in a window, where the caller asks for
-/// that.
+/// Checks whether the player can do something now. If the caller wants it, a window offers the player what is
+/// missing.
 class GameChecks : public Counted {
 public:
     bool HasConnect(bool showNoConnectionWindow) const;
     bool HasLives(bool openFreeLivesIfEmpty) const;
-    /// With `real` what is still flying to the player counts too. Unknown items are never missing.
+    /// True if the player owns these items, or if an item is unknown. Only with `real`, this counts items
+    /// whose reward animation still runs.
     bool EnoughItems(const ItemCount& needItem, bool needOpenBank, bool real = false) const;
     bool EnoughItems(const Item* item, int count, bool needOpenBank, bool real = false) const;
     bool EnoughItems(const std::vector<ItemCount>& needItems, bool needOpenBank, bool real = false) const;
@@ -25,10 +26,11 @@ public:
     bool IsSocialAdvAvailable() const { return true; }
     bool NeedFb() const { return true; }
 
-    /// Its location is finished with it.
+    /// True if all other tasks of the quest's location are finished.
     bool IsLastLocationQuest(const UserQuest* quest) const;
 
-    /// The player has few enough to ask the team for more.
+    /// True if the player has so few items of this kind, lives or collection pieces, that the team may be
+    /// asked for more.
     bool RequestItemsLivesAllowedByAmount() const;
     bool RequestItemsCollectionsAllowedByAmount() const;
 

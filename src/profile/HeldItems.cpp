@@ -53,12 +53,13 @@ void HeldItems::Release() noexcept {
     const Keep<UserItems> items = std::exchange(_items, nullptr).Get();
     if (!items) return;
     const auto held = items->_waiting.extract(_number);
-    if (!held || !Game::User) return; // no counter shows a player who has gone
+    if (!held || !Game::User) return; // during a reload, no counter shows the player's items
     for (const auto& [itemId, amount] : held.mapped()) {
         try {
             items->Show(itemId);
         } catch (...) {
-            LogException("A counter of items", Failure::Current()); // this may be a destructor
+            // Must not be thrown, because the destructor calls this function.
+            LogException("A counter of items", Failure::Current());
         }
     }
 }

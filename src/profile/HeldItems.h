@@ -7,26 +7,29 @@
 
 class UserItems;
 
-/// Keeps a reward that the player owns already out of the counters while it is being presented. What flies
-/// off is taken over by its flight; the rest shows when this is dropped, whatever became of the window.
+/// Hides a reward that the player already owns from the HUD's counters, while a window presents it. From the
+/// moment when an item starts to fly to its counter, the flight hides it instead. When this object is
+/// destroyed, the counters show the rest, so nothing stays hidden if the window ends early.
 ///
 ///     _held = HeldItems::Of(answer->GetDrop());
 ///     _held.LetFly([&] { drops->DropItems(rewards, from); });
 ///
-/// A negative count keeps what was spent on the screen. Cards and avatars that the player had before stay.
+/// An item with a negative count was spent: the counter still includes it. Cards and avatars that the player
+/// had before the reward aren't hidden.
 class HeldItems {
 public:
     HeldItems() = default;
-    /// Holds nothing while there is no player.
+    /// Hides these items from the counters. Does nothing if there is no player.
     [[nodiscard]] static HeldItems Of(const std::vector<ItemCount>& items);
     HeldItems(HeldItems&& other) noexcept;
     HeldItems& operator=(HeldItems&& other) noexcept;
     ~HeldItems() { Release(); }
 
     void Add(const ItemCount& reward);
-    /// Flights that start meanwhile carry what is held here, and not what another window holds.
+    /// Calls `start`. Items that start to fly during this call are taken from this object, and not from the
+    /// rewards that other windows hide.
     void LetFly(const std::function<void()>& start);
-    /// So much of it, as far as it is held.
+    /// Lets the counters show this item again, at most as many as this object hides.
     void Release(const ItemCount& reward);
     void Release() noexcept;
 

@@ -2,11 +2,12 @@
 
 #include "net/records/ServerUser.h"
 
-/// The player's name, picture, frame and switches, which all of the player's devices share. Each has the key
-/// under which UserNameOperation or SettingsSetOperation sends it.
+/// Reads and writes the player's name, avatar, avatar frame and on/off settings, which all of the player's
+/// devices share. The maps have the same keys as the requests of `UserNameOperation` and
+/// `SettingsSetOperation`.
 struct PlayerLook {
     static Json::Map Of(const ServerUser& user);
-    /// The keys whose values the player has changed by this record of the journal.
+    /// The keys of the values that the player has changed by this operation, a record of the journal.
     static std::vector<std::string> ChangedBy(const RawJson& record);
     static void Save(const Json::Map& look, ServerUser& user);
 };

@@ -6,13 +6,16 @@
 #include "net/records/BaseApiResponse.h"
 
 namespace {
-constexpr std::int64_t SameMoment = 1; ///< seconds
+/// Seconds by which a push may be newer than an answer and still tell of the same change.
+constexpr std::int64_t SameMoment = 1;
 
-/// Of the last push about the team; 0 once an answer was newer, or the server is asked again.
+/// When the last push about the player's team arrived, as a time stamp. 0 after a newer answer was applied,
+/// or after the server was asked again.
 std::int64_t lastTime = 0;
 const bool KNOWN = RegisterReset([] { lastTime = 0; });
 
-/// Each family of events has one, and the team's events have theirs, which is the first.
+/// Calls `visit` with the number and the timetable of each family of events. Number 0 is the timetable of the
+/// team's events.
 template <class Global, class Visit>
 void ForEachTimetable(Global& global, Visit visit) {
     std::size_t number = 0;
@@ -31,7 +34,8 @@ void LeaveOutMembership(BaseApiResponse& answer) {
     if (ServerUser* own = answer.Users.Find(CurrentUid())) own->Community = nullptr;
 }
 
-/// Lines of the chat don't count: those that come twice are held once anyway.
+/// True if the record tells of the player's team or membership. Messages of the team's chat don't count,
+/// because the chat drops those that it already has.
 bool IsAboutTeam(const BaseApiResponse& record) {
     const ServerUser* own = record.User ? record.User.Get() : record.Users.Find(CurrentUid());
     const ServerCommunity* team = record.Global ? record.Global->Community.Get() : nullptr;
@@ -46,7 +50,8 @@ void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
         });
     if (!IsAboutTeam(pushed)) return;
     ++_heard;
-    GameTime::MarkNotActual(); // at a start it may still be the device's own
+    // At the program's start, the cached time may still be that of the device's clock.
+    GameTime::MarkNotActual();
     lastTime = GameTime::Now();
 }
 

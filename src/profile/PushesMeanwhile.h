@@ -4,10 +4,10 @@
 
 struct BaseApiResponse;
 
-/// An answer tells of the player's team as it was when the server wrote it. What was pushed about the team
-/// since then is newer, and isn't undone: the answer is used without its team, and the server is asked again.
-/// So it is with each family's timetable of events: an answer that was under way when the week began would
-/// take the new league away. What was pushed of that is all there is.
+/// Removes outdated parts from a server's answer. While a request is on its way, the server may push news
+/// about the player's team or the timetables of events. An answer that was written before such a push must
+/// not undo it: an answer from before the week's beginning, for example, would remove the new league. If the
+/// team's part was removed, the server is asked for the player's data again.
 ///
 ///     const PushesMeanwhile pushes;
 ///     const auto wholePlayer = co_await Ask();
@@ -16,21 +16,26 @@ class PushesMeanwhile {
 public:
     static void Hear(const BaseApiResponse& pushed);
 
-    /// For the answer to a request that changes nothing, and so causes no pushes itself.
+    /// Removes the timetables and the team from the answer if newer ones were pushed after this object was
+    /// made. True if the team was removed. Only for requests that change nothing on the server, because a
+    /// change causes pushes itself.
     bool HaveOvertaken(BaseApiResponse& answer) const;
     bool Any() const { return _heard != _heardBefore; }
 
-    /// For the answer to any other request. The server also pushes what that request has changed, in the same
-    /// moment. So only a push that is seconds newer than the answer has overtaken it.
+    /// True if the last push about the team is more than a second newer than the answer. For requests that
+    /// change something: the server pushes this change in the same moment in which it answers, so a push of
+    /// about the same age doesn't make the answer outdated.
     static bool HaveOvertakenLate(const BaseApiResponse& answer);
     static void LeaveOutTeam(BaseApiResponse& answer);
-    /// Of a server that lacks what was won on this device: it may tell of the next run of a team's event, and
-    /// the device's own points in the last one would go. It is asked again, too.
+    /// Removes the membership and the team's events from the answer, and asks the server for the player's
+    /// data again. Called while the server doesn't know all levels that were won on this device: the answer
+    /// may begin the next run of a team's event, and the device would lose its points of the last run.
     static void LeaveOutTeamEvents(BaseApiResponse& answer);
 
 private:
     static inline int _heard = 0;
-    static inline std::array<int, 8> _timetablesHeard{}; ///< of each family
+    /// The number of pushed timetables, by the number of the family of events.
+    static inline std::array<int, 8> _timetablesHeard{};
     int _heardBefore = _heard;
     std::array<int, 8> _timetablesBefore = _timetablesHeard;
 };

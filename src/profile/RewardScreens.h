@@ -8,23 +8,26 @@
 
 class Object;
 
-/// A reward that comes in a chest.
+/// A reward in a chest, and the look of its window.
 struct ChestReward {
     static constexpr int BonusChestLook = 4;
 
     std::vector<ItemCount> Items;
-    int ChestTemplateId = 0;              ///< its look: wood, mint, blueberry, gold, and the bonus chest's
-    std::optional<Vector3> ChestPosition; ///< where in the world it comes from
-    Ref<IOfferData> OfferData;            ///< or from this one's icon; never the plain wooden chest
+    int ChestTemplateId = 0; ///< the chest's look: 0 wood, 1 mint, 2 blueberry, 3 gold, 4 bonus chest
+    /// The point in the world from which the chest flies into the window.
+    std::optional<Vector3> ChestPosition;
+    /// If set, the chest flies from the icon of this offer or event; ignored for the wooden chest.
+    Ref<IOfferData> OfferData;
     UserAdType DoubledAt = UserAdType::NONE;
-    std::string Title; ///< "You got" when empty
+    std::string Title; ///< the window's title; if empty, "You got"
     OtherWindows Others = OtherWindows::Close;
     bool AutoOpen = false;
 };
 
-/// How models present a reward. The player owns it already: ask right after the answer was applied, and the
-/// counters keep their old numbers until it has landed. Promises are resolved when the window has closed, and
-/// at once when there is none. For a flight without a window see UserItems::DropItems.
+/// Opens the windows that show a reward. The player must own the reward already. Call these functions right
+/// after the answer was applied: then the HUD's counters keep their old numbers until the reward has flown
+/// there. The promises are resolved when the window has closed, or at once if none opens.
+/// `UserItems::DropItems` shows a reward without a window.
 class RewardScreens {
 public:
     using Items = const std::vector<ItemCount>&;
@@ -37,20 +40,25 @@ public:
 
     // --- Other ways ---
     static inline ScreenCall<Promise<>(const ChestReward&)> ShowChest;
-    /// The one reward that the player doesn't own yet: the window asks for it after the advert.
+    /// Shows the bonus chest, the only reward here that the player doesn't own yet: the window requests it
+    /// after the player has watched an advert.
     static inline ScreenCall<Promise<>(Items, int chestTemplateId, int advertPoint)> ShowBonusChest;
     static inline ScreenCall<Promise<>(Items, const std::string& title)> ShowCashbox;
     static inline ScreenCall<Promise<>(const IOfferData* pass, Items)> ShowPassReward;
-    /// A plain list: see YouGotWindow.
+    /// Shows all items in one list (see `YouGotWindow`). `specialIcon` is the picture for coins, or "" for
+    /// the usual one.
     static inline ScreenCall<Promise<>(Items, const std::string& specialIcon)> ShowItemsList;
     static inline ScreenCall<void(const std::string& text)> DropText;
 
-    // --- The icon of an offer or an event; without one nothing happens ---
-    /// So many clips fly into it; `initClip` fills each in. See OfferIconBase::ShowDrop.
+    // --- The icons of offers and events in the menu ---
+
+    /// Lets `count` small animated objects fly into the icon of the offer or event, one after the other;
+    /// `initClip` sets up each of them. Does nothing if the menu has no such icon.
     static inline ScreenCall<Promise<>(const IOfferData*, int count, Callback<void(Object*)> initClip)>
         ShowIconDrop;
-    /// Icons come and go now, not at the next second.
+    /// Adds and removes the icons of offers and events at once. Otherwise this happens only once a second.
     static inline ScreenCall<void()> UpdateIcons;
-    /// After a cup was joined: see OffersController.
+    /// Opens the window of the next level, if there is a next level. Called after the player has joined a
+    /// cup.
     static inline ScreenCall<void()> TryOpenLevelEnterWindow;
 };

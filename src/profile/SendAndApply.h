@@ -6,13 +6,16 @@
 
 struct BaseApiResponse;
 
-/// Throws the answer's error text as a ServerLogicException; applies any other answer to the model.
+/// If the answer has an error text, throws it as a ServerLogicException. Otherwise updates `Game::User` and
+/// the other models from the answer.
 void ApplyOrThrow(const BaseApiResponse& answer);
-/// For a request that the player has stopped waiting for: what it gives isn't lost.
+/// Applies a late answer when it arrives. The request has timed out before, but the player still gets the
+/// rewards.
 void ApplyWhenItComes(const AnswerIsLate& late);
 
-/// The way to ask the server, or the device in its place, for something that changes the player. When the
-/// promise is resolved the model has the change, rewards included; a refusal rejects it and changes nothing.
+/// Sends an operation that changes what the player has, and applies the answer. When the promise is resolved,
+/// `Game::User` has the change, rewards included. If the server or the device refuses the operation, the
+/// promise is rejected, and nothing changes.
 ///
 ///     const auto answer = co_await SendAndApply(QuestFinishOperation(quest, location));
 template <class Op>

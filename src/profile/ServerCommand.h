@@ -5,12 +5,13 @@
 #include <string_view>
 #include <vector>
 
-/// A message of the server that is meant for the program: /name plain "quoted text".
+/// A command for the program that the server sends as a text message: /name argument "quoted argument".
 struct ServerCommand {
     std::string Name;
-    /// A blank beside a quotation mark makes an empty one.
+    /// The arguments without their quotation marks. A space directly before or after a quoted argument adds
+    /// an empty one.
     std::vector<std::string> Arguments;
 
-    /// None for a message that is meant for the player.
+    /// Empty if the message doesn't begin with "/", and so is a text for the player.
     static std::optional<ServerCommand> Parse(std::string_view message);
 };

@@ -49,7 +49,8 @@ void ResetLeagueRounds(int group) {
                said(!Game::Global), said(!Game::Global || !Game::Global->Leagues)));
 }
 
-/// One answer on its way through the model.
+/// An answer or a push that is being applied. Each member function applies one part of it; `steps` has their
+/// order.
 struct Answer {
     ServerDataUpdater& updater;
     const BaseApiResponse& response;
@@ -64,8 +65,8 @@ struct Answer {
         StaticDataUpdater::Update();
     }
 
-    /// Whatever an operation on the device has changed in the saved profile, the model has from here on: no
-    /// window adds what it shows.
+    /// Copies the numbers of items that the device has changed in the saved profile to `Game::User->Items`.
+    /// So a window that shows a reward needn't add the reward there.
     void CreditChangedItems() const {
         if (byServer) return;
         for (const ServerDrop& drop : response.Drop)
@@ -120,8 +121,8 @@ struct Answer {
             user->Offers->Update(AsSaved(own->Offers));
     }
 
-    /// What the server says of an offer was merged into the saved one in the step before. Only that knows how
-    /// far the player has come, and whether another run begins.
+    /// Replaces the server's offers by the saved ones, which have the player's progress. The step before this
+    /// one, `UpdateServerData`, has added the server's changes to the saved offers.
     static OrderedMap<int, Json> AsSaved(OrderedMap<int, Json> offers) {
         const BaseApiResponse* profile = Game::ServiceProvider->Data();
         if (!profile || !profile->User || !profile->User->RemoteData) return offers;
@@ -168,7 +169,7 @@ struct Answer {
 
     void CheckPayment() const {
         if (!response.Payment) return;
-        // The device's own are among the changed items.
+        // If the device itself has answered the purchase, `CreditChangedItems` has already added the items.
         if (byServer) user->OnServerDrop({WaitingNews::OfPayment(response.Payment)});
         updater.PaymentPromise = updater.WaitToUnlockPayment().Then([] { return Screens::WhenAllClosed(); });
     }
@@ -209,8 +210,9 @@ bool OffersAnotherAccount(const BaseApiResponse& response) {
     return !response.Profiles.Empty() || (command && command->Name == ForceChangeUid);
 }
 
-/// A channel that is opened anew may deliver its last messages again. Those that bring something, and say
-/// when they were sent, are noted here once they have been credited.
+/// Remembers the last 50 pushes that gave the player something. When a channel is opened again, the server
+/// may send its last messages a second time, and the player must not get their items twice. Pushes without a
+/// time stamp aren't remembered.
 class HeardGoods {
 public:
     static bool Has(const BaseApiResponse& push) {
@@ -230,7 +232,7 @@ private:
     static constexpr std::size_t Remembered = 50;
 
     static Json Marks() {
-        std::string fault; // a damaged list is an empty one
+        std::string fault; // ignored: a damaged list counts as empty
         return Json::Parse(Preferences::GetText(Key, "[]"), fault);
     }
     static std::string MarkOf(const BaseApiResponse& push) { return Md5Text(WriteJson(push)); }
@@ -278,7 +280,9 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
 }
 
-/// The journal goes out while the game still loads, and the server says nothing twice.
+/// Applies an answer after the game has loaded. Such an answer comes, for example, when the journal is
+/// uploaded during the loading. Gifts, offers and payments are saved first, because the server sends them
+/// only once.
 void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
     if (response.IsLocal) return;
     WaitingNews::TakeFrom(response);
@@ -288,7 +292,8 @@ void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushe
 void ServerDataUpdater::OnForceChangeUid(const std::string& uid, const std::string& authKey) {
     Game::User->RegisterData->ChangeUid(uid, authKey);
     LogMessage("forcechangeuid = " + uid);
-    Game::GameLoadingPromise.Then([] { Game::Reload(true, true); }); // a load that runs is not interrupted
+    // If the game is loading now, the loading must end first.
+    Game::GameLoadingPromise.Then([] { Game::Reload(true, true); });
 }
 
 void ServerDataUpdater::OnInstallRef(const std::string& installRef) {

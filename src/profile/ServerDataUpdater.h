@@ -8,29 +8,30 @@
 struct BaseApiResponse;
 struct ServerUser;
 
-/// The one road from an answer to the model, whoever made the answer: the server, or the device in its place.
-/// The steps always run in the same order, and one that fails is logged and costs only its own piece. A step
-/// may send an operation whose answer is applied in the middle of this one.
+/// Updates `Game::User` and the other models from answers of the server or the device, and from pushes. The
+/// steps always run in the same order. If a step throws, the error is logged, and the other steps still run.
+/// A step may send an operation whose answer is applied before the next step.
 class ServerDataUpdater : public Counted {
 public:
-    /// For answers to our own requests.
+    /// Applies the answer to a request of this device.
     void Update(const BaseApiResponse& response);
-    /// For what was pushed. An encrypted channel to the server's address proves the sender, as it does for an
-    /// answer. A push over any other channel counts only as news (see WhatPushesMayChange), and the server is
-    /// asked for the rest. When a push offers another account, the server is asked in any case.
+    /// Applies a message that the server has pushed. `isSenderProved` is true if it has come over an
+    /// encrypted connection to the server's address. Otherwise, only harmless news is applied (see
+    /// `WhatPushesMayChange`). If the message has more than news, or offers another account, the server is
+    /// asked for the player's data.
     void UpdatePushed(const BaseApiResponse& response, bool isSenderProved);
 
-    /// For each player record of an answer.
+    /// Raised for each player's record in an answer or a push.
     Event<const std::string& /*uid*/, const ServerUser*, bool /*byServer*/> UpdatedUser;
 
     static void OnForceChangeUid(const std::string& uid, const std::string& authKey);
     static void OnInstallRef(const std::string& installRef);
 
-    // --- Paid items are shown when the lock is free and all windows have closed ---
+    // --- `PaymentPromise` is resolved when its lock is released and all windows have closed ---
 
     Promise<> PaymentPromise = Promise<>::Resolved();
     void LockPaymentPromise();
-    /// Until this promise has ended.
+    /// Locks `PaymentPromise` until `promise` has ended.
     void LockPaymentByPromise(const Promise<>& promise);
     void UnlockPaymentPromise();
     Promise<> WaitToUnlockPayment() const;

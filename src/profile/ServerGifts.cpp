@@ -1,4 +1,5 @@
-// Gifts that the server sends. Those that come while the game loads wait on the disk until it has loaded.
+// Gifts that the server sends to the player. Gifts that arrive while the game loads are saved on the disk,
+// and given after the loading.
 
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
@@ -33,7 +34,7 @@ void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
 void UserData::OnLoad() {
     Inited.ResolveOnce();
     WaitingNews::Apply();
-    // The game counts as loaded only after this call.
+    // Waits one frame, because `Game::IsLoaded` becomes true only after this function has returned.
     Streams::NextFrame().Then(this, [this] {
         if (_isDisposed || !Game::IsLoaded) return;
         for (const WaitingNews::Gift& gift : WaitingNews::Gifts()) TakeWaitingGift(gift);

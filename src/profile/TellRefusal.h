@@ -7,25 +7,30 @@
 #include "net/ServerWait.h"
 #include "profile/RewardScreens.h"
 
-/// The key of what a list says in place of the rows that the server hasn't given.
+/// The key of the text that a list shows if the request for its rows has failed.
 inline const char* WhyNothingCame(const Failure& why) {
     return why.Is<NoInternetException>() ? "no_connection" : "server_not_available_title";
 }
 
-/// The queue tells the player of a missing connection, but not that the server has said no, or has failed.
-/// Where the player has asked for something and would see nothing come of it, this does; it gives the same
-/// promise back. Where a "no" can have only one reason, `reason` is the key of its text; with `from`, it can
-/// have only that one from then on, as when an event ends. Who could go on meanwhile, and has, isn't told.
-/// After a "no" the game asks what has changed.
+/// Shows the player a short text if the request fails, and returns the same promise. Use it where the player
+/// has asked for something, such as joining a team. A missing connection is reported by the queue of requests
+/// instead.
+///
+/// `reason` is the key of the text for a refusal. If the server can refuse for this reason only after a
+/// certain time, such as the end of an event, `from` is that time. Earlier refusals, and other errors, get a
+/// general text. Nothing is shown if the player wasn't kept waiting and has left the screen. After a refusal,
+/// the game asks the server for the player's data.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_failed",
                        std::int64_t from = 0) {
     const bool isWaitedFor = Game::Locker && Game::Locker->IsLocked;
     const Ref<Counted> screen = Screens::InFront();
     request.WithoutValue().Catch(nullptr, [=](const Failure& why) {
-        if (IsRefusal(why)) Game::GetServerUserInfo(); // the player was shown what isn't so any more
+        // The device's data is outdated: it offered something that the server refuses.
+        if (IsRefusal(why)) Game::GetServerUserInfo();
         if (!isWaitedFor && !Screens::IsStillIn(screen)) return;
-        constexpr int ahead = 2; // the server's clock may be, by so many seconds
+        // The number of seconds by which the server's clock may be ahead of the device's.
+        constexpr int ahead = 2;
         const bool isForReason = IsRefusal(why) && GameTime::Now() + ahead >= from;
         if (why && !why.Is<NoInternetException>())
             RewardScreens::DropText(Game::Localize(isForReason ? reason : "team_request_failed"));
@@ -33,8 +38,9 @@ Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_fa
     return request;
 }
 
-/// The player waits for this, however many requests it takes, and is told when it fails or takes too long. It
-/// goes on all the same. The requests are asked `Quietly`.
+/// Locks the input until `asked` has ended, which may take several requests, and tells the player if it fails
+/// or takes too long. In that case the requests still go on. Wrap their operations in `Quietly`, so that the
+/// player isn't told twice.
 template <class T>
 Promise<T> AwaitByPlayer(const Promise<T>& asked, const char* reason = "team_request_failed",
                          std::int64_t from = 0) {

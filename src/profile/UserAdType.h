@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-/// The places in the game where an advert may be offered. The server may know more of them.
+/// The points of the game at which an advert may be offered, such as a won level. The server may send other
+/// numbers, too.
 enum class UserAdType : std::int32_t {
     NONE = 0,
     AD_COLLECTION_EXCHANGE = 1,
@@ -18,5 +19,5 @@ enum class UserAdType : std::int32_t {
     AD_BATTLE_PASS_DOUBLE = 15,
     AD_BANNER = 18,
     AD_BOOST_LEVEL_REWARD = 19,
-    AD_UNIVERSAL_SERVER_POINT = 999, ///< always available
+    AD_UNIVERSAL_SERVER_POINT = 999, ///< counts as available at any time
 };

@@ -202,7 +202,8 @@ void UserData::Update(const ServerUser* record, bool byServer) {
     });
     if (_isOwn) UpdateProgress(*record, byServer);
 
-    // What the player wears is chosen on the device; the server's copy may be older.
+    // The avatar is chosen on this device, and the server's record may be older. So the server doesn't change
+    // the current player's avatar.
     if (record->Info && !(_isOwn && byServer)) UpdateAvatar(*record->Info);
     if (_isOwn) CheckAvatar();
     Updated.Raise();
@@ -217,7 +218,8 @@ void UserData::UpdateInfo(const ServerUserInfo& info) {
     InfoStats->Update(info);
 }
 
-/// Before the level: whoever follows that finds items and settings as they belong to it.
+/// Updates items, settings and other parts. This must happen before the level's number changes: listeners to
+/// that number read these parts.
 void UserData::UpdateBelongings(const ServerUser& record, bool byServer) {
     if (record.ShowRateUsOnNextWin)
         Guarded("rate_us", [&] { ShowRateUsOnNextWin(*record.ShowRateUsOnNextWin); });

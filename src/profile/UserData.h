@@ -43,33 +43,37 @@ struct ServerUser;
 struct ServerUserInfo;
 struct UserNameOperation;
 
-/// One player: the one who plays here (Game::User), or anybody whom a team, a rating or a race shows. It is
-/// filled from the records that ServerDataUpdater hands out, and from nothing else. Other players live as
-/// long as whoever lists them keeps them.
+/// A player: the current one (`Game::User`), or another one whom a team, a rating or an event shows. The
+/// values come from the server's records, through `Update`. Only the current player has items, settings and
+/// other private parts.
 class UserData : public Counted {
 public:
     static constexpr const char* DEFAULT_UID = "-1";
     static constexpr const char* REMOVE_PROFILE_LOCK = "RemoveProfile";
 
-    /// The player of this device, with the account that is stored on it.
+    /// Creates the current player, with the account that is stored on this device.
     UserData();
     explicit UserData(std::string uid);
     ~UserData() override;
-    /// Null for a record without "info". The current player's own uid gives the current player, untouched.
+    /// Creates a player from a server's record. Null if the record has no "info". If the record is about the
+    /// current player, returns `Game::User` unchanged.
     static Keep<UserData> FromServerUser(const ServerUser* record);
-    /// As others see this player.
+    /// A record of what other players see of this player: name, avatar, level and team.
     ServerUser ToServerUser() const;
 
-    /// Makes the parts, and listens to answers from now on.
+    /// Creates the parts, such as `Items`. From now on, this player is updated by each answer that has a
+    /// record about them.
     void Init();
     void Update(const ServerUser* record, bool byServer);
-    /// Loading is complete.
+    /// Called when the game has loaded. Resolves `Inited`, and gives the player the gifts that the server has
+    /// sent during the loading.
     void OnLoad();
-    /// Leaves the current player alone unless forced, and whomever GlobalUsers still holds.
+    /// Ends this player's parts. Does nothing for the current player unless `forceCurrent` is true, nor for
+    /// another player whom `GlobalUsers` still lists.
     void Free(bool forceCurrent);
     void Dispose() { Free(true); }
 
-    const Promise<> Inited = Promise<>::Pending(); ///< resolved by OnLoad
+    const Promise<> Inited = Promise<>::Pending(); ///< resolved when the game has loaded
     Event<> Updated;
     void InvokeUpdateUser() const { Updated.Raise(); }
 
@@ -81,7 +85,7 @@ public:
     Service<UserGoldenName> GoldenName;
     Service<UserInfoStats> InfoStats;
 
-    // --- Parts of the current player only; they test false for others ---
+    // --- Parts that only the current player has; for others they test false ---
 
     Service<UserItems> Items;
     Service<UserSettings> Settings;
@@ -109,19 +113,20 @@ public:
     Service<UserSocketChannels> Channels;
     Service<UserSockets> Sockets;
 
-    // --- Who it is ---
+    // --- Who the player is ---
 
     const std::string& Uid() const;
     bool IsDefaultUid() const { return Uid() == DEFAULT_UID; }
     bool IsCurrent() const { return _isOwn; }
-    /// The next level to play.
+    /// The number of the level that the player plays next.
     int Level() const;
     int LeagueScores() const;
     std::int64_t LastWasOnline() const;
-    /// The player group of the present configuration.
+    /// The number of the current player's group. Each group of players may have its own prices, levels and
+    /// other settings.
     static int Group();
 
-    /// Never empty: who has none is "Player_" and the uid.
+    /// The first name, or "Player_" and the uid if the player has no name.
     std::string FirstName() const { return IsDefaultName() ? DefaultFreeName() : _firstName; }
     void SetFirstName(std::string name) { _firstName = std::move(name); }
     std::string DefaultFreeName() const;
@@ -132,7 +137,7 @@ public:
     std::string LastName;
     Service<StaticProfileItem> Avatar;
     Service<StaticProfileItem> AvatarFrame;
-    /// Takes off what the player may no longer wear.
+    /// Removes the avatar or its frame if the player may not use it any more.
     void CheckAvatar();
 
     bool WasRegisterFromServer = false;
@@ -140,7 +145,7 @@ public:
     int RoyalScores = 0;
     bool IsTester = false;
     void SetTester(bool isTester);
-    /// Whether this player's crashes are reported.
+    /// True if this player's crash reports may be sent to the server.
     bool CrashLog = true;
 
     // --- What the current player tells the server ---
@@ -149,20 +154,21 @@ public:
     Promise<> SaveUserNameAndAvatarRequest(bool needUpdateFromResponse) const;
     Promise<> SaveUserAvatarRequest() const;
     void SaveLocale() const;
-    /// Adds the language and the time zone.
+    /// Adds the player's language and time zone to the request.
     static UserNameOperation WithLocale(UserNameOperation operation);
-    /// Null is none.
+    /// Saves the avatar and its frame on the device, and sends them to the server. Null means none.
     void SetAvatar(const StaticProfileItem* avatar, const StaticProfileItem* frame) const;
 
-    /// Deletes the account here and on the server, if the player typed the right word, and starts anew.
+    /// Deletes the account on the server and then on the device, if `confirmString` is the word that the
+    /// player must type. Afterwards the game loads with a new player.
     Promise<> RemoveProfile(std::string confirmString) const;
     static bool ValidateConfirmString(const std::string& confirm);
 
-    /// Gifts of the server go into the saved profile; those that aren't hidden fly to the HUD. They wait
-    /// until the game has loaded.
+    /// Credits gifts from the server, and lets them fly to the HUD unless they are hidden. While the game
+    /// loads, gifts are only saved; they are credited afterwards.
     void OnServerDrop(const std::vector<ServerDrop>& drops);
 
-    /// The server wants the player asked for a review after the next win, or no longer.
+    /// Sets whether the game asks the player for a review after the next won level. The server decides this.
     static inline ScreenCall<void(bool show)> ShowRateUsOnNextWin;
 
 private:

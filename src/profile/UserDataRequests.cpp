@@ -1,4 +1,4 @@
-// What the current player sends about itself.
+// Requests by which the current player changes name, avatar or language, or deletes the account.
 
 #include "profile/UserData.h"
 
@@ -32,7 +32,7 @@ static UserNameOperation NameAndAvatarOf(const UserData& user) {
 }
 
 UserNameOperation UserData::WithLocale(UserNameOperation operation) {
-    // Without summer time, which is the larger of the two.
+    // The time zone's offset without summer time is the smaller one of the offsets now and in half a year.
     const std::int64_t now = Clock::Utc();
     const std::int64_t halfYear = 182 * GameTime::ONE_DAY_SECONDS;
     operation.RequestObject().Lang = GameLocalization::Locale;
@@ -77,7 +77,8 @@ static Promise<> TellAdvertisingId(Promise<std::string> listener) {
     listener.ResolveOnce(id);
 }
 
-/// Empty when the device doesn't tell it in time: the player waits for it with the input locked.
+/// The device's advertising id. Empty if the device doesn't tell it within ten seconds: the player can't do
+/// anything until then.
 static Promise<std::string> AdvertisingIdInTime() {
     constexpr float longestWait = 10;
     const auto id = Promise<std::string>::Pending();
@@ -93,7 +94,8 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     lock.Release();
     AccountDeletion::NoteAsked();
     const auto asked = Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    // A refusal may mean that an earlier request has deleted the account, and only its answer was lost.
+    // The server may also refuse because an earlier request has deleted the account, and only its answer was
+    // lost.
     asked.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) AccountDeletion::HasFailed();
         const bool isTold = why.Is<NoInternetException>();

@@ -4,8 +4,8 @@
 
 class UserData;
 
-/// Whether a player's name is written in gold. The current player has a timed item for it; of others the
-/// server tells until when.
+/// Tells whether a player's name is shown in gold. The current player has a timed item for that. For other
+/// players, the server sends the time at which the gold ends.
 class UserGoldenName : public Counted {
 public:
     explicit UserGoldenName(UserData* user);

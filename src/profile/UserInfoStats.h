@@ -7,7 +7,7 @@
 
 struct ServerUserInfo;
 
-/// Named as the server names them.
+/// The kinds of statistics about a player, with the names that the server uses.
 enum class StatType {
     level_end_try_1,
     cmmnt_items_request_add_21,
@@ -22,7 +22,7 @@ enum class StatType {
     league_score,
 };
 
-/// The figures that a player's profile shows.
+/// The statistics that the window about a player's profile shows.
 class UserInfoStats : public Counted {
 public:
     std::optional<std::int64_t> UserRegistrationDate; ///< seconds since 1970

@@ -18,8 +18,8 @@ static const Item* ByCode(std::string_view code) {
     return Game::Static && Game::Static->Items ? Game::Static->Items->Get(code) : nullptr;
 }
 
-/// Under which item, and by how much, the saved profile counts something: a box of time as seconds of its
-/// timed item.
+/// The item and the amount by which the saved profile counts `entry`. A box that gives time, for example,
+/// counts as seconds of its timed item.
 static std::pair<int, int> CountedAs(const ItemCount& entry) {
     const Item* item = entry.Item();
     if (!item) return {entry.ItemId, entry.Count};
@@ -143,7 +143,8 @@ void UserItems::Add(const Item* item, int count) {
 std::pair<int, int> UserItems::AmountToHide(const ItemCount& reward) const {
     const auto [itemId, count] = CountedAs(reward);
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
-    // Nobody has two of these: a second one is turned into something else, and the first stays.
+    // The player can own only one of these items. A second one is replaced by another reward, and the counter
+    // must still show the first.
     const bool isUnique =
         item && (item->IsCardCollection() ||
                  (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount)));

@@ -13,29 +13,31 @@
 class HeldItems;
 class UserData;
 
-/// What the player holds, by item. For timed items the value is the second at which they run out.
+/// The player's number of each item. For a timed item, the number is the time stamp at which it ends.
 ///
-/// Counts change when an answer is applied, and only then. What is read here is what the player sees: the
-/// count without what is still being presented, in a window (HeldItems) or in the air (OnDropStart).
+/// The numbers change only when an answer is applied. Most functions give the numbers that the HUD shows:
+/// those lack rewards that a window still presents (see `HeldItems`) or that are flying to the HUD (see
+/// `OnDropStart`).
 class UserItems : public Counted {
 public:
     explicit UserItems(UserData* user);
 
-    // --- As shown; 0 for what is unknown ---
+    // --- The numbers that the HUD shows; 0 for an unknown item ---
 
     std::int64_t operator[](int itemId) const;
     std::int64_t operator[](const Item* item) const;
     std::int64_t operator[](std::string_view code) const;
     int Money1() const;
     int Stars() const;
-    /// Made with 0 when it is missing; null for no item. Lives as long as this object.
+    /// The number of this item that the HUD shows, to be followed. Valid as long as this object exists. Null
+    /// if `item` is null.
     Observable<std::int64_t>* GetReactiveProperty(const Item* item);
     Observable<std::int64_t>* ReactiveMoney1();
     Observable<std::int64_t>* ReactiveStars();
-    /// After every single count that was set.
+    /// Raised after the player's numbers of items were set.
     Event<> Updated;
 
-    // --- With `real`, also what hasn't landed yet ---
+    // --- With `real`, numbers that include the rewards which the HUD doesn't show yet ---
 
     std::int64_t GetCount(int itemId, bool real) const;
     std::int64_t GetCount(const Item* item, bool real) const;
@@ -46,31 +48,36 @@ public:
     bool HasActiveUnlimitedLevelBoosts() const;
     Promise<> ItemUse(const Item* item, int count);
 
-    // --- Presenting; none of it changes what the player owns ---
+    // --- Animations of rewards; they don't change what the player owns ---
 
-    /// Every start needs its finish. What is held back flies by HeldItems::LetFly.
+    /// Tells that an item starts to fly to its counter, which doesn't include the item before the call of
+    /// `OnDropFinish`. If a `HeldItems` object hides the item, call this function inside its `LetFly`.
     void OnDropStart(const ItemCount& flying);
     void OnDropFinish(const ItemCount& landed);
     bool IsAnyDropInFlight() const { return _flights > 0; }
-    /// At once while nothing flies.
+    /// Resolved when no item flies to the HUD any more.
     Promise<> WhenAllLanded();
     Event<const ItemCount&> OnDropStartEvent;
     Event<const ItemCount&> OnDropFinishEvent;
     Event<> OnAllDropFinishEvent;
     void LogAllForDebug() const;
 
-    /// Lets items that the player owns already fly to the HUD; from the screen's centre for the zero point.
+    /// Lets items that the player already owns fly to the HUD. They start at `from`, or at the screen's
+    /// centre if `from` is the zero point.
     static inline ScreenCall<void(const std::vector<ItemCount>& items, Vector3 from, bool needUp)> DropItems;
 
-    // --- For answers alone: nothing of this is saved ---
+    // --- Called when an answer is applied; these functions save nothing ---
 
     void Set(int itemId, std::int64_t value);
     void Update(const OrderedMap<int, std::int64_t>& items);
-    /// Before OnChanged, and also when nothing changes: a first one that was never presented is old now.
+    /// Notes that an answer gives this item. If the player has just got the first one, and no animation has
+    /// shown it, the item no longer counts as new. Must be called before `OnChanged`.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
-    /// The saved profile has `count` now, after a change by `change`.
+    /// Sets the player's number of an item to `count`, which the saved profile has after a change by
+    /// `change`.
     void OnChanged(int itemId, std::int64_t change, std::int64_t count);
-    /// Time prolongs its timed item, from now if that has run out; "live_add" goes to the lives.
+    /// Adds these items to the player's numbers. An item that gives time prolongs its timed item, from now on
+    /// if that has already ended. The item "live_add" adds lives.
     void AddItems(std::span<const ItemCount> items);
     void RemoveItems(std::span<const ItemCount> items);
 
@@ -82,20 +89,20 @@ private:
         Observable<std::int64_t> shown;
     };
 
-    /// Gives how much of it was there.
+    /// Takes at most `amount` of an item out of `from`, and returns how much was taken.
     static int TakeOut(Amounts& from, int itemId, int amount);
-    /// Under which item, and by how much, a reward is kept from the screen.
+    /// The item and the amount that a counter must leave out while a window presents this reward.
     std::pair<int, int> AmountToHide(const ItemCount& reward) const;
     void Show(int itemId);
-    /// As the saved profile counts it.
+    /// Adds `count` to the player's number of an item, by the same rules as the saved profile.
     void Add(const Item* item, int count);
 
     const Ref<UserData> _user;
     std::map<int, Entry> _items;
     Amounts _flying;
     int _flights = 0;
-    std::map<int, Amounts> _waiting; ///< by the number of their HeldItems
+    std::map<int, Amounts> _waiting; ///< the amounts that each `HeldItems` object hides, by its number
     int _lastHold = 0;
-    int _departing = 0;    ///< the number of those that fly off right now
-    std::set<int> _firsts; ///< the player has just got their first, and hasn't seen it land
+    int _departing = 0;    ///< the number of the `HeldItems` object whose `LetFly` is running, or 0
+    std::set<int> _firsts; ///< items of which the player has just got the first one, until its animation ends
 };

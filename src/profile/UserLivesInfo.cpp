@@ -16,7 +16,7 @@ void UserLivesInfo::Update(const ServerLiveInfo* record) {
     Updated.Raise();
 }
 
-/// The items that may raise the maximum, with what has not been shown yet.
+/// The player's items that can raise the maximum of lives, including rewards that the HUD doesn't show yet.
 static ServerItems Upgrades() {
     ServerItems upgrades;
     for (const Item* item : Game::Static->Items->GetAllByType(ItemType::LIVES_UPGRADE))

@@ -3,39 +3,40 @@
 #include "engine/core/Event.h"
 #include "net/records/ServerLiveInfo.h"
 
-/// The player's lives, as the saved profile counts them, and what the screen shows of them. Bonus lives lie
-/// on top of those that come back, and are spent first.
+/// The player's lives. Lost lives come back one by one with time, up to a maximum. Bonus lives come on top of
+/// that maximum, and are lost first.
 class UserLivesInfo : public Counted, public ServerLiveInfo {
 public:
     void Update(const ServerLiveInfo* record);
-    /// After each record, and when lives take off or land.
+    /// Raised when the lives have changed, and when lives start to fly to the HUD or arrive there.
     Event<> Updated;
 
-    /// So many come back. Some items raise it for a time.
+    /// The maximum number of lives that come back with time. Some timed items raise this number.
     static int Max();
-    /// Without the bonus.
+    /// The number of lives without the bonus lives.
     int Count() const;
-    /// As the player sees it: with the bonus, without those that haven't landed yet.
+    /// The number of lives that the HUD shows: with bonus lives, but without those that are still flying
+    /// there.
     int TotalCount() const;
     int CountWithBonus() const { return TotalCount(); }
     bool IsMax() const { return Count() + Bonus >= Max(); }
     bool IsEmpty() const { return Count() + Bonus < 1; }
-    /// Seconds until the next one; 0 when they are full.
+    /// The number of seconds until the next life comes back; 0 if the player has all lives.
     std::int64_t TimeLeftForEnergy() const;
-    /// 0 when they are full.
+    /// The time stamp at which the player will have all lives again; 0 if that is so now.
     std::int64_t TimeWhenFullEnergy() const;
 
-    /// Until when playing costs no lives.
+    /// The time stamp until which a lost level costs no life.
     std::int64_t EndlessTimer() const;
     bool IsEndless() const;
 
     std::string GetHelpUser(int index) const;
 
-    // --- In the model alone; nothing of this is saved ---
+    // --- Changes of this object that aren't saved ---
 
     void Add(int count);
     void Remove(int count);
-    /// Gifts of the team, kept as items until they are needed.
+    /// Adds lives from team mates, which are kept as items until the player uses them.
     void AddNotUsedLives(int count);
     void SetUnseen(int count);
 

@@ -42,8 +42,10 @@ void UserRegisterData::InitCurrent() {
     if (HasValidUid()) OnChangeUid.Raise(Uid());
 }
 
-/// A new phone may have been set up with all that the old one had saved. If both went on as the same install,
-/// the server would take either's game for a later one of the other's, and their levels would go unasked.
+/// Deletes the registration of this installation if the saved files come from another device, for example
+/// because a new phone was set up from a copy of the old one. The game then registers anew. With one
+/// registration for both phones, the server would let the saved game of one replace that of the other,
+/// without asking the player.
 void UserRegisterData::RegisterCopyAnew() {
     const std::string here = LastingSecret::KeptOfDevice("install");
     if (here.empty()) return;

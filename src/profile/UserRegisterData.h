@@ -6,7 +6,8 @@
 #include <optional>
 #include <string>
 
-/// The account of the game, and the registration of this install.
+/// The uid and the key of the player's account, and those of this installation (`MobileUid`,
+/// `MobileAuthKey`), as they are saved.
 struct RegisterDataFile {
     std::string Uid;
     std::string AuthKey;
@@ -16,8 +17,9 @@ struct RegisterDataFile {
     RECORD(RegisterDataFile);
 };
 
-/// Who a player is to the server. Of other players only the uid is known. The current player's account is
-/// stored twice, in a file and in the preferences, so that either can be lost; its keys are never logged.
+/// The uids and keys by which the server recognises a player. Of other players only the uid is known. The
+/// current player's data is saved in a file and in the preferences, so that the account isn't lost with one
+/// of them. The keys must never be logged.
 class UserRegisterData : public Counted {
 public:
     static constexpr const char* REGISTER_DATA_FILE = "register_data";
@@ -37,15 +39,17 @@ public:
 
     void ChangeUid(std::string uid, std::string authKey);
     Event<const std::string&> OnChangeUid;
-    /// A new install hasn't consented to anything.
+    /// Saves the uid and the key of a new installation. The player must then consent to the privacy terms
+    /// again.
     void Register(std::string mobileUid, std::string mobileAuthKey, bool needShowGDPR);
 
-    /// Whether the server wants the player asked for consent; none until it has said so in this run.
+    /// True if the server wants the player to be asked for consent to the privacy terms. Empty if the server
+    /// hasn't said so since the game was loaded.
     std::optional<bool> NeedShowGDPR;
     static bool IsGDPRConfirmed();
     static void SetGDPRConfirmed(bool confirmed);
 
-    // --- The device's names to others; the server hears when one of the first three changes ---
+    // --- Ids of this device; the server is told when one of the first three changes ---
 
     const std::string& AttributionId() const { return _attributionId; }
     const std::string& AdvertisingId() const { return _advertisingId; }
@@ -55,7 +59,7 @@ public:
     void SetCloudMessagingToken(const std::string& token);
     std::string InstallRef;
 
-    /// The language that the player chose; "" if none was.
+    /// The code of the language that the player has chosen on this device, or "".
     static std::string GetLocale();
     static void SaveLocale(const std::string& locale);
 

@@ -10,14 +10,15 @@
 
 struct ServerLastJackpotWinner;
 
-/// What the game remembers about the player's choices and visits: a bag of small values that travels in the
-/// saved profile. The known ones read and write like fields, `Settings->IsMusic = false`; a feature may keep
-/// others under keys of its own.
+/// Small values about the player, such as "music is on" or "this hint was shown", which are part of the saved
+/// profile. Known values are members that read and write like variables: `Settings->IsMusic = false`. Other
+/// code may save values under keys of its own.
 class UserSettings : public Counted {
 public:
     enum class Sent { Always, OnChange };
 
-    /// One value of the bag, by its type. Flags are stored as 1 and 0.
+    /// A setting with a fixed key and type, which reads and writes like a variable. Flags are saved as 1 and
+    /// 0.
     template <class T>
     class Value {
     public:
@@ -56,7 +57,8 @@ public:
 
     // --- By key ---
 
-    /// The empty T when it is missing or can't be one.
+    /// The value of this key. If the key is missing, or its value can't be read as a T, a default-constructed
+    /// T.
     template <class T>
     T Get(std::string_view key) const {
         return UtilsRecords::Parse<T>(Find(key));
@@ -65,11 +67,11 @@ public:
     std::string GetString(std::string_view key) const { return Get<std::string>(key); }
     bool Contains(std::string_view key) const { return _values.Has(key); }
     void Set(const std::string& key, Json value, bool needSave = true);
-    /// What the profile says; nothing is sent back.
+    /// Takes over values from the saved profile, without saving them again.
     void Update(const Json::Map& values);
-    /// Back to the defaults, without saving them.
+    /// Resets all settings to their defaults, without saving them.
     void Clear();
-    /// What the player turns on and off, each as it is for a new player.
+    /// The keys of the settings that the player switches on and off, with their values for a new player.
     static const Json::Map& Switches();
 
     // --- The player's choices ---
@@ -82,7 +84,7 @@ public:
     Value<std::string> Avatar{this, "avatar"};
     Number RateUs{this, "rate_us"};
     bool IsRatedUs() const { return RateUs > 0; }
-    /// The present language, unless another one is stored.
+    /// The language that is stored in the settings, or the present language if none is.
     std::string LangPref() const;
     void SetLangPref(const std::string& language);
 
@@ -100,7 +102,7 @@ public:
     bool WasTutorOnLevel(int levelId) const;
     void SetTutorWatchedOnLevel(int levelId);
 
-    /// Items that the player has looked at since they came.
+    /// The ids of items that the player has looked at, and that therefore aren't marked as new.
     const std::vector<int>& ViewedItems() const;
     void SetViewedItem(int id, bool viewed);
     Event<> OnSeenItemsUpdated;
@@ -111,14 +113,15 @@ public:
     Flag WasCommunityJoinReward{this, "comm_join_rwrd"};
     Flag ShowEventTeamChestWindowOnStart{this, "show_event_team_chest"};
     Time ChatCloseTime{this, "chat_close_time", Sent::OnChange};
-    Time LastNotice{this, "team_notice", Sent::OnChange}; ///< that the player has read
+    /// Time stamp of the last notice about a team that the player has read.
+    Time LastNotice{this, "team_notice", Sent::OnChange};
 
     // --- The wheel ---
 
     Number LastWheelProgress{this, "l_wheel_prog"};
     Number LastWheelProgressStep{this, "l_wheel_prog_step"};
     Time LastWheelStartTime{this, "l_wheel_tm"};
-    /// False when none is stored.
+    /// Reads who has won the wheel's jackpot last. False if nobody is stored.
     bool LoadLastJackpotWinner(ServerLastJackpotWinner& winner) const;
     void SaveLastJackpotWinner(const ServerLastJackpotWinner& winner);
 

@@ -6,15 +6,16 @@ class ShopItem;
 struct AdOptions;
 struct BaseApiResponse;
 
-/// Buys what the game sells for its own money or for an advert. Whoever is short of the price and has it
-/// checked is shown the bank; then, and when the purchase is refused, the promise is rejected without a
-/// sound.
+/// Buys items that the shop sells for coins, for other items, or for an advert. If `checkEnoughPrice` is true
+/// and the player can't pay, the bank opens, and the promise is rejected. The promise is also rejected if the
+/// purchase is refused.
 class UserShop : public Counted {
 public:
     Promise<> BuyItem(const ShopItem* shopItem, bool checkEnoughPrice);
-    /// With `drop` the goods are listed in the answer's drop, for the caller to present.
+    /// Buys the shop item `count` times. With `drop`, the answer lists them in its `Drop`, so that the caller
+    /// can show them as a reward.
     Promise<std::shared_ptr<BaseApiResponse>>
     BuyItemWithParams(const ShopItem* shopItem, int count, bool checkEnoughPrice, bool drop, bool needSound);
-    /// Paid by this advert.
+    /// Buys the item for an advert that the player has watched.
     Promise<> BuyItem(const ShopItem* shopItem, const AdOptions& adOptions);
 };

@@ -6,7 +6,8 @@
 
 #include <string>
 
-/// What kind of player the game takes this one for. How hard levels are hangs on it.
+/// The player's state, which is a kind of player, such as "fan", and the difficulty that was chosen for this
+/// player. Both determine how hard levels are.
 class UserState : public Counted {
 public:
     static constexpr const char* STATE_UNKNOWN = "unknown";
@@ -15,7 +16,7 @@ public:
     LevelCurveDifficulty LevelDifficulty = LevelCurveDifficulty::MEDIUM;
     float IqWinRateKoef = 0;
 
-    /// What the server changes goes into the saved profile too.
+    /// Takes over the values of the record. Changes that come from the server are also saved in the profile.
     void Update(const ServerUserState* record, bool byServer);
 
     static constexpr auto ServerDifficultyToLocal = &ServerUserState::ServerDifficultyToLocal;

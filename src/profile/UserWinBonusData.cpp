@@ -18,8 +18,8 @@ UserWinBonusData::UserWinBonusData(UserData* user)
 void UserWinBonusData::Update(const ServerWinBonus* record) {
     if (!record) return;
     TimeToLive = record->TimeToLive;
-    LastShownProgress =
-        std::exchange(_wasUpdated, true) ? Progress() : record->Progress; // nothing moves at the start
+    // The first record after the start causes no animation.
+    LastShownProgress = std::exchange(_wasUpdated, true) ? Progress() : record->Progress;
     ReactiveProgress = record->Progress;
 }
 

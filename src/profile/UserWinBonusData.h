@@ -7,8 +7,9 @@
 class UserData;
 struct ServerWinBonus;
 
-/// The boosters that wins in a row put on the next board, stage by stage. Once it is full and has lived its
-/// time, levels are made harder until it breaks.
+/// The mouse bonus: boosters that the next level begins with. Each level that the player wins in a row raises
+/// the bonus by one stage. After some levels with a full bonus, levels may become harder, until the player
+/// loses one and the bonus is gone.
 class UserWinBonusData : public Counted {
 public:
     explicit UserWinBonusData(UserData* user);
@@ -19,9 +20,10 @@ public:
     Observable<int> ReactiveProgress;
     int Progress() const { return ReactiveProgress; }
     void SetProgress(int progress);
-    /// The stage from which the views move to the present one.
+    /// The stage that the views have shown last. Their animation leads from there to the present stage.
     int LastShownProgress = 0;
     void SetProgressShown() { LastShownProgress = Progress(); }
+    /// The number of levels that the player may still play with a full bonus before levels may become harder.
     int TimeToLive = 0;
 
     bool IsAvailable() const;
@@ -31,7 +33,8 @@ public:
     std::vector<ItemCount> BonusItemCounts() const;
     std::vector<Item*> BonusItems() const;
 
-    /// The player is getting through the section in fewer attempts than it is meant to take.
+    /// True if the next level should be made harder: the bonus has been full for long enough, and the player
+    /// has needed fewer attempts for the levels of this section than planned.
     bool NeedComplicationLevel() const;
 
 private:

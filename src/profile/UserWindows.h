@@ -5,7 +5,8 @@
 
 #include <string>
 
-/// For each type of offer or event, the one whose window was shown last: a window comes by itself only once.
+/// Remembers the last offer or event of each type whose window was shown, because such a window opens by
+/// itself only once.
 class UserWindows : public Counted {
 public:
     using Map = OrderedMap<std::string, std::pair<int, bool>>;
@@ -14,7 +15,7 @@ public:
     bool WasWindowOppened(const std::string& type, int id) const {
         return _data.Get(type) == std::pair(id, true);
     }
-    /// Notes it in the saved profile, unless it stands there already.
+    /// Notes in the saved profile that the window of this offer or event was shown.
     void OnWindowShow(const std::string& type, int id) const;
 
 private:

@@ -10,7 +10,7 @@
 RECORD_FIELDS(WaitingNews::Gift, KEY("id", Id), KEY("gift", Drop));
 
 namespace {
-/// A list among the preferences of the present account.
+/// A list that is saved in the preferences, separately for each account.
 template <class Entry>
 struct StoredList {
     explicit StoredList(const char* name)
@@ -35,7 +35,8 @@ auto StoredAnswers() {
     return StoredList<BaseApiResponse>("waiting_answers_");
 }
 
-/// A profile may come from another device, which has counted too.
+/// Makes an id for a gift from the time and a counter. The counter alone could give an id that another device
+/// has used: its saved profile, which lists the ids of credited gifts, may replace the one of this device.
 std::string NewGiftId() {
     constexpr const char* counter = "gifts_counted";
     Preferences::SetNumber(counter, Preferences::GetNumber(counter) + 1);

@@ -2,28 +2,30 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// News from the server while the game still loads: gifts, offers, another profile. The server sends each of
-/// them only once, so the game keeps them on the disk until the saved profile has them, even over a reload or
-/// the end of the program. Each account has its own.
+/// Saves news that the server sends while the game loads: gifts, payments, offers or another profile. The
+/// server sends each only once. So the news stays on the disk until it has been applied, even if the game
+/// loads again or the program ends before that. Each account has lists of its own.
 class WaitingNews {
 public:
     struct Gift {
-        std::string Id; ///< the profile notes it with the items, and takes no gift twice
+        std::string Id; ///< saved in the profile together with the items, so that no gift is credited twice
         ServerDrop Drop;
 
         RECORD(Gift);
     };
 
-    /// What the server says was paid for, as a gift of which no more is made.
+    /// Makes a gift of items that the player has paid for, as the server reports. The gift is credited
+    /// without an animation.
     static ServerDrop OfPayment(std::vector<ItemCount> items);
 
-    /// The answer no longer has it afterwards.
+    /// Moves gifts, payments, offers and another profile from the answer to the disk.
     static void TakeFrom(BaseApiResponse& answer);
-    /// All but the gifts. Should the game end in the middle, hearing it again does no harm.
+    /// Applies all saved news except the gifts, then deletes it. If the program ends in between, the next
+    /// start applies the news again, which does no harm.
     static void Apply();
 
     static void AddGifts(const std::vector<ServerDrop>& drops);
-    /// In the order they came. Each stays until it is removed.
+    /// The saved gifts, oldest first. Each stays saved until `RemoveGift` is called.
     static std::vector<Gift> Gifts();
     static void RemoveGift(const std::string& id);
 };

@@ -3,15 +3,17 @@
 struct BaseApiResponse;
 struct ServerUser;
 
-/// Pushes over an open line, and the lists of players in rooms and ratings, have no proved sender or are
-/// meant for many. They may tell of teams, events and offers; what the player owns and has reached changes
-/// only by what surely comes from the server.
+/// Reduces a pushed record to news that does no harm if it is forged: about teams, events and offers. Items,
+/// progress and payments are removed, because only the server itself may change them. This is done with
+/// pushes over an unencrypted connection, and with the lists of players in rooms and ratings, which are sent
+/// to many players.
 class WhatPushesMayChange {
 public:
     static BaseApiResponse Of(BaseApiResponse pushed);
-    /// For a record about the current player.
+    /// Reduces a record about the current player to harmless news.
     static ServerUser Of(const ServerUser& record);
 
-    /// Something for the player is more than news, so the server is asked whether it really has it.
+    /// True if the push gives the player something, or ends the running level. After such a push over an
+    /// unencrypted connection, the game asks the server for the player's data.
     static bool HasMoreThan(const BaseApiResponse& pushed);
 };

@@ -8,12 +8,13 @@
 
 static constexpr int DefaultDeclineSeconds = 600;
 
-/// Buttons that offer its adverts look again then.
+/// Makes the buttons for adverts check again whether an advert is available.
 void UserAdPoint::TellOfChange() {
     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
 }
 
-/// The wait doesn't keep the point: a reload may do away with it long before.
+/// Calls the function `step` after some seconds, unless this object is gone by then, for example after a
+/// reload.
 void UserAdPoint::After(std::int64_t seconds, void (UserAdPoint::*step)()) {
     DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this), step] {
         if (point) (*point.*step)();

@@ -7,8 +7,9 @@
 
 struct ServerAd;
 
-/// One place for adverts: of which kind they are, who may serve them, and from when. Having been watched, it
-/// offers nothing until the server has told of it again; having been declined, for a while.
+/// A point of the game at which adverts can be offered: the kind of the adverts, the networks that show them,
+/// and the time from which they are available. After the player has watched an advert, the point offers none
+/// until the server sends it anew. After the player has declined one, it offers none for some minutes.
 class UserAdPoint : public Counted {
 public:
     UserAdPoint(int id, std::string advertType)
@@ -19,7 +20,8 @@ public:
     const int Id;
     const std::string AdvertType;
     std::int64_t TimeWhenAvailable = 0;
-    std::vector<Keep<UserPartnersPoint>> Partners; ///< the preferred one first
+    /// The advertising networks for this point, the preferred one first.
+    std::vector<Keep<UserPartnersPoint>> Partners;
     bool IsDirty = false;
     bool IsDislined = false;
 
@@ -35,7 +37,7 @@ public:
     std::int64_t GetTimeLeftToAvailable() const;
     bool IsAvailableByTime() const { return GetTimeLeftToAvailable() < 1; }
 
-    // --- Who would serve it; null for a point of another kind. "Available" ones may still be loading ---
+    // --- The network that can show an advert here, or null. "Available" ones may still be loading ---
 
     UserPartnersPoint* GetAvailableRewardPartner() const;
     UserPartnersPoint* GetLoadedRewardPartner() const;
@@ -44,10 +46,11 @@ public:
     UserPartnersPoint* GetAvailableInterstitialPartner() const;
     UserPartnersPoint* GetAvailableOfferwallPartner() const;
     UserPartnersPoint* GetAvailableBannerPartner() const;
-    /// Whichever kind the point is of, of those that fill the screen.
+    /// The network that can show an advert of this point's kind, or null. Only for kinds that fill the
+    /// screen.
     UserPartnersPoint* GetAvailablePartner() const;
 
-    // --- Whether it is offered now ---
+    // --- True if the point offers an advert of this kind now ---
 
     bool IsAvailableReward() const { return IsOpen() && GetAvailableRewardPartner(); }
     bool IsLoadedReward() const { return IsOpen() && GetLoadedRewardPartner(); }

@@ -65,7 +65,8 @@ Promise<> UserAds::BehindCurtain(Callback<Promise<>()> step) {
     return ShowInterstitialAfterLevel.IsAnswered() ? ShowInterstitialAfterLevel(step) : step();
 }
 
-/// Resolved when it has ended, at once when none is loaded. It gives no reward.
+/// Shows an advert at this point, for which the player gets no reward. Resolved when the advert has ended, or
+/// at once if none is loaded.
 static Promise<> Show(const UserAdPoint& point) {
     const Promise<> over = Promise<>::Pending();
     const Callback<> onClose{nullptr, [over] { over.ResolveOnce(); }};

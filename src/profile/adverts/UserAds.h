@@ -10,36 +10,39 @@
 struct ServerUser;
 struct UserServerAdvert;
 
-/// The places in the game that may show this player an advert, as the server has set them, and the adverts
-/// that the server asks for by itself.
+/// The points of the game at which this player may see adverts, as the server has set them. Also shows the
+/// adverts that the server itself asks for.
 class UserAds : public Counted {
 public:
     OrderedMap<int, Keep<UserAdPoint>> All;
     OrderedMap<std::string, OrderedMap<std::string, std::string>> PartnersSettings;
 
-    /// Both take their own piece of the record, if it is there.
+    /// Take over the points (`Update`) and the settings of the advertising networks (`UpdateSettings`), if
+    /// the record has them.
     void Update(const ServerUser& record, bool byServer);
     void UpdateSettings(const ServerUser& record);
 
-    /// Null if the player has none.
+    /// The point with this number, or null.
     UserAdPoint* GetUserAdPoint(int point) const { return All.Get(point); }
     UserAdPoint* GetUserAdPoint(UserAdType point) const { return GetUserAdPoint(static_cast<int>(point)); }
-    /// With `checkLoaded` an advert must be at hand.
+    /// True if this point offers an advert. With `checkLoaded`, the advert must have been loaded, too.
     bool IsRewardAdAvailable(int point, bool checkLoaded) const;
     bool IsRewardedInterstitialAdAvailable(int point, bool checkLoaded) const;
 
-    /// The advert after a level, if one is due. `onAdvertEnd` is called while the screen is covered.
+    /// Shows the advert after a level, if one is due. Then calls `onAdvertEnd`, while the loading screen
+    /// still covers everything.
     Promise<> OnLevelEnd(Callback<> onAdvertEnd = {});
-    /// The loading screen covers everything, takes the step, and goes when that has ended.
+    /// Covers everything with the loading screen until the promise that `step` returns has ended.
     static Promise<> BehindCurtain(Callback<Promise<>()> step);
     static inline ScreenCall<Promise<>(Callback<Promise<>()> step)> ShowInterstitialAfterLevel;
     static inline ScreenCall<void()> HideEventLocation;
 
-    /// Shown whatever the point's own timers say. One that comes during loading waits for the next one.
+    /// Shows an advert that the server asks for, even if its point offers none now. An advert that arrives
+    /// while the game loads is shown together with the next one.
     void OnServerAd(const UserServerAdvert* advert);
-    /// Shows all that wait.
+    /// Shows all adverts that the server has asked for, one after the other.
     Promise<> CheckInterstitial();
 
 private:
-    std::deque<int> _serverAdQueue; ///< their points
+    std::deque<int> _serverAdQueue; ///< the points of the adverts that the server has asked for
 };

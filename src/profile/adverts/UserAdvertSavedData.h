@@ -4,11 +4,12 @@
 
 struct ServerUserAdvertSavedData;
 
-/// How many adverts the player has watched for more moves. How hard levels are hangs on it.
+/// The number of adverts that the player has watched to get more moves. The difficulty of levels depends on
+/// it.
 class UserAdvertSavedData : public Counted {
 public:
     int BuyMovesWatched = 0;
 
-    /// What the server says goes into the saved profile too.
+    /// Takes over the record. If it comes from the server, it is also saved in the profile.
     void Update(const ServerUserAdvertSavedData* record, bool byServer);
 };

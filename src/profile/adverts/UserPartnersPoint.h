@@ -8,25 +8,26 @@ class AbstractMobileAdvertising;
 class UserAdPoint;
 struct ServerAdPartner;
 
-/// One network of adverts at one place, with the reward that it gives there.
+/// An advertising network that can show adverts at one point of the game, and the reward for watching them
+/// there.
 class UserPartnersPoint : public Counted {
 public:
     UserPartnersPoint(::UserAdPoint* point, const ServerAdPartner& record);
 
     const Ref<::UserAdPoint> UserAdPoint;
     const std::string PartnerName;
-    const int ServerPoint; ///< the partner's own number for the place
+    const int ServerPoint; ///< the network's own number for the point
     const bool ServAvailable;
     std::vector<ItemCount> RewardItems;
     std::string YouGotItemsTextKey;
     std::vector<std::string> YouGotItemsTextArgs;
     std::string YouGotItemsText() const;
 
-    /// Null when this build has no such network.
+    /// The interface to the network. Null if this build doesn't have it.
     AbstractMobileAdvertising* Partner() const;
     bool HasPartner() const { return Partner(); }
 
-    // "Possible" is loading or loaded, "available" is loaded.
+    // "Possible" means that an advert is loading or loaded, "available" that it is loaded.
 
     bool IsRewardPossible() const;
     bool IsRewardAvailable() const;
@@ -37,6 +38,6 @@ public:
     bool IsBannerPossible() const;
 
 private:
-    /// The server allows it here, and it has started.
+    /// True if the server allows the network at this point, and the network has been initialised.
     bool IsReady() const;
 };

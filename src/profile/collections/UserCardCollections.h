@@ -7,17 +7,20 @@ class StaticCardCollection;
 class StaticCardCollectionItem;
 struct ServerUserCardCollections;
 
-/// The albums whose reward the player has taken. The cards themselves are items.
+/// The albums of cards whose reward the player has already taken. The cards themselves are items of the
+/// player.
 class UserCardCollections : public Counted {
 public:
-    /// False for no record.
+    /// Takes over the record. False if it is null.
     bool Update(const ServerUserCardCollections* record);
     bool IsOppened(int collectionId) const { return _collections.Get(collectionId); }
     bool IsOppened(const StaticCardCollection* collection) const;
 
-    /// Gives a wild card for this one, and shows the swap. Nothing without a wild card.
+    /// Swaps one of the player's golden cards (`WILD_CARD`) for `toCard`, and shows that in a window. Does
+    /// nothing if the player has no golden card.
     Promise<> ChangeCard(StaticCardCollectionItem* toCard);
-    /// On the tab of the albums it starts from the wild card, and scrolls to the card's album.
+    /// Opens a window in which a golden card turns into the new card. If the tab with the albums is open, it
+    /// scrolls to the card's album.
     static inline ScreenCall<void(StaticCardCollectionItem*)> ShowChangeCard;
 
 private:

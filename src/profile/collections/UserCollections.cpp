@@ -17,7 +17,7 @@ static bool IsLineBomb(ChipType type) {
     return type == ChipType::HORIZONTAL_BOMB || type == ChipType::VERTICAL_BOMB;
 }
 
-/// The stronger one, when both steps run.
+/// The upgrade that makes this bomb stronger now. If two are in use, the stronger one.
 static UserCollections::Boost RunningBoost(const StaticChipCollection& collection) {
     const std::vector<ChipCollectionCraftItem>& steps = collection.CraftCollection;
     for (std::size_t i = std::min<std::size_t>(steps.size(), 2); i-- > 0;) {
@@ -85,7 +85,7 @@ Promise<> UserCollections::TakeVirtualItem(Item* virtualItem, const AdOptions* a
     if (!adOptions &&
         Game::User->Items->GetCount(piece, true) >= Game::Settings->MAX_COLLECTIONS_ITEMS_ROW_1) {
         const std::string& text = Game::Localize("collections_item_max");
-        Screens::FloatTextAt(dropTextPos, text, false); // the zero point is the middle of the screen
+        Screens::FloatTextAt(dropTextPos, text, false); // the zero point stands for the screen's centre
         throw Rejection();
     }
     const auto answer = co_await SendAndApply(LocalCollectionExchangeVirtual(virtualItem->Id, adOptions));

@@ -10,13 +10,15 @@ class Item;
 struct AdOptions;
 struct StaticChipCollection;
 
-/// Upgrades of the four bombs: tokens become pieces, pieces are crafted step by step, and what was crafted
-/// makes its bomb stronger for a while. All of that is items; this class has no state of its own.
+/// Upgrades of the bombs. The player exchanges virtual items for pieces, crafts upgrades from pieces in
+/// several steps, and uses an upgrade to make a bomb stronger for a while. All of these are items of the
+/// player, so this class stores nothing.
 class UserCollections : public Counted {
 public:
     static constexpr UserAdType AD_POINT = UserAdType::AD_COLLECTION_EXCHANGE;
 
-    /// The upgrade that runs, by which step of crafting.
+    /// An upgrade in use. Without one, the pointers are null and `Index` is -1. Otherwise `Index` is the step
+    /// of crafting that makes the upgrade.
     struct Boost {
         Item* TimeItem = nullptr;
         Item* OutItem = nullptr;
@@ -24,30 +26,32 @@ public:
     };
 
     int VirtualItemsCount() const;
-    /// 1 to 3. Both line bombs share one collection.
+    /// The strength of a bomb: 1 without an upgrade, and 3 with the best one. Both line bombs share their
+    /// upgrades.
     int GetChipLevel(ChipType chipType) const;
     Boost GetCurrentBoostItem(int chipID) const;
     bool IsSomeCollectionAvailable() const;
 
-    // --- Operations; rejected when the player lacks what they take ---
+    // --- Operations; rejected if the player lacks the items for them ---
 
-    /// Shows an advert and swaps the token for one of another kind, which it gives.
+    /// Shows an advert, then swaps the virtual item for one of another kind. Returns that one.
     Promise<Item*> AdVirtualItem(Item* virtualItem);
     Promise<Item*> ChangeItem(Item* virtualItem, const AdOptions* adOptions);
-    /// The piece flies off from `startDropPos`. Without an advert a full row refuses it, and says so at
-    /// `dropTextPos`.
+    /// Exchanges the virtual item for a piece, which flies from `startDropPos` to its counter. If the player
+    /// already has as many pieces as are allowed, and `adOptions` is null, the exchange is refused, with a
+    /// text at `dropTextPos`.
     Promise<> TakeVirtualItem(Item* virtualItem, const AdOptions* adOptions, Vector3 startDropPos,
                               Vector3 dropTextPos);
     Promise<> CraftElement(int collectionChipID, int craftItemIndex);
     Promise<> UseElement(int collectionChipID, int useItemIndex);
-    /// After each of them.
+    /// Raised after each operation of this class.
     Event<> Updated;
 };
 
-/// For the badges that call the player to a collection.
+/// Checks for the badges in the menu whether the player can craft or use an upgrade.
 class ChipCollectionCraftItemExtencion {
 public:
-    /// A step has its input, and its output is still needed.
+    /// True if the player has the items for a step of crafting, and still needs what the step makes.
     static bool CanCraft(const StaticChipCollection& collection);
     static bool CanUse(const StaticChipCollection& collection);
 };

@@ -30,7 +30,8 @@ void UserLocation::Update(const ServerLocation* record) {
     if (!record) return;
     for (const int id : record->FinishedQuests)
         if (UserQuest* quest = GetQuestById(id)) quest->IsFinished = true;
-    // A newer version of the game may have brought a task since the record was written.
+    // A record can say that the location is finished although a quest is left: a newer version of the program
+    // may have added that quest.
     IsFinished = record->IsFinished.value_or(IsFinished) && GetQuestsLeft() == 0;
     Updated.Raise();
 }
@@ -70,7 +71,7 @@ const std::vector<UserQuest*>& UserLocation::GetLocationQuestsInOrder() const {
     while (!left.empty()) {
         auto next = std::ranges::find_if(
             left, [&](const UserQuest* quest) { return std::ranges::all_of(quest->PrevQuests(), isPlaced); });
-        if (next == left.end()) next = left.begin(); // they need each other
+        if (next == left.end()) next = left.begin(); // the remaining quests require each other
         _orderedQuests.push_back(*next);
         left.erase(next);
     }
@@ -124,7 +125,8 @@ bool UserLocation::CanAdvance() const {
 Promise<> UserLocation::FinishQuest(UserQuest* quest) {
     const auto answer =
         co_await Game::ServiceProvider->RequestPromise(QuestFinishOperation(quest->Id(), Id()));
-    // Whoever hears that the place is finished looks for its reward.
+    // Sets `Reward` before the answer is applied, because listeners that then hear of the finished location
+    // read it.
     if (answer->Drop) Reward = ItemCountExtension::GetUniqueItemCounts(answer->GetDrop(), false);
     ApplyOrThrow(*answer);
     quest->NeedToShowAsFinishedOnce = true;

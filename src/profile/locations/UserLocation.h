@@ -9,8 +9,8 @@
 
 struct ServerLocation;
 
-/// One place with its quests. It is finished when all of them are; then it gives its reward, and the player
-/// may move on.
+/// A part of the café, such as the terrace, and the quests by which the player rebuilds it. When all quests
+/// are finished, the player gets a reward, and may move on to the next location.
 class UserLocation : public Counted {
 public:
     static constexpr int MAX_FINISHED_QUESTS_TO_SHOW = 4;
@@ -20,34 +20,34 @@ public:
     const Keep<LocationData> Data;
     std::vector<Keep<UserQuest>> Quests;
     bool IsFinished = false;
-    /// What its last quest brought.
+    /// The reward for the location's last quest. Empty until that quest is finished on this device.
     std::vector<ItemCount> Reward;
-    // For the views.
     bool ProgressStartShown = false;
     bool ProgressEndShown = false;
 
     int Id() const { return Data->Id; }
     std::string ResourcePath() const;
     std::string IconPath() const;
-    /// Whatever the league says; null after the last one.
+    /// The location with the next higher id, even if a league keeps it closed. Null after the last location.
     LocationData* NextLocation() const;
 
     void Update(const ServerLocation* record);
     Event<> Updated;
 
-    // --- Its quests ---
+    // --- The location's quests ---
 
-    /// Null, with an error in the log, if there is none.
+    /// The quest with this id. If there is none, logs an error and returns null.
     UserQuest* GetQuestById(int id) const;
     std::vector<UserQuest*> GetAvailableQuests() const;
-    /// For the page of tasks: the first four that are available, among those just finished.
+    /// The quests that the page of tasks lists: the first four available ones, and those before them that the
+    /// player has just finished.
     std::vector<UserQuest*> GetAvailableQuestsSorted() const;
-    /// By number, but each after those it needs.
+    /// All quests, sorted by their ids, but each after the quests that it requires.
     const std::vector<UserQuest*>& GetLocationQuestsInOrder() const;
-    /// Marks as new what this quest has opened.
+    /// Marks the quests as new that became available because `oldQuest` was finished.
     void MaskOpenedQuests(const UserQuest* oldQuest) const;
 
-    // --- Progress; `fake` is as it was one quest earlier ---
+    // --- Progress; with `fake`, as if one finished quest less were done ---
 
     float GetLocationProgress(bool fake = false) const;
     int GetLocationProgressInt(bool fake = false) const;
@@ -56,15 +56,17 @@ public:
     bool CanFinishQuests() const { return CountAllCanFinishQuests() > 0; }
     int CountAllCanFinishQuests() const;
     int CountAllCanFinishQuestsClamped() const;
-    /// The stars are enough for all that is left.
+    /// True if the player has enough stars for all remaining quests.
     bool PlayerCanComplete() const;
     bool CanAdvance() const;
 
-    // --- Rejected when they are refused ---
+    // --- Operations; a refusal rejects the promise ---
 
-    /// Afterwards the stars are spent, and the player owns the Reward.
+    /// Finishes the quest for the player's stars. If it was the last one, the player also gets the location's
+    /// reward, `Reward`.
     Promise<> FinishQuest(UserQuest* quest);
-    /// On to the next place; nothing while the player can't.
+    /// Moves the player on to the next location. Does nothing unless this is the current location and
+    /// finished.
     Promise<> AdvanceLocation(bool needUpdateMainButtons);
 
     static inline ScreenCall<void()> UpdateMainButtons;

@@ -46,8 +46,8 @@ void UserLocations::Update(const ServerLocations* record) {
                    ", which doesn't exist");
     for (const auto& [id, entry] : record->Locations)
         if (UserLocation* location = GetById(id)) location->Update(&entry);
-    // An unknown place comes with an update that only another device of the player has. This device goes on
-    // in the last place that it knows.
+    // The player's other device may have a newer version of the program, and have moved on to a location that
+    // this version doesn't know. Then this device continues at the last location that it knows.
     while (!current && Current && Current->IsFinished && GetById(Current->Id() + 1))
         Current = GetById(Current->Id() + 1);
     Updated.Raise();

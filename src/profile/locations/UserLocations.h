@@ -7,36 +7,42 @@
 
 struct ServerLocations;
 
-/// The chain of places that the player restores, and which of them is worked on now.
+/// The locations of the café, which the player rebuilds one after the other, and the current one.
 class UserLocations : public Counted {
 public:
-    /// One for each place of the configuration.
+    /// Creates a `UserLocation` for each location in the static data.
     UserLocations();
 
     std::vector<Keep<UserLocation>> All;
-    /// Null only when the configuration has no places.
+    /// The location that the player rebuilds now. Null only if the static data has no locations.
     UserLocation* Current = nullptr;
-    /// Is there anything to build at the current place, or a next one to move on to?
+    /// True if the current location has an available quest, or if the player can move on to the next
+    /// location.
     bool HasWork() const;
 
     void Update(const ServerLocations* record);
     Event<> Updated;
 
-    /// Null if there is none.
+    /// The location with this id, or null.
     UserLocation* GetById(int id) const;
-    /// While a league is scheduled, the places behind the one at which it is played are closed.
+    /// The locations that aren't closed. While a league is scheduled, all locations after the league's own
+    /// are closed.
     std::vector<UserLocation*> AllByLeague() const;
     UserLocation* GetByIdAndLeague(int id) const;
     UserLocation* Next() const;
 
-    // --- Finishing a place at one go, when the stars are enough for all of it ---
+    // --- Finishing all quests of a location at once, if the player has the stars ---
 
-    /// In a window. Only where the configuration wants it, unless that is ignored.
+    /// Opens a window in which the player finishes the current location. Does nothing if the player lacks
+    /// stars, or if the settings don't allow it (`AUTO_COMPLETION_LOCATION`) and `ignoreAutoCompleteSettings`
+    /// is false.
     Promise<> TryEndLocation(bool ignoreAutoCompleteSettings) const;
     Promise<> UpdateLocationsOnGameStart();
-    /// Place after place as far as the stars reach. Gives their rewards, which the player owns by then.
+    /// Finishes location after location, as long as the player has enough stars, and shows nothing. Returns
+    /// the rewards, which the player already owns.
     Promise<std::vector<ItemCount>> TryEndAllLocationsSilent();
 
-    /// Goes to the main tab and opens the window; resolved when the place has been ended there.
+    /// Opens the main tab of the menu, and on it the window in which the player finishes the location.
+    /// Resolved when the location is finished.
     static inline ScreenCall<Promise<>(UserLocation*, bool ignoreAutoCompleteSettings)> ShowBuildWindow;
 };

@@ -4,7 +4,8 @@
 
 class UserLocation;
 
-/// One thing that the player restores in a place, for stars, once the things before it are done.
+/// One thing that the player rebuilds in a location, for stars. It becomes available when the quests before
+/// it are finished.
 class UserQuest : public Counted {
 public:
     UserQuest(LocationQuest* data, UserLocation* location);
@@ -12,7 +13,7 @@ public:
     const Keep<LocationQuest> Data;
     const Ref<UserLocation> Location;
     bool IsFinished = false;
-    /// It was finished on this device, and the page of tasks shows it once more.
+    /// True if the player has just finished the quest, and the page of tasks hasn't shown that yet.
     bool NeedToShowAsFinishedOnce = false;
     bool NeedToShowAsNewOnce = false;
 
@@ -23,7 +24,7 @@ public:
     std::vector<UserQuest*> PrevQuests() const;
     bool IsPrevQuestsFinished() const;
     bool CanBeDone() const { return !IsFinished && IsPrevQuestsFinished(); }
-    /// And the player has the stars.
+    /// True if the quest is available, and the player has enough stars for it.
     bool PlayerCanComplete() const;
 
     void MarkAsNewIfPrevFinished(const UserQuest* prevQuest);

@@ -5,20 +5,23 @@
 
 struct BonusChestSettings;
 
-/// Decides when the balloon with a chest behind an advert flies over the main screen.
+/// Shows and hides the balloon with the bonus chest, which flies over the menu. The player gets the chest for
+/// watching an advert.
 class UserBonusChestData : public Counted {
 public:
-    /// The first option of the configuration that is available; null if none is.
+    /// The first bonus chest in the settings that is available now, or null.
     const BonusChestSettings* Current() const;
 
-    /// From now on it comes into the menu as soon as a chest can be had: adverts need some time after each
-    /// start.
+    /// Checks every second whether a bonus chest is available, and then shows the balloon in the menu. After
+    /// a start of the program, the adverts must load first.
     void FollowMenu();
-    /// Shows or hides it. While it flies, it is checked again at every change of the player.
+    /// Shows the balloon if a bonus chest is available, or else hides it. While the balloon is visible, each
+    /// change of the player's data causes this check again.
     void TryShowBalloonView();
     void ShowBalloonView();
     void HideBalloonView();
-    /// The tap on the balloon.
+    /// Opens the window with the bonus chest, if that is still available, and hides the balloon when the
+    /// window has closed. Called when the player taps the balloon.
     Promise<> TryShowBonusWindow(const BonusChestSettings* settings);
     void Free() { _recheck.End(); }
 

@@ -8,10 +8,10 @@ class Image;
 struct ServerGameTask;
 struct ServerGameTasks;
 
-/// One task, and how far the player is with it.
+/// A daily task, and the player's progress in it.
 class UserGameTask : public Counted {
 public:
-    Keep<GameTask> Data; ///< null for one that the configuration doesn't have
+    Keep<GameTask> Data; ///< null if the static data lacks this task
     int CurrentCount = 0;
     int NeedCount = 0;
     std::vector<ItemCount> Reward;
@@ -23,7 +23,7 @@ public:
     void InsertIcon(Image* image) const { LoadIcon(image, IconPath()); }
     static inline ScreenCall<void(Image*, const std::string& path)> LoadIcon;
 
-    // For the console.
+    // Called by the developers' console.
     void SET_DONE() { CurrentCount = NeedCount; }
     void SET_NOT_DONE() { CurrentCount = 0; }
 
@@ -31,26 +31,27 @@ private:
     std::string TypeCode() const;
 };
 
-/// The player's three tasks, which run out together. The server makes new ones when asked.
+/// The player's three daily tasks, which all end at the same time. The server chooses new ones when it is
+/// asked.
 class UserGameTasks : public Counted {
 public:
-    /// By slot; null in an empty one.
+    /// The tasks by their slots, 1 to 3. A slot without a task is null.
     OrderedMap<int, Keep<UserGameTask>> Tasks{{1, nullptr}, {2, nullptr}, {3, nullptr}};
 
     void Update(const ServerGameTasks* record);
     std::int64_t TimeLeft() const;
     bool HasAnyFinished() const;
 
-    // Only one of these runs at a time; another is rejected meanwhile.
+    // While one of the next two functions runs, calls of either are rejected.
 
-    /// When the time is up and no reward waits.
+    /// Asks the server for new tasks, if the time of the old ones is over and none of them is finished.
     Promise<> GenerateTasksIfNeeded();
-    /// And then new tasks, if they are due.
+    /// Takes the rewards of all finished tasks. Then asks the server for new tasks, if their time is over.
     Promise<> GetRewardsForFinishedTasksIfAny();
-    /// The present run, or the last one.
+    /// The promise of the function that is running or ran last.
     Promise<> WhenTasksReady = Promise<>::Resolved();
 
-    /// For the console: the time is up.
+    /// Ends the time of the present tasks. Called by the developers' console.
     void TEST_TIME();
 
 private:

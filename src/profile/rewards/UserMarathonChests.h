@@ -9,12 +9,13 @@
 
 struct ServerMarathon;
 
-/// The daily choice of three chests. Whichever the player picks holds UserReward; the others show decoys.
+/// A daily reward, for which the player opens one of three chests. The opened chest always holds
+/// `UserReward`. The other two show `OtherRewards`, which the player doesn't get.
 class UserMarathonChests : public Counted {
 public:
-    std::optional<std::vector<ItemCount>> UserReward; ///< none once it is taken
+    std::optional<std::vector<ItemCount>> UserReward; ///< empty after the player has taken it
     std::vector<std::vector<ItemCount>> OtherRewards;
-    UserAdType AdType = UserAdType::NONE; ///< multiplies it
+    UserAdType AdType = UserAdType::NONE; ///< the point of the advert that multiplies the reward
     int Multiplier = 1;
 
     void Update(const ServerMarathon* record);
@@ -22,7 +23,8 @@ public:
     bool RewardsReceived() const { return !HaveTodayReward(); }
 
     Promise<> GetReward();
-    /// At the start: shows the chests if they are due, but not to a new player nor during a lesson.
+    /// Opens the window with the three chests, if the player hasn't taken today's reward. Not for a new
+    /// player, and not during a tutorial. Called at the start of the game.
     Promise<> Check() const;
     static inline ScreenCall<Promise<>()> ShowWindow;
 };

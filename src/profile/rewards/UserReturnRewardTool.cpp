@@ -16,7 +16,8 @@ static Tool::List Load(const char* key) {
     return ServerReturnReward::Deserialize(Game::User->Settings->GetString(key));
 }
 
-/// Without a server the same list comes round again and again; what was given from it stays out.
+/// Saves a list of gifts without those that the player already got. The saved profile brings the same list
+/// again at each start, until the server sends a newer one.
 static void Save(const char* key, Tool::List rewards) {
     const auto taken = Game::User->Settings->Get<std::int64_t>(Tool::RETURN_REWARD_TAKEN);
     std::erase_if(rewards,

@@ -3,20 +3,27 @@
 #include "engine/core/Promise.h"
 #include "net/records/ServerUserParts.h"
 
-/// The gift for a player who comes back after a long time. The server keeps sending a list of gifts by the
-/// time from which they are due; a gift that is due already is not pushed back by a newer list.
+/// Gives a gift to a player who comes back after a long time. The server sends lists of gifts, each with the
+/// time from which it can be taken. While the player can take a gift from the old list, a newer list doesn't
+/// replace that.
 class UserReturnRewardTool {
 public:
     using List = ServerReturnReward::List;
     static constexpr const char* RETURN_REWARD_TAG = "[UserReturnReward]";
     static constexpr const char* RETURN_REWARD_TITLE_KEY = "come_back";
-    // Keys of the player's settings.
-    static constexpr const char* RETURN_REWARD_LAST = "return_last";       ///< the server's newest list
-    static constexpr const char* RETURN_REWARD_COLLECT = "return_collect"; ///< the next gift is from this one
-    static constexpr const char* RETURN_REWARD_TAKEN = "return_taken";     ///< the time of the last one given
+
+    // --- Keys of the values in the player's settings ---
+
+    /// The newest list of gifts that the server has sent.
+    static constexpr const char* RETURN_REWARD_LAST = "return_last";
+    /// The list from which the player gets the next gift.
+    static constexpr const char* RETURN_REWARD_COLLECT = "return_collect";
+    /// The `TimeWhen` of the last gift that the player got.
+    static constexpr const char* RETURN_REWARD_TAKEN = "return_taken";
 
     static void UserRewardUpdated(const List& rewards);
     static List GetCurrent();
-    /// At the start: gives what is due, and is resolved when its window has closed.
+    /// Gives the player a gift if one can be taken now. Resolved when its window has closed. Called at the
+    /// start of the game.
     static Promise<> Check();
 };

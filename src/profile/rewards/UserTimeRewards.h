@@ -7,15 +7,16 @@
 class TimeReward;
 struct ServerTimeRewards;
 
-/// When the hourly and the daily chest of the present place are full again.
+/// The time stamps from which the player can open the hourly and the daily chest of the current location
+/// again.
 class UserTimeRewards : public Counted {
 public:
     void Update(const ServerTimeRewards* record);
 
-    /// Null for a place without chests.
+    /// The chests of the current location. Null if it has none.
     TimeReward* Current() const;
     std::int64_t GetTimeLeft(const std::string& id) const;
-    /// From 0 to 1.
+    /// The part of the chest's waiting time that is over, from 0 to 1.
     float GetProgress(const std::string& id) const;
     bool CanGetReward() const;
     Promise<std::vector<ItemCount>> GetReward(std::string id);

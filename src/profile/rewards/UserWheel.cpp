@@ -47,7 +47,7 @@ bool UserWheel::CanGetWheelToken() const {
 void UserWheel::InitTimeOnce() {
     if (!CanGetByLevel() || WheelProgressNeed() < 1 || std::exchange(_timeInited, true)) return;
     TryGetTokenOperation();
-    // A wrong clock may have noted a time to come.
+    // Resets old progress. The noted time may also lie in the future, if the device's clock was wrong then.
     if (std::abs(GameTime::Now() - _user->Settings->LastWheelStartTime) > Game::Settings->WheelRefreshTime)
         RefreshProgress();
 }

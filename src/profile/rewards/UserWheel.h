@@ -5,31 +5,35 @@
 
 class UserData;
 
-/// The way to the next spin of the wheel of fortune: each win is a point, and each token needs more points
-/// than the last. After a while a start of the game sets both back. It is all kept in the player's settings.
+/// The player's progress towards the next token for the wheel of fortune. Each won level is a point. Each
+/// token costs more points than the one before. If the progress began too long ago, the next loading of the
+/// game resets it. The player's settings store all of that.
 class UserWheel : public Counted {
 public:
     explicit UserWheel(UserData* user);
 
-    /// From which the wheel is open.
+    /// The first level at which the player can use the wheel.
     const int MinLevel;
     bool CanGetByLevel() const;
 
     int WheelProgress() const;
     void SetWheelProgress(int progress);
-    /// Tokens taken since it was last set back.
+    /// The number of tokens that the player has got since the last reset of the progress.
     int WheelProgressStep() const;
-    /// 0 when the configuration has no steps; then there is no progress and no token.
+    /// The number of points for the next token. 0 if the settings have no such numbers; then there are no
+    /// tokens.
     int WheelProgressNeed() const;
     bool CanGetWheelToken() const;
     Event<> OnUpdateProgress;
     void TriggerUpdate() const { OnUpdateProgress.Raise(); }
 
-    /// A token in hand pauses the progress. It shows with the next TriggerUpdate.
+    /// Adds a point, unless the player still has a token or enough points for one. Views show the point after
+    /// the next `TriggerUpdate`.
     void OnLevelWon();
     Promise<> TryGetTokenOperation();
     Promise<> RefreshProgress();
-    /// Once in a run, as soon as the wheel is open.
+    /// Gives the player a token if enough points are there, and resets old progress. Does so only once after
+    /// each loading of the game, as soon as the player can use the wheel.
     void InitTimeOnce();
 
 private:
