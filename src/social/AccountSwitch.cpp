@@ -38,18 +38,21 @@ void AccountSwitch::Apply() {
 void AccountSwitch::CompleteInterrupted() {
     const auto waiting = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<AccountSwitch>(FileName);
     if (!waiting) return;
-    // One of its own: a gateway that has cleared its journal keeps none.
+    // Needs a service provider of its own, because `Complete` clears the provider's journal, and the journal
+    // then records nothing more.
     Game::ServiceProvider = Make<MobileServiceProvider>();
     waiting->Complete();
 }
 
 void AccountSwitch::Complete() const {
     SaveProfile(Profile, Global);
-    // A write that fails is only logged, and the next load would find the old game under the new name.
+    // Reads the file back, because a failed write is only logged. The next start would then show the old
+    // saved game under the new account.
     if (Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)) !=
         WriteJson(MobileServiceProvider::Current()->Local->Data))
         throw ExpectedError("The account's profile can't be stored");
-    Game::ServiceProvider->ClearLogs(); // or what the old account did would be uploaded as the new one's
+    // Otherwise, the old account's operations would be uploaded for the new one.
+    Game::ServiceProvider->ClearLogs();
     if (!GuestUid.empty()) CreditedPurchases::ChangeOwner(GuestUid, Uid);
     Game::User->RegisterData->ChangeUid(Uid, AuthKey);
     Preferences::Flush();

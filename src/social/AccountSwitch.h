@@ -6,9 +6,9 @@
 
 #include <string>
 
-/// Makes another account this device's own. That takes several files, so the whole of the new account is
-/// first written into one; whatever then ends the game, the next start finds it and completes the switch. The
-/// device has the old account or the new one, never parts of both.
+/// Replaces the account of this device by another one. Several files change, so the whole new account is
+/// first written into one file. If the program ends in between, the next start finds that file and completes
+/// the switch. So the device has the old account or the new one, never parts of both.
 struct AccountSwitch {
     static constexpr const char* FileName = "account_switch";
 
@@ -16,15 +16,16 @@ struct AccountSwitch {
     std::string AuthKey;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// Whose game gives way for good: nobody comes back to one without a sign-in, so what was bought in it
-    /// comes along. Apply finds out.
+    /// The uid of the replaced account, if it has no sign-in. Nobody can return to such an account, so its
+    /// purchases move to the new one. `Apply` sets this member.
     std::string GuestUid = "";
     RECORD(AccountSwitch);
 
-    /// Throws, with nothing changed, for an account that isn't whole or can't be stored. The running game
-    /// still shows the old one: it must load anew at once.
+    /// Replaces the account. If the new one is incomplete, or the disk can't store it, throws and changes
+    /// nothing. Otherwise the caller must reload the game at once, because it still shows the old account.
     void Apply();
-    /// For the start: before its gateway is made. Throws while the profile can't be stored.
+    /// Completes a switch that the end of the program has interrupted. Must be called before the loading game
+    /// creates its service provider. Throws if the profile can't be stored.
     static void CompleteInterrupted();
 
 private:

@@ -48,10 +48,10 @@ void ExternalInterface::Callback(const std::string& message) {
     if (!error.empty()) return LogWarning("The page's call can't be read: " + error);
 
     const std::string name = call["name"].Text();
-    LogMessage("callback " + name); // not what it carries: that can be the player's sign-in
+    LogMessage("callback " + name); // without the call's data, which may contain the player's sign-in
     const auto found = callbacks.find(name);
     if (found == callbacks.end()) return;
-    const auto callback = found->second; // it may be replaced while it runs
+    const auto callback = found->second; // a copy, because the function may replace itself while it runs
     const Json answer = callback(call["data"]);
     if (answer && call["needResponse"].Flag()) CallFromIframe("Response_" + name, {answer});
 }

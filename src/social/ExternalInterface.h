@@ -5,18 +5,18 @@
 
 #include <string>
 
-/// The bridge to the web page that the game may run in: each side calls the other by name. Without a page
-/// the game's calls go nowhere.
+/// Connects the program with the web page in which it runs: each calls functions of the other by name.
+/// Without such a page, calls of its functions do nothing.
 class ExternalInterface {
 public:
     static bool IsAvailable();
 
-    /// A function that the page may call by this name, in place of an earlier one. If the page asks for an
-    /// answer, it gets the function's result, unless that is null.
+    /// Registers a function that the page can call by this name, in place of an earlier one. If the page asks
+    /// for an answer, the function's result is sent to it, unless that is null.
     static void AddCallback(const std::string& name, ::Callback<Json(const Json&)> callback);
-    /// The same for what the page only tells.
+    /// Registers a function without a result that the page can call by this name.
     static void AddListener(const std::string& name, ::Callback<void(const Json&)> listener);
-    /// The page calls: {"name": …, "data": …, "needResponse": …}.
+    /// Runs the function that the page calls. `message` is JSON: {"name": …, "data": …, "needResponse": …}.
     static void Callback(const std::string& message);
 
     static void CallFromIframe(const std::string& functionName, Json::List arguments = {});

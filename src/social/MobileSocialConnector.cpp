@@ -25,19 +25,21 @@
 #include "social/adapters/mobile/CodeMobileAdapter.h"
 
 namespace {
-/// Whose store takes the configuration that comes with an account.
+/// The group of players in whose folder the static data from the answer of `LinkToSNOperation` is stored.
 constexpr int FilesGroup = 1;
-/// Stored from the beginning of a sign-in until its account is tied to the game's.
+/// Key of a preference that exists from the beginning of a sign-in until the social account is connected.
 constexpr const char* UntiedKey = "untied_sign_in";
-/// A setting of the player: the game's account that some network's is tied to.
+/// Key of a setting of the player: the uid of the account for which the player has signed in.
 constexpr const char* TiedKey = "signed_in_uid";
 
 struct OfferedProfile {
     std::string sn;
     int level;
 };
-std::optional<OfferedProfile> serverAdvertProfile; ///< it outlives reloads
-bool isProfileRefused = false;                     ///< a late answer may still offer it
+/// The saved game that the server offers; kept during a reload.
+std::optional<OfferedProfile> serverAdvertProfile;
+/// True after the player has refused the offered game, which a late answer may offer again.
+bool isProfileRefused = false;
 Promise<> userLoading, advertQuestion;
 
 const bool KNOWN = RegisterReset([] {
@@ -55,7 +57,8 @@ void StoreFiles(const Json::Map& files) {
     }
 }
 
-/// Of requests about accounts the queue tells nothing, not even that the connection is missing.
+/// Tells the player if a request about accounts fails. The queue of requests reports nothing about these
+/// requests, not even a missing connection.
 template <class T>
 Promise<T> TellFailure(Promise<T> request) {
     request.WithoutValue().Catch([](const Failure& why) {
@@ -64,7 +67,8 @@ Promise<T> TellFailure(Promise<T> request) {
     return TellRefusal(std::move(request));
 }
 
-/// When it is resolved the device has the other account, and the game must load anew.
+/// Replaces the device's account by the one that the server knows by `token`: a token of the network `sn`, or
+/// an advertising id. When the promise is resolved, the caller must reload the game.
 Promise<> Link(std::string token, std::string sn) {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     const auto isSameLoad = [gateway] {
@@ -76,14 +80,16 @@ Promise<> Link(std::string token, std::string sn) {
         answer =
             co_await Game::ServiceProvider->RequestPromise(LinkToSNOperation(Game::User->Uid(), token, sn));
         if (!isSameLoad()) throw Rejection();
-        // An earlier game that was refused. What the server has of the present one may be older.
+        // The server has named the present account, so the offered one doesn't exist any more. The server's
+        // saved game isn't taken, because it may be older than the device's.
         if (answer->Uid == Game::User->Uid()) {
             serverAdvertProfile.reset();
             throw ServerRefusal("The other game isn't there any more");
         }
         AccountSwitch{answer->Uid, answer->AuthKey, answer->Profile, answer->Global}.Apply();
     } catch (...) {
-        if (isSameLoad()) Game::SessionKey = sessionKey; // else there is a new one
+        // After a reload, the game already has a new session key.
+        if (isSameLoad()) Game::SessionKey = sessionKey;
         throw;
     }
     LogMessage(std::string("[LinkToSNOperation] response, hasFiles: ") +
@@ -91,8 +97,9 @@ Promise<> Link(std::string token, std::string sn) {
     StoreFiles(answer->Files);
 }
 
-/// Those who have no name yet take the one of their network. It is no failure when that can't be had. No
-/// level may begin meanwhile: the game loads anew after this.
+/// Gives a player without a name the one from the social network. If the network doesn't tell it, the player
+/// stays without a name. The input is locked meanwhile: the game is reloaded afterwards, which would end a
+/// level.
 Promise<> TakeName(AbstractSocialAdapter* adapter) {
     const SocialProfile profile =
         co_await ServerWait::For(adapter->GetProfile()).Catch([](const Failure&) { return SocialProfile(); });
@@ -103,14 +110,16 @@ Promise<> TakeName(AbstractSocialAdapter* adapter) {
     co_await Game::User->SaveUserNameAndAvatarRequest(false).EitherWay();
 }
 
-/// The game hasn't begun to load anew since it made this adapter.
+/// True if the game hasn't been reloaded since this adapter was created.
 bool IsOfThisLoad(const AbstractSocialAdapter* adapter) {
     return Game::IsLoaded && SocialNetwork::CurrentAdapter() == adapter;
 }
 
-/// True when the device has another account now.
+/// Finds the account that belongs to the social account. True if that was another one, and now replaces the
+/// device's account.
 Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
-    if (CodeMobileAdapter::Serves(sn)) co_return false; // the server knows nothing of these
+    // The game's server doesn't know accounts of these networks.
+    if (CodeMobileAdapter::Serves(sn)) co_return false;
     const auto owner =
         co_await Game::ServiceProvider->RequestPromise(GetSNUserInfoOperation(adapter->AccessToken(), sn));
     if (!IsOfThisLoad(adapter)) throw Rejection();
@@ -140,16 +149,18 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         if (!IsOfThisLoad(adapter)) throw Rejection();
     } catch (...) {
         LogMessage("[MobileSocialConnector] Not connected. " + Failure::Current().Text());
-        if (!IsOfThisLoad(adapter)) co_return; // the next load sees to it: LeaveUntied
+        if (!IsOfThisLoad(adapter)) co_return; // after a reload, `LeaveUntied` signs the player out
         adapter->Logout();
         Preferences::Delete(UntiedKey);
-        Preferences::Flush(); // or after a sudden end the next start would tell of it again
+        // Otherwise, if the program ends now, the next start would sign the player out again, and say so.
+        Preferences::Flush();
         co_return;
     }
     Preferences::Delete(UntiedKey);
-    Preferences::Flush(); // or a game that ends now would take the sign-in back
+    Preferences::Flush(); // otherwise, if the program ends now, the next start would sign the player out
     MobileSocialConnector::TellConnectedOnRestart(sn);
-    // Answers that are still on their way belong to the old account: they must not be waited for.
+    // If the account has changed, the reload doesn't wait for answers that are still on their way, because
+    // they belong to the old account.
     Game::Reload(true, isAnotherAccount);
 }
 
@@ -157,7 +168,8 @@ bool MayAskNow() {
     return serverAdvertProfile && Game::IsLoaded && Game::IsInMenu();
 }
 
-/// The account whose café the server offers when this device has a new player.
+/// The key under which the preferences store the account that the server knows by this device's advertising
+/// id. If a new player begins on this device, the server offers the saved game of that account.
 std::string KnownKey() {
     return "known_as_" + Md5Text(Game::User->RegisterData->AdvertisingId());
 }
@@ -167,7 +179,8 @@ Promise<> OfferAdvertProfile() {
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;
-    // If this very game has left that account, the server only offers an earlier state of the same game.
+    // If the player had to leave that account and has gone on with the same saved game, the server only
+    // offers an older state of it.
     const bool isOfThisGame = LostAccount::WasLeft(Preferences::GetText(KnownKey()));
     const bool wanted = !isOfThisGame && co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
@@ -233,7 +246,7 @@ void MobileSocialConnector::OnDeviceKnown() {
 
 bool MobileSocialConnector::MayChangeGame() {
     const AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter();
-    // Before its network has answered nothing comes of a sign-in, and that may never happen.
+    // A sign-in counts only after the social network has answered, because that answer may never come.
     const bool hasSignedIn = IsLoading() && adapter && adapter->IsLoggedIn;
     return hasSignedIn || serverAdvertProfile || advertQuestion.IsUnderWay();
 }

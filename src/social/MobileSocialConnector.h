@@ -6,40 +6,47 @@
 
 struct BaseApiResponse;
 
-/// Ties a social account to a game account. It signs in, asks the server which game belongs to the social
-/// account, lets the player choose if that isn't the game on this device, and loads the game anew. If any
-/// step fails, the player is signed out again and the device stays as it was.
+/// Connects the player's account with a social account. Signs the player in, and asks the server which
+/// account of the game belongs to the social account. If it isn't the one on this device, the player chooses
+/// between their saved games. Then the game is loaded anew. If a step fails, the player is signed out again,
+/// and nothing else changes.
 class MobileSocialConnector {
 public:
-    /// Changes to this network and connects. That may take seconds to start: nothing comes of it when the
-    /// player has turned to something else meanwhile.
+    /// Switches to the social network `sn`, such as "vk", and connects. The network's sign-in may need some
+    /// seconds to start. If the player has left the window by then, nothing happens.
     static Promise<> SignIn(std::string sn);
-    /// With the adapter of this network: see AbstractSocialAdapter::ChangeAdapter. Never rejected.
+    /// Signs in and connects the account, through the present adapter, which must be that of the network
+    /// `needSn`. The promise is never rejected.
     static Promise<> Connect(const std::string& needSn);
     static bool IsLoading();
-    /// For each load: whoever had signed in when the last one ended on the way would seem to be connected.
+    /// Signs the player out if the program has ended after a sign-in, but before the account was connected.
+    /// Otherwise, the player would seem to be connected. Called at each loading of the game.
     static void LeaveUntied();
-    /// The game account stays; only the sign-in goes.
+    /// Signs the player out of the social network, and reloads the game. The device keeps its account.
     static Promise<> Disconnect();
 
-    /// The server may know this device's advertising id from an earlier install, and offer that game.
+    /// Notes the saved game that a server's answer offers, and asks the player about it. The server may know
+    /// this device's advertising id from an earlier installation with another account.
     static void UpdateAdvertProfile(const BaseApiResponse& response);
-    /// Asks the player about it, unless a level is being played. Resolved when this game goes on.
+    /// Asks the player whether to load the saved game that the server offers. Resolved when the player has
+    /// answered, or at once if there is no offer or a level is being played.
     static Promise<> CheckAdvertProfile();
-    /// The server has heard of the device. What it doesn't offer by then is the café of this player.
+    /// Called when the server knows this device's advertising id. If the server has offered no other saved
+    /// game by then, the id belongs to the present account, and that is noted.
     static void OnDeviceKnown();
 
-    /// Whoever plays now finds this account again by a sign-in, also on another device.
+    /// True if the player can sign in on another device and find this account there.
     static bool HasSignIn();
-    /// The player may yet go on with the game of a sign-in, or with an earlier one.
+    /// True if another saved game may still replace the present one: that of a sign-in which isn't finished,
+    /// or one that the server offers.
     static bool MayChangeGame();
 
-    /// Both are true when the player wants the saved game in place of this one.
+    /// Ask the player about another saved game. True if it shall replace the one on this device.
     static inline ScreenCall<Promise<bool>(int level, int money)> ChooseSave;
     static inline ScreenCall<Promise<bool>(int level)> AskToLoadProfile;
-    /// To be told after the reload.
+    /// Open a window after the next reload, which tells the player of the sign-in or of the sign-out.
     static inline ScreenCall<void(const std::string& sn)> TellConnectedOnRestart;
     static inline ScreenCall<void()> TellSignedOutOnRestart;
-    /// The question for consent, if it is open, counts as answered with yes.
+    /// Closes the question for the player's consent, if it is open, as if the player had agreed.
     static inline ScreenCall<void()> AcceptOpenConsent;
 };

@@ -9,25 +9,25 @@
 class AbstractSocialAdapter;
 struct ISocialAction;
 
-/// The platform that the player comes from, and the adapter through which the game talks to it: a phone's
-/// sign-ins, a network's web page, or nothing at all on a developer's machine.
+/// The social network or app store for which the program runs, and the adapter that talks to it. On phones,
+/// the adapter signs the player in. In a web page of a social network, it talks to that page.
 class SocialNetwork : public Component, public SocialNetworkCode {
     COMPONENT(SocialNetwork, Component)
 public:
-    /// The sign-ins that this build offers.
+    /// The sign-ins that the program offers: with Google, Apple, VK and Huawei.
     static constexpr bool NeedGSI = true, NeedAppleSignIn = false, NeedVK = false, NeedHSI = false;
     static constexpr bool CanSaveProgress = true;
 
     static bool IsFacebook() { return Network == FACEBOOK || Network == FACEBOOK_2; }
     static bool IsLocal();
     static bool IsMobile();
-    /// The present adapter; null while there is none.
+    /// The adapter for the present platform, or null.
     static AbstractSocialAdapter* CurrentAdapter();
 
     Service<AbstractSocialAdapter> Adapter;
 
-    /// Makes the adapter; resolved when that is ready, whatever has become of its platform. `iframeVars` is
-    /// what a hosting page has told, null without one.
+    /// Creates and starts the adapter. Resolved when the game can go on, even if the platform has failed.
+    /// `iframeVars` are the values that the surrounding web page has passed, or null without such a page.
     Promise<> Init(std::string locale, Json iframeVars = {});
     Promise<Json> Request(const ISocialAction& action) const;
     void Free();

@@ -83,7 +83,8 @@ Promise<> UserFriends::LoadAll(bool needLock, bool needLoader) {
     bool hasCome = uids.has_value();
     if (hasCome && !uids->empty() && signIn == _signIns)
         hasCome = co_await Ask(GetSnUidsOperation(*uids, SocialNetwork::CurrentAdapter()->SN()), needLock);
-    if (signIn == _signIns) _knowsSocialFriends = hasCome; // if not, the next load asks again
+    // After a failure, the next call of `Load` asks again.
+    if (signIn == _signIns) _knowsSocialFriends = hasCome;
     if (needLoader) Screens::HideSpinner();
     Updated.Raise();
 }

@@ -4,14 +4,14 @@
 
 class Operation;
 
-/// The player's friends: those whom the server lists, and those of the social account who play too. A friend
-/// who is known stays as they were until the player signs in or out.
+/// The player's friends: those whom the server lists, and friends in the social network who also play the
+/// game. The record of a friend is loaded once, and kept until the player signs in or out.
 class UserFriends : public Counted {
 public:
     OrderedMap<std::string, ServerUser> ServerFriendsData;
     Event<> Updated;
 
-    /// From now on a sign-in or sign-out forgets them all.
+    /// Makes each later sign-in or sign-out delete all friends from the list.
     Promise<> InitFriends();
     void RefreshSNConnection();
 
@@ -19,10 +19,11 @@ public:
     void UpdateByData(const MaybeMap<std::string, ServerUser>& data, bool byServer);
     void UpdateByData(const MaybeMap<std::string, Maybe<ServerUser>>& data, bool byServer);
 
-    /// The social account is asked once for each sign-in. Requests that fail leave those known so far.
+    /// Loads the friends. The social network is asked only once after each sign-in. After a failed request,
+    /// the friends that are already known stay in the list.
     Promise<> Load(bool needLock, bool needLoader);
 
-    /// Null for a stranger.
+    /// The record of this friend, or null if the player has no such friend.
     const ServerUser* GetFriendByUid(const std::string& uid) const { return ServerFriendsData.Find(uid); }
     std::vector<ServerUser> GetRealServerData() const;
 
@@ -31,9 +32,10 @@ private:
 
     Promise<> GetFriendsFromServer(Promise<> earlier);
     Promise<> LoadAll(bool needLock, bool needLoader);
-    /// Nothing when the network doesn't answer.
+    /// The ids of the friends in the social network who play the game. Empty if the network doesn't answer.
     Promise<std::optional<Uids>> LoadFriendsFromSN();
-    /// False after a failure, which only the statistics hear of.
+    /// Sends a request for records of friends, and adds them to the list. False if the request fails, which
+    /// only the statistics report.
     Promise<bool> Ask(Operation operation, bool needLock);
     void Save() const;
 
@@ -41,5 +43,6 @@ private:
     Promise<> _getFriendsFromUids = Promise<>::Resolved();
     Promise<> _onLoadAll;
     bool _knowsSocialFriends = false;
-    int _signIns = 0; ///< what was asked under an earlier one is dropped
+    /// The number of sign-ins and sign-outs; after each, answers to earlier requests are ignored.
+    int _signIns = 0;
 };

@@ -9,13 +9,14 @@
 struct AdapterNetworkQuery {
     using Params = OrderedMap<std::string, std::string>;
 
-    std::optional<std::string> EntryPoint; ///< none: the manager's own
+    std::optional<std::string> EntryPoint; ///< the path on the server; without it, that of the manager
     Params GetParams;
-    std::optional<Params> PostParams; ///< none: a GET request
+    std::optional<Params> PostParams; ///< the form that is sent; without it, the request is a GET
 };
 
-/// For adapters that ask their network's own web interface, and not a hosting page. Signs requests as such
-/// interfaces want, and repeats a request that fails. Addresses contain keys, so none is logged.
+/// Sends requests to the web interface of a social network, for adapters that don't leave this to the
+/// surrounding web page. Signs the requests, and repeats those that fail. Addresses contain keys, so they
+/// must never be logged.
 class AbstractAdapterNetworkManager : public Counted {
 public:
     using Params = AdapterNetworkQuery::Params;
@@ -26,23 +27,24 @@ public:
         , _entryPoint(std::move(entryPoint))
         , _secret(std::move(secret)) {}
 
-    /// The answer's text; an empty one is a failure.
+    /// Sends a request. Resolved with the text of the answer, rejected if that is empty.
     Promise<std::string> POSTGET(AdapterNetworkQuery query);
-    /// One method of the interface. Rejected with "SN error" when the answer is no JSON.
+    /// Calls a method of the network's web interface. Rejected with "SN error" if the answer is no JSON.
     Promise<Json> SendToSN(std::string method, Params gets = {});
-    /// The same for pairs in any order.
+    /// The signature of these parameters, in whatever order they are.
     std::string Signature(const Params& dict) const;
-    /// Of a query that is put together already.
+    /// The signature of a complete query text.
     std::string SignQuery(const std::string& query) const;
 
-    /// The secret stays.
+    /// Changes the server's address and path. The secret for signatures stays.
     void SetServer(std::string server, std::string entryPoint);
 
 protected:
-    /// What goes into every address, and into every form.
+    /// Add the parameters that each address and each form must have.
     virtual void AddBaseParams(Params& gets) {}
     virtual void GetBasePost(Params& form) {}
-    /// What the network wants with every method: session, counter, signature.
+    /// Adds the parameters that the network wants with each call of a method, such as session, counter and
+    /// signature.
     virtual void AddSNArguments(Params& getArgs) {}
 
 private:

@@ -38,7 +38,8 @@ void AbstractSocialAdapter::ListenToPage() {
     ExternalInterface::AddCallback("getLogString", [](const Json&) -> Json {
         return Game::GameLogger ? Game::GameLogger->GetCurrentLog() : "";
     });
-    ExternalInterface::AddListener("enableDisableKeyboardCapture", {}); // the game captures no keys
+    // Does nothing, because the game captures no keys.
+    ExternalInterface::AddListener("enableDisableKeyboardCapture", {});
     ExternalInterface::AddCallback(
         "getScreenshot", [](const Json&) -> Json { return Base64(Renderer::Pixels().EncodePng()); });
 }

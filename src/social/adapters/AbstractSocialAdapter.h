@@ -9,20 +9,22 @@
 
 struct SocialAdapterParams {
     std::string Locale = "en";
-    Json IframeVars; ///< what a hosting page has told at the start
+    Json IframeVars; ///< the values that the surrounding web page has passed at the start
 };
 
-/// How the game talks to a sign-in platform. This class itself is the platform that can do nothing: it
-/// answers with empty lists and an empty profile. Refusals and failures are rejections, and no token is ever
-/// logged.
+/// Talks to a social network or another platform with a sign-in. This base class stands for a platform that
+/// offers nothing: its lists and profiles are empty. Refusals and failures reject the promises. Tokens must
+/// never be logged.
 class AbstractSocialAdapter : public Counted {
 public:
-    static constexpr float LongestStart = 10; ///< seconds
+    /// Seconds after which the game starts without the platform's answer.
+    static constexpr float LongestStart = 10;
 
     explicit AbstractSocialAdapter(SocialAdapterParams params, std::string sn = "Abstract");
 
-    /// Resolved a frame after the platform has answered. One that fails or stays silent is ready too, with
-    /// nobody signed in: the game must start without it.
+    /// Starts the platform. Resolved a frame after it has answered. If it fails or doesn't answer in time,
+    /// the promise is resolved, too, because the game must start without the platform. Nobody is signed in
+    /// then.
     virtual Promise<> Start();
     virtual void Free() {}
 
@@ -34,29 +36,32 @@ public:
     Observable<bool> IsLoggedIn;
     virtual Promise<> Login() { return Promise<>::Resolved(); }
     virtual void Logout() {}
-    /// Proves the account to the game's server; "" when there is none.
+    /// The token that proves to the game's server whose social account this is, or "".
     virtual std::string AccessToken() const { return ""; }
     virtual Promise<SocialProfile> GetProfile() { return Promise<SocialProfile>::Resolved(); }
     const std::optional<SocialProfile>& GetProfileCached() const { return _userProfile; }
-    /// Resolved when the adapter of this network is ready. Only that of phones has a choice.
+    /// Switches to another network. Resolved when that network's sign-in is ready. Only the adapter for
+    /// phones has several networks.
     virtual Promise<> ChangeAdapter(std::string sn) { return Promise<>::Resolved(); }
 
     // --- Friends ---
 
     virtual int MaxCountFriendsFromNetwork() const { return 50; }
-    /// Those who can be invited, and those who play already.
+    /// Load friends: those whom the player can invite (`GetFriends`), and those who already play
+    /// (`GetAppFriends`).
     virtual Promise<SocialProfiles> GetFriends(int curPage) { return Promise<SocialProfiles>::Resolved(); }
     virtual Promise<SocialProfiles> GetAppFriends() { return Promise<SocialProfiles>::Resolved(); }
     virtual Promise<Json> Invite(std::string message, Json parameters = {});
     virtual bool IsShareAvailable() const { return false; }
     virtual Promise<> Share(std::string link);
 
-    // --- A hosting page ---
+    // --- The social network's web page in which the game may run ---
 
     Promise<Json> Request(const ISocialAction& action);
-    /// Its network tells our server of each payment, so the page can sell what the store does elsewhere.
+    /// True if the network reports each payment to the game's server. Such a network's page sells what an app
+    /// store sells elsewhere.
     virtual bool TellsOfPayments() const { return false; }
-    /// Throws where that isn't so.
+    /// Reads the network's report of a payment. Throws if the network sends no such reports.
     virtual TransactionQueueData ParseTransactionQueue(const Json& data) const;
     static Promise<Json> ReloadPage();
 
@@ -70,14 +75,15 @@ public:
     virtual std::string CommunityURL() const { return Var("commun"); }
     bool IsDirectGames() const { return IframeVars()["is_direct_games"].Flag(); }
     virtual std::string FlashVarsReferrer() const { return ""; }
-    /// What the link carried through which the player came.
+    /// The parameters of the link by which the player has opened the game.
     virtual Json WallParams() const { return Json::Map{}; }
 
 protected:
-    /// Starts the platform's own kit.
+    /// Starts the platform's own library.
     virtual Promise<> Init() { return Promise<>::Resolved(); }
 
-    /// Actions of this kind are answered so; of several that fit, the first.
+    /// Registers the function that answers actions of this class. If several functions fit an action, the one
+    /// registered first answers it.
     template <class Action, class Handler>
     void AddActionHandler(Handler handler) {
         _snActionsHandlers.push_back([handler](const ISocialAction& action) -> Promise<Json> {
@@ -88,9 +94,9 @@ protected:
 
     void Log(const std::string& text) const;
     std::string Var(std::string_view name) const { return IframeVars()[name].Text(); }
-    /// The page of the game's group on this network's site; "" when the page names no group.
+    /// The address of the game's group on the network's site, or "" if the surrounding page names no group.
     std::string GroupPage(const std::string& network, const std::string& path = "") const;
-    /// "a=1_b=2" as a map; empty when one pair has no "=".
+    /// Converts a text such as "a=1_b=2" to a map. The map is empty if a pair has no "=".
     static Json SplitPairs(std::string_view text, char between);
 
     SocialAdapterParams _params;

@@ -2,8 +2,8 @@
 
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// Stands in for a network on a developer's machine: always signed in, without friends or adverts, and every
-/// action is done at once.
+/// Replaces a social network on a developer's machine. The player is always signed in, and has no friends.
+/// There are no adverts, and all other actions succeed at once.
 class LocalAdapter : public AbstractSocialAdapter {
 public:
     explicit LocalAdapter(SocialAdapterParams params);

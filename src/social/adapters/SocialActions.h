@@ -5,18 +5,18 @@
 #include <optional>
 #include <string>
 
-/// An action that the game asks of the social platform: see SocialNetwork::Request. The platform's adapter
-/// rejects those that the platform can't do.
+/// Something that the game asks a social network to do, such as a payment (see `SocialNetwork::Request`). The
+/// adapter rejects actions that its network can't do.
 struct ISocialAction {
     virtual ~ISocialAction() = default;
 };
 
-/// What a hosting page is to sell. The answer says only that its dialog is over: the goods come by the
-/// server.
+/// Something that the web page of a social network sells. The answer only tells that the page's dialog is
+/// closed. The player gets the goods from the server.
 struct SocialSale : ISocialAction {
     std::string Pname, Pdesc;
-    std::string Pid; ///< the position in the bank
-    float Amt;       ///< in the network's own currency
+    std::string Pid; ///< the bank position that is sold, a row of `bank.json`
+    float Amt;       ///< the price in the network's own currency
     std::optional<std::string> Xbank;
     Json OtherParams;
 
@@ -34,12 +34,12 @@ struct SocialSubscription : SocialSale {
     using SocialSale::SocialSale;
 };
 
-/// A message to friends.
+/// A message from the player to friends in the social network.
 struct SocialRequest : ISocialAction {
     std::string Message;
-    std::string Uid;        ///< several are separated by commas
-    std::string RequestKey; ///< comes back to the game with the request
-    std::string Url;        ///< of a picture
+    std::string Uid;        ///< the ids of the friends, separated by commas
+    std::string RequestKey; ///< a value that the game gets back with the message
+    std::string Url;        ///< the address of a picture for the message
     std::string Title;
 
     SocialRequest(std::string message, std::string uid, std::string requestKey = "", std::string url = "",
@@ -51,7 +51,7 @@ struct SocialRequest : ISocialAction {
         , Title(std::move(title)) {}
 };
 
-/// A story for the player's wall.
+/// A post about the game for the player's wall in the social network.
 struct FBViralGraph : ISocialAction {
     std::string Action, Obj;
     int Id;
@@ -66,7 +66,8 @@ struct FBViralGraph : ISocialAction {
         , Mess(std::move(message)) {}
 };
 
-/// Answered by a flag: there is an advert, or it was watched to its end.
+/// Asks for an advert (`PREPARE`), or shows it (`SHOW`). The answer is true if there is an advert, or if the
+/// player has watched it to the end.
 struct Advertising : ISocialAction {
     static constexpr const char *PREPARE = "prepareMidroll", *SHOW = "showMidroll";
 
@@ -84,7 +85,7 @@ struct AdvertisingPreroll : ISocialAction {
 
 struct ReloadPage : ISocialAction {};
 
-/// A payment at a hosting page that the game's server has heard of.
+/// A payment in a social network, which the network has reported to the game's server.
 struct TransactionQueueData {
     int PositionId = 0;
     std::string Signature;

@@ -2,9 +2,10 @@
 
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// Knows which adapter serves which network.
+/// Creates the adapter for a social network or app store.
 class SocialAdapterFactory {
 public:
-    /// Null, with a warning, for a network that has none. The adapter has yet to be started.
+    /// The adapter for the network `sn`, which the caller must start. If there is none, logs a warning and
+    /// returns null.
     static Keep<AbstractSocialAdapter> Create(const std::string& sn, const SocialAdapterParams& parameters);
 };

@@ -5,16 +5,17 @@
 
 class Json;
 
-/// A person as a sign-in platform reports them.
+/// The profile of a person in a social network.
 struct SocialProfile {
     std::string Uid, FirstName, LastName;
-    std::string Avatar; ///< the picture's address
+    std::string Avatar; ///< the address of the person's picture
     std::string Email;
     std::string Currency = "USD";
 
-    /// From a record of Facebook's Graph, which three adapters read.
+    /// Reads a profile that Facebook has sent.
     static SocialProfile OfGraph(const Json& record);
-    /// Those elements of the list that are records, each as `read` makes it.
+    /// Converts each JSON object of the list to a profile, by the function `read`. Other elements are
+    /// skipped.
     template <class Read>
     static std::vector<SocialProfile> OfList(const auto& list, Read read) {
         std::vector<SocialProfile> profiles;

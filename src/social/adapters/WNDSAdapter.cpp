@@ -54,7 +54,7 @@ Promise<Json> WNDSAdapter::ApiRequest(std::string path) {
     const HttpAnswer reply = co_await HttpRequest{BuildSettings::Instance().socialSites.Get("graph") + path +
                                                   "&access_token=" + EscapeAddress(_accessToken)}
                                  .Send();
-    // The Graph tells of an expired token with a status of failure, so the text is read in any case.
+    // Facebook reports an expired token in an answer with an error status, so the text is read even then.
     std::string error;
     Json answer = Json::Parse(reply.bytes, error);
     if (answer["error"]["type"].Text() == "OAuthException") {
@@ -66,7 +66,7 @@ Promise<Json> WNDSAdapter::ApiRequest(std::string path) {
         Log("onError url = " + path);
         co_return nullptr;
     }
-    // Lists of friends come with addresses of further pages, and those hold the token.
+    // Logs only the size, because lists of friends have addresses of further pages, which contain the token.
     Log("data: " + std::to_string(reply.bytes.size()) + " bytes");
     if (!error.empty()) Log("[ERROR]: " + error);
     co_return answer.IsMap() ? std::move(answer) : Json();

@@ -2,8 +2,8 @@
 
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// The adapter of the Windows store's build. The player signs in with Facebook; the token is kept in the
-/// preferences, and friends and profile are asked of the Graph directly.
+/// The adapter for the program in the Windows store. The player signs in with Facebook, and the preferences
+/// store the token. Friends and profiles are requested from Facebook directly.
 class WNDSAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* WNDS_FB_TOKEN = "wnds_fb_token";
@@ -20,7 +20,8 @@ public:
 private:
     void SetToken(std::string token);
     Promise<SocialProfiles> Friends(std::string path);
-    /// Null when no answer can be had. An expired token signs the player out and in again.
+    /// Sends a request to Facebook. Null if it fails. If the token has expired, signs the player out, begins
+    /// a new sign-in, and rejects the promise.
     Promise<Json> ApiRequest(std::string path);
 
     std::string _accessToken;

@@ -35,8 +35,9 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 }
 
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
-    // The member's next request has the same number, and begins with no gifts. The server allows it only once
-    // the earlier gifts were collected, even if this device has got no answer that says so.
+    // The member's next request has the same number, and begins without gifts. The server allows it only
+    // after all earlier gifts were collected. So they count as collected, even if the answer that says so was
+    // lost.
     const std::int64_t start = record.stm ? *record.stm : record.etm ? *record.etm - DefaultTime() : 0;
     const bool isNext = record.etm && record.etm != EndTime && start >= EndTime;
     if (isNext) {
@@ -44,7 +45,8 @@ void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
         CreditWhatIsDue();
         GaveCount.Clear();
     }
-    // What was credited is noted by the start: a record that names only the end must not move it.
+    // Keeps the start time if the record only has another end: the notes about credited gifts are found by
+    // the start time.
     if (record.stm || isNext) _record.Time = start;
     EndTime = record.etm.value_or(EndTime);
     TakeTime = record.end.value_or(0);
@@ -88,7 +90,8 @@ RequestCredits CommunityItemRequestBase::Credits() const {
     return {Uid(), TokenRequestId, StartTime(), EndTime};
 }
 
-/// Not before the game has loaded: until then gifts wait in a file of their own, apart from the notes.
+/// Gives the player the items from this request that weren't credited yet. Waits until the game has loaded:
+/// before that, `WaitingNews` would save the items apart from the notes about them.
 void CommunityItemRequestBase::CreditWhatIsDue() {
     if (!Game::IsLoaded) {
         Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); });
@@ -101,7 +104,8 @@ void CommunityItemRequestBase::CreditWhatIsDue() {
 // --- Who gives is rewarded ---
 
 Promise<bool> CommunityItemRequestBase::Give() {
-    const RequestCredits credits = Credits(); // the record may go on to the next request meanwhile
+    // Read now, because this object may change to the member's next request during the wait.
+    const RequestCredits credits = Credits();
     _isGiving = true;
     credits.Note(RequestCredits::Reward::Due);
     const auto giving = TellRefusal(Game::ServiceProvider->RequestPromise(
@@ -110,7 +114,8 @@ Promise<bool> CommunityItemRequestBase::Give() {
         credits.ApplyReward(*co_await giving);
         if (!GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
     } catch (...) {
-        // Any other failure may have lost the answer only: then the reward stays due until the gift is seen.
+        // After any other failure, the server may have accepted the gift, and only its answer was lost. So
+        // the reward stays due until a record shows the gift.
         if (IsRefusal(Failure::Current())) credits.Note(RequestCredits::Reward::Settled);
     }
     _isGiving = false;
@@ -126,7 +131,8 @@ void CommunityItemRequestBase::CreditHelpReward() const {
 
 Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
-    // A longer pause was set by a clock that has been put back since.
+    // Ignores a pause that is longer than `RetrySeconds`: the device's clock was put back after it had been
+    // set.
     const std::int64_t pause = _retryTime - GameTime::Now();
     if (!CanCollectAnything() || (!withoutPause && pause > 0 && pause <= RetrySeconds)) co_return;
     const RequestCredits credits = Credits();
@@ -147,7 +153,8 @@ Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     CreditWhatIsDue();
 }
 
-/// The record names the item and the number, so neither is believed beyond what can be asked for.
+/// The names of the members whose gifts are marked as collected. The list is never longer than the number of
+/// items that a request may ask for, because the record could be forged.
 std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
     std::vector<std::string> names;
     for (const auto& [giver, count] : GaveCount)

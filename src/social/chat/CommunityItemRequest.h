@@ -4,20 +4,22 @@
 #include "social/chat/RequestCredits.h"
 #include "social/chat/UserChatMessage.h"
 
-/// A member asks the others for an item. Each of them may give one, and is rewarded for it; the asker's game
-/// collects what has come by itself. What that has brought this player is kept by RequestCredits.
+/// A member's request to the team for an item, such as a life. Each other member may give one, and gets a
+/// reward for it. The game of the member who has asked collects the gifts by itself. `RequestCredits` notes
+/// which items and rewards this player has already got.
 class CommunityItemRequestBase : public UserChatCommonMessage {
 public:
-    /// Null for an item that can't be asked for.
+    /// Creates the request that a server's record describes. Null if its item can't be asked for.
     static Keep<CommunityItemRequestBase> Of(const std::string& uid, int tokenRequestId,
                                              const ServerChatMessageRequest& record);
     CommunityItemRequestBase(const std::string& uid, int tokenRequestId);
 
-    const int TokenRequestId; ///< among the asker's requests
+    const int TokenRequestId; ///< number of the request among those of the same member
     std::int64_t EndTime = 0;
-    std::int64_t TakeTime = 0; ///< above 0 once the asker has closed it
+    std::int64_t TakeTime = 0; ///< above 0 after the member has taken the gifts and closed the request
     std::optional<ItemCount> NeedItemCount;
-    OrderedMap<std::string, int> GaveCount; ///< by giver; 0 once that gift is collected
+    /// Number of given items by the giver's uid; 0 after the gift was collected.
+    OrderedMap<std::string, int> GaveCount;
     Event<> OnUpdate;
 
     void Update(const ServerChatMessageRequest& record);
@@ -26,7 +28,7 @@ public:
     std::int64_t StartTime() const { return Time(); }
     std::int64_t TimeLeftToEnd() const;
     int CollectedCount() const { return static_cast<int>(GaveCount.Count()); }
-    /// 0 when the record didn't say: such a request is full from the start.
+    /// The number of items that the member asks for. 0 if the record lacks it: such a request counts as full.
     int NeedCount() const { return NeedItemCount ? NeedItemCount->Count : 0; }
 
     bool IsActive() const { return TimeLeftToEnd() > 0 && !IsTaken(); }
@@ -40,22 +42,25 @@ public:
 
     float Progress() const;
     std::string ProgressText() const;
-    /// Until it is taken, the key of a text that takes the name.
+    /// The text in the chat. As long as the gifts aren't taken, this is the key of a text with a placeholder
+    /// for the member's name.
     std::string Text() const override;
     virtual std::string Subtitle() const { return ""; }
-    /// For each who gives.
+    /// The reward for each member who gives an item.
     virtual const std::vector<ItemCount>& HelpReward() const = 0;
 
-    /// False when nothing was given, of which the player has heard by then.
+    /// Gives the member an item. If that fails, the player is told, and the result is false.
     Promise<bool> Give();
-    /// After a failure nothing is tried for a while.
+    /// Collects the items that other members have given. After a failure, calls do nothing for ten seconds,
+    /// unless `withoutPause` is true.
     Promise<> CollectItemRequests(bool withoutPause = false);
 
 protected:
     virtual const ItemCount& Wish() const = 0;
     virtual std::int64_t DefaultTime() const = 0;
     virtual const char* AskingKey() const = 0;
-    /// Otherwise the device credits every gift, as soon as it is marked as collected.
+    /// True if the server's answer to the collecting contains the items. If false, the device credits each
+    /// gift as soon as a record marks it as collected.
     virtual bool ComesWithAnswer() const = 0;
     virtual void OnCredited(const std::vector<std::string>& givers) const {}
 
@@ -66,12 +71,12 @@ private:
     std::vector<std::string> CollectedFrom() const;
     void CreditCollected() const;
 
-    bool _isGiving = false; ///< the player's gift is on its way
+    bool _isGiving = false; ///< true while the server hasn't answered the player's gift
     bool _isRequestSended = false;
     std::int64_t _retryTime = 0;
 };
 
-/// The names of those who gave are saved with the lives.
+/// A request for lives. The names of the members who gave them are saved together with the lives.
 class CommunityItemRequestLive : public CommunityItemRequestBase {
 public:
     using CommunityItemRequestBase::CommunityItemRequestBase;
@@ -85,7 +90,7 @@ private:
     void OnCredited(const std::vector<std::string>& givers) const override;
 };
 
-/// For pieces of a collection.
+/// A request for pieces of a collection.
 class CommunityItemRequestCollection : public CommunityItemRequestBase {
 public:
     using CommunityItemRequestBase::CommunityItemRequestBase;

@@ -20,7 +20,7 @@ int PiecesIn(const BaseApiResponse& answer) {
     return pieces;
 }
 
-/// As if the answer to this kind of operation had brought them.
+/// Gives the player these items, as if the answer to an operation of this kind had contained them.
 void Credit(const OperationKind& kind, std::vector<ItemCount> items, bool isShown) {
     Game::User->OnServerDrop({ServerDrop{kind.Action, std::move(items), !isShown, true}});
 }
@@ -44,7 +44,8 @@ void RequestCredits::Note(Reward reward) const {
 
 void RequestCredits::ApplyReward(BaseApiResponse& answer) const {
     const SavedTogether rewardAndNote;
-    if (Is(Reward::Settled)) answer.Server = nullptr; // since the game has loaded anew
+    // Removes the reward from the answer if the game was reloaded meanwhile, and has paid the reward then.
+    if (Is(Reward::Settled)) answer.Server = nullptr;
     ApplyOrThrow(answer);
     Note(Reward::Settled);
 }
@@ -66,7 +67,8 @@ int RequestCredits::BeginCollecting(int collected) const {
 
 void RequestCredits::ApplyGifts(BaseApiResponse& answer, int credited, bool bringsThem) const {
     const SavedTogether itemsAndNote;
-    if (TakenGifts::Count(_giftsKey) != credited) answer.Server = nullptr; // since the game has loaded anew
+    // Removes the gifts from the answer if the game was reloaded meanwhile, and has credited them then.
+    if (TakenGifts::Count(_giftsKey) != credited) answer.Server = nullptr;
     ApplyOrThrow(answer);
     if (!bringsThem) return;
     const int before = TakenGifts::Count(_giftsKey).value_or(0);

@@ -6,34 +6,41 @@
 
 struct BaseApiResponse;
 
-/// What one request for items has brought this player: a reward for having given, or gifts for having asked.
+/// Notes which items one request in the team's chat has brought this player: the reward for giving something,
+/// or the gifts that the player has asked for.
 ///
-/// An answer may be lost, or come twice. So the device notes with the TakenGifts what it has credited, in one
-/// write with the goods. When the team's record shows more than is noted, the device credits the difference.
+/// A server's answer may be lost, or arrive twice. So the device saves what it has credited, by `TakenGifts`,
+/// in one write with the items. If the team's record shows more than was noted, the device credits the
+/// difference.
 class RequestCredits {
 public:
     RequestCredits(const std::string& asker, int requestId, std::int64_t startTime, std::int64_t endTime);
 
     // --- Who gives is rewarded ---
 
-    /// Saved profiles have these numbers, and none for who hasn't given anything.
+    /// The state of the reward for an item that the player has given. Saved profiles contain these numbers,
+    /// and none if the player has given nothing.
     enum class Reward {
-        Due = 0,     ///< the gift is on its way, or its answer was lost
-        Settled = 1, ///< paid, or refused with the gift
+        Due = 0,     ///< the server hasn't answered the gift yet, or its answer was lost
+        Settled = 1, ///< the reward was paid, or the server has refused the gift
     };
     void Note(Reward reward) const;
-    /// With the answer to the gift.
+    /// Applies the server's answer to the gift, which contains the reward. A reward that was already paid
+    /// isn't paid again.
     void ApplyReward(BaseApiResponse& answer) const;
-    /// Where the gift was seen and the reward is still due.
+    /// Pays the reward if it is still due. Called when a record shows that the server has the player's gift.
     void PayReward(const std::vector<ItemCount>& reward) const;
 
     // --- Who has asked collects ---
 
-    /// Gives how many gifts are credited; before the first time, those that are marked as collected by then.
+    /// Returns how many gifts were credited for this request. If nothing was noted yet, notes and returns
+    /// `collected`, the number of gifts that the record marks as collected.
     int BeginCollecting(int collected) const;
-    /// With the answer, which may bring the gifts itself. `credited` is what BeginCollecting gave.
+    /// Applies the server's answer to the collecting, which contains the gifts if `bringsThem` is true.
+    /// `credited` is the result of `BeginCollecting`.
     void ApplyGifts(BaseApiResponse& answer, int credited, bool bringsThem) const;
-    /// What isn't credited yet of those that are marked as collected; gives how many that were.
+    /// Credits the gifts that the record marks as collected, but that weren't credited yet. Returns their
+    /// number.
     int PayGifts(int collected, int itemId, bool isShown) const;
 
 private:

@@ -4,14 +4,15 @@
 #include <optional>
 #include <string>
 
-/// What the player has taken of the team's gifts. The chat is sent again and again, and the server hears of a
-/// taken gift only later, so this is kept where the gifts themselves go: in the saved profile.
+/// Notes which gifts of the team the player has taken. The server sends the whole chat again and again, and
+/// hears of a taken gift only later. So the notes are in the saved profile, to which the gifts' items are
+/// added.
 class TakenGifts {
 public:
-    /// For a gift that is taken whole.
+    /// True if the player has taken this gift.
     static bool Has(const std::string& gift) { return Count(gift).has_value(); }
-    /// Of one that comes in parts; none when nothing was noted.
+    /// The number that was noted for a gift of several parts. Empty if nothing was noted.
     static std::optional<int> Count(const std::string& gift);
-    /// The note is dropped some days after the gift has run out.
+    /// Notes a number for the gift. The note is kept until a week after `endTime`, when the gift runs out.
     static void Note(const std::string& gift, int count, std::int64_t endTime);
 };

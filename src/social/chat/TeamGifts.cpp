@@ -27,7 +27,8 @@ Promise<> Take(Op operation, std::string key, std::int64_t endTime, Vector3 from
         for (const ServerDrop& drop : news.Drop) UserItems::DropItems(drop.Items, from, true);
 }
 
-/// The mark stands while the gift is on its way; after that the saved note tells.
+/// Resets `mark` when the request to take the gift has ended. From then on, the note in `TakenGifts` says
+/// whether the player has the gift.
 template <class Gift>
 Promise<> WhileMarked(Keep<Gift> gift, bool& mark, Promise<> taking) {
     taking.Finally(gift, [gift = gift.Get(), &mark] {

@@ -4,9 +4,11 @@
 #include "engine/core/Geometry.h"
 #include "social/chat/UserChatMessage.h"
 
-// What one member's purchase brings to the others. Each of them takes it once.
+// Gifts that all members of a team get when one of them buys something. Each member can take such a gift
+// once.
 
-/// Something that lasts for a while, and of which the server tells who has taken part.
+/// An entry of the chat that ends at a certain time. The server tells which members have already reacted to
+/// it.
 class CommunityNotification : public UserChatCommonMessage {
 public:
     static constexpr int TYPE_TASK_NORMAL = 1, TYPE_ITEM = 8, TYPE_OFFER_TEAM = 9;
@@ -15,28 +17,29 @@ public:
 
     int ItemId = 0;
     int Type = 0;
-    int Index = 0; ///< the offer's pack, from 1
+    int Index = 0; ///< number of the bought pack of the offer, from 1
     std::vector<std::string> Data;
-    std::vector<std::string> Friends; ///< who has taken it
+    std::vector<std::string> Friends; ///< uids of the members who have taken the gift
     std::int64_t TimeEnd = 0;
     Event<> OnUpdate;
 
     explicit CommunityNotification(const ServerChatMessageNotification& record);
     void Update(const ServerChatMessageNotification& record);
     std::int64_t TimeLeft() const;
-    /// Null for one that the catalogue doesn't know.
+    /// The item with the id `ItemId`. Null if the static data lacks it.
     ::Item* Item() const;
 };
 
-/// A member has bought a team offer.
+/// The gift from a member who has bought the team offer.
 class CommunityOfferTeamRewardNotification : public CommunityNotification {
 public:
     explicit CommunityOfferTeamRewardNotification(const ServerChatMessageNotification& record);
 
     bool IsActive() const { return TimeLeft() > 0; }
-    /// The message names the item, so nothing but a stretch of time is believed.
+    /// True if the player can take the gift now. Only items that last for a time are allowed, because the
+    /// record, which names the item, could be forged.
     bool CanGetReward() const;
-    /// It counts as taken at once, and no longer if that fails.
+    /// Takes the gift. It counts as taken at once. If the request fails, the player can take it again.
     Promise<> GetReward();
 
 private:
@@ -45,20 +48,23 @@ private:
     bool _forceGet = false;
 };
 
-/// A member has bought a pass.
+/// The gift from a member who has bought a pass.
 class CommunityGift : public UserChatCommonMessage {
 public:
     CommunityGift(const std::string& senderId, std::string passType, const ServerCommunityGiftData& record);
 
     const std::string PassType;
     const std::int64_t EndTime;
-    OrderedMap<std::string, int> ParticipantsGiftData; ///< above 0: may take it; 0 is final
+    /// By uid: above 0 if the member may take the gift; 0 after they have taken it, which never changes
+    /// again.
+    OrderedMap<std::string, int> ParticipantsGiftData;
     Event<> OnUpdate;
 
     void Update(const ServerCommunityGiftData& record);
     int GetStateByUid(const std::string& uid) const { return ParticipantsGiftData.Get(uid); }
     bool CanGetReward() const;
-    /// It counts as taken at once, and no longer if that fails.
+    /// Takes the gift, which flies to the HUD from `fromWorldPoint`. It counts as taken at once. If the
+    /// request fails, the player can take it again.
     Promise<> GetReward(Vector3 fromWorldPoint);
 
 private:

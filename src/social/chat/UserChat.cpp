@@ -55,7 +55,8 @@ UserChat::Treat* FindTreat(const UserChat& chat, const ServerChatMessageNotifica
     });
 }
 
-/// Nobody has closed it in the future: the clock was ahead then, and all that is written from now on is new.
+/// The time stamp at which the player has last closed the chat. If the device's clock was ahead then, the
+/// stamp may lie in the future. It counts as now, so that messages from now on are new.
 std::int64_t ChatCloseTime() {
     return std::min<std::int64_t>(Game::User->Settings->ChatCloseTime, GameTime::Now());
 }
@@ -72,7 +73,8 @@ UserChat::UserChat(UserData* user)
 void UserChat::Dispose() {
     _timer.End();
     _newestLine.End();
-    AllNotice.clear(); // a notice about the player would keep the player's model in memory
+    // A notice about the player refers to this player's `UserData`, and would keep it in memory.
+    AllNotice.clear();
 }
 
 void UserChat::OnEnterCommunity() {
@@ -102,7 +104,8 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
         return each->Time() < sentAt && !again.contains(each);
     };
     std::erase_if(AllMessages, isGone);
-    // Only the request that awaits an answer knows not to credit what that answer will bring.
+    // Keeps a request that waits for an answer: only this object knows that the answer will bring the items,
+    // and doesn't credit them a second time.
     std::erase_if(ItemRequests, [&](const CommunityItemRequestBase* each) {
         return isGone(each) && !each->AwaitsAnswer();
     });
@@ -118,7 +121,8 @@ void UserChat::OnTimer() {
     const std::int64_t next =
         std::max(membership->TimeStampNextRequestLives(), membership->TimeStampNextRequestColl());
     if (std::exchange(_lastReqTm, next) != next) NotifyStateUpdate(true, true, true);
-    // Who leaves gets from the server what is still there.
+    // Collects nothing while the player leaves the team, because the server then gives them what is still
+    // uncollected.
     if (Game::IsInMenu() && !Game::Global->Communities->IsLeaving()) TryCollectRequestItems();
 }
 
@@ -282,7 +286,8 @@ Promise<> UserChat::SendItemRequest(int itemId, int count) {
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
     bool& inProcess = item && item->IsLive() ? LiveRequestInProcess : CollectionsRequestInProcess;
     if (std::exchange(inProcess, true)) return Promise<>::Rejected();
-    TryCollectRequestItems(true); // the server takes no request while gifts of the last one lie there
+    // The server refuses a new request as long as gifts for the last one are uncollected.
+    TryCollectRequestItems(true);
     const Promise<> sent =
         SendAndApply(CommunityRequestItemSendOperation(itemId, count), false).WithoutValue();
     sent.Finally(this, [&inProcess] { inProcess = false; });

@@ -5,9 +5,9 @@
 
 struct ServerCommunity;
 
-/// The team's chat as one player sees it: its lines, and all that members post for each other to act on. The
-/// same thing may come by a push and again in an answer; it is held once. Chats of other players hold only
-/// their invitations.
+/// The chat of the player's team: messages, and entries to which members can react, such as requests for
+/// items and gifts. An entry that arrives by a push and again in an answer is added only once. The chats of
+/// other players contain only their invitations.
 class UserChat : public Counted {
 public:
     using ItemRequestList = std::vector<Keep<CommunityItemRequestBase>>;
@@ -16,8 +16,8 @@ public:
     explicit UserChat(UserData* user);
     void Dispose();
 
-    std::vector<Keep<UserChatMessage>> AllMessages; ///< as they came
-    ItemRequestList ItemRequests;                   ///< the oldest first; spent ones stay
+    std::vector<Keep<UserChatMessage>> AllMessages; ///< in the order in which they have arrived
+    ItemRequestList ItemRequests;                   ///< the oldest first; finished requests stay in the list
     std::vector<Keep<CommunityRequest>> PlayerRequests;
     std::vector<Keep<CommunityNotice>> AllNotice;
     std::vector<Keep<Treat>> AllNotification;
@@ -25,27 +25,29 @@ public:
     std::vector<Keep<CommunityGift>> AllGifts;
     Keep<UserChatMessage> PinnedChatMessage;
 
-    /// The chat as a whole has changed.
+    /// Raised when so much has changed that the whole chat must be shown anew.
     Event<> Updated;
     Event<UserChatMessage*> OnNewMessageReceived, OnNewPinnedMessage;
     Event<CommunityRequest*> OnNewCommunityRequest, OnCommunityRequestRemove;
     Event<CommunityInvite*> OnNewCommunityInvite;
     Event<Treat*> OnNewNotificationReceived, OnCommunityNotificationUpdated;
     Event<CommunityGift*> OnNewGiftReceived, OnCommunityGiftUpdated;
-    /// One that was renewed counts as new.
+    /// Raised with the requests for items that are new or have changed. If a member asks again, the same
+    /// object counts as new.
     Event<const ItemRequestList&> OnNewCommunityItemRequest, OnCommunityItemRequestsUpdated;
 
     // --- Records ---
 
-    /// The lines, item requests and gifts of the player's own team.
+    /// Takes over messages, requests for items and gifts from a record of the player's own team.
     void Update(const ServerCommunity& record);
     void AddNotice(const ServerChatMessageNotice& notice);
-    /// To the player; the server may send it again.
+    /// Shows a notice to the player, who may have read it before: the server may send a notice again.
     static inline ScreenCall<void(const CommunityNotice& notice)> ShowNotice;
     void UpdateInvites(const std::vector<ServerChatMessageInvite>& invites);
     void AddNotifications(const std::vector<ServerChatMessageNotification>& notifications);
     void UpdatePinnedMessage(const ServerChatMessage* message);
-    /// All who wait to be let in, and since when. Whoever else was listed has had their answer.
+    /// Replaces the list of players who ask to join the team. `applicants` has their uids, and the time
+    /// stamps of their requests.
     void SetRequests(const OrderedMap<std::string, int>& applicants);
     void SetNewRequest(const std::string& uid, int time);
     void RemoveRequest(const std::string& uid);
@@ -53,19 +55,21 @@ public:
 
     void OnEnterCommunity();
     void OnExitCommunity() { OnEnterCommunity(); }
-    /// The whole chat is about to come again, as it was at `sentAt`. What the server no longer has goes,
-    /// unless it is newer. The rest stays the same objects, as the player may be looking at them.
+    /// Prepares the chat for a complete record, which the server has written at the time `sentAt`. Removes
+    /// entries that the record lacks, unless they are newer. The other objects stay, because the player may
+    /// be looking at them.
     void OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentAt);
 
     // --- What the player does ---
 
-    /// The line comes back from the server like anybody's. Rejected when it didn't get there, of which the
-    /// player has heard by then.
+    /// Sends a message to the team. The chat shows it when the server sends it back. If the request fails,
+    /// the player is told, and the promise is rejected.
     Promise<> SendMessage(const std::string& text) const;
-    /// Rejected at once while a request of that kind is on its way.
+    /// Asks the team for an item. Rejected at once if the last request for this kind of item is still
+    /// unanswered.
     Promise<> SendItemRequest(int itemId, int count);
     bool LiveRequestInProcess = false, CollectionsRequestInProcess = false;
-    /// False when nothing was given; after a failure it can be tried again.
+    /// Gives a member the item that they ask for. False if that has failed; the player may then try again.
     Promise<bool> GiveRequestItem(Keep<CommunityItemRequestBase> request);
     Event<> OnRequestsInProcessUpdate;
     void TryCollectRequestItems(bool withoutPause = false);
@@ -75,9 +79,11 @@ public:
     bool IsChatShowed() const { return _isChatShowed; }
     void UpdateState() const { Updated.Raise(); }
 
-    // --- What deserves a look ---
+    // --- What is new in the chat ---
 
-    Observable<bool> HasNotify; ///< told again after every change, also when it stays
+    /// True if something in the chat needs the player's attention. Subscribers are called after each change,
+    /// even if the value is the same.
+    Observable<bool> HasNotify;
     Observable<std::int64_t> LastChatMessage;
     bool SomeonePutToMyItemRequest = false;
     void NotifyStateUpdate(bool checkItemRequests, bool checkInvites, bool checkMyRequest);
@@ -89,17 +95,18 @@ public:
     int GetCommunityGiftsCount() const;
     int GetNewMessagesCount() const;
 
-    // --- Look-ups; null for none ---
+    // --- Searches; null if nothing is found ---
 
     ItemRequestList GetAllItemRequests(bool activeOnly, bool noSelf) const;
     CommunityItemRequestBase* GetItemRequestByUid(const std::string& uid, int tokenRequestId) const;
     CommunityItemRequestBase* GetMyFreeItemRequest() const;
-    /// The player's that still runs, else one that has something left to collect.
+    /// The player's own request that is still running, or else one with gifts that the player hasn't
+    /// collected.
     CommunityItemRequestBase* LastUserRequestLives() const;
     CommunityItemRequestBase* LastUserRequestCollection() const;
 
     std::vector<Keep<Treat>> GetAllOfferTeamRewardNotifications(bool activeOnly, bool noSelf) const;
-    /// The latest.
+    /// The newest gift from this sender with this type and number.
     Treat* GetOfferTeamNotificationBySenderId(const std::string& senderId, int type, int index) const;
     CommunityGift* GetGiftByTypeSenderAndTime(const std::string& senderId, const std::string& passType,
                                               std::int64_t endTime) const;
@@ -107,7 +114,7 @@ public:
     CommunityNotice* GetNoticeByCommunityId(int communityId) const;
 
 private:
-    /// True when it has added anything.
+    /// Adds the messages that the chat doesn't have yet. True if there were any.
     bool UpdateChat(const std::vector<ServerChatMessage>& lines);
     void OnNewMessage(const ServerChatMessage& line);
     void OnChatMessageNotifUpdate(std::int64_t time, bool system);
@@ -115,7 +122,8 @@ private:
     void UpdateNotification(const ServerChatMessageNotification& record);
     void UpdateGiftData(const std::string& passType, const std::string& sender,
                         const ServerCommunityGiftData& record);
-    /// What was given before the player came is not theirs.
+    /// True if the record was written after the player had joined the team. Older gifts aren't for this
+    /// player.
     bool IsSinceEntering(const ServerChatMessage& record) const;
     bool IsTreat(const ServerChatMessageNotification& record) const;
     void OnTimer();

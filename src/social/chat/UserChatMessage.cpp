@@ -80,7 +80,8 @@ std::string SystemChatMessage::Text() const {
 
 // --- Notices and invitations ---
 
-/// A notice may be about the current player, whose own model is not to be written by it.
+/// Creates the player whom a notice is about. If that is the current player, returns `Game::User`, which a
+/// notice must not change.
 static Keep<UserData> UserOfNotice(const ServerUser* record) {
     if (record && record->Info && record->Info->Uid == CurrentUid())
         return static_cast<UserData*>(Game::User);

@@ -6,15 +6,15 @@
 class UserData;
 struct CommunityParticipant;
 
-// What stands in a team's chat and is only read. Names and texts come from other players and are plain text,
-// never markup.
+// Entries of a team's chat. Their names and texts come from other players, so show them as plain text,
+// without markup.
 
-/// Anything in the chat.
+/// The base class of all entries in a team's chat.
 class UserChatMessage : public Counted {
 public:
     explicit UserChatMessage(const ServerChatMessage& record)
         : _record(record) {}
-    /// A player's line, or one about the team.
+    /// Creates the entry for a message: of a player, or of the server about the team.
     static Keep<UserChatMessage> OfLine(const ServerChatMessage& record);
 
     std::int64_t Time() const { return _record.Time; }
@@ -22,10 +22,10 @@ public:
     bool AuthorSelf() const;
     virtual std::string SenderName() const { return SenderId(); }
     virtual std::string Text() const { return _record.Text; }
-    /// Lines have no numbers: one that comes again is known by all that it says.
+    /// True if the record is this message. Messages have no ids, so all their values are compared.
     bool IsSameAs(const ServerChatMessage& record) const;
 
-    /// Null for somebody whom the player's team doesn't know.
+    /// The player with this uid. Null if the current player's team doesn't know them.
     static UserData* GetUserData(const std::string& uid);
     static std::string GetNameByUid(const std::string& uid);
     UserData* UserDataSender() const { return GetUserData(SenderId()); }
@@ -38,7 +38,7 @@ protected:
     ServerChatMessage _record;
 };
 
-/// Sent by a player.
+/// An entry that a player has sent.
 class UserChatCommonMessage : public UserChatMessage {
 public:
     using UserChatMessage::UserChatMessage;
@@ -47,7 +47,7 @@ public:
     std::string SenderName() const override;
 };
 
-/// Somebody has come, gone, or got another role.
+/// A message of the server about a member who has joined, left, or got another rank.
 class SystemChatMessage : public UserChatMessage {
 public:
     enum Type { ComeIn = 1, ComeOut = 2, RoleChanged = 3, InvitedBy = 4, AdoptedBy = 5 };
@@ -62,7 +62,7 @@ private:
 
 enum class ChatNoticeType { Exclude = 1, Deny = 2, Invite = 3 };
 
-/// To the player alone, about a team.
+/// A notice to the player alone: a team has removed them, declined their request, or invited them.
 class CommunityNotice : public UserChatCommonMessage {
 public:
     explicit CommunityNotice(const ServerChatMessageNotice& record);
@@ -75,7 +75,7 @@ public:
     std::string Text() const override;
 };
 
-/// To another team. It stays until the server takes it back.
+/// An invitation to another team. It stays in the list until the server withdraws it.
 class CommunityInvite : public UserChatCommonMessage {
 public:
     explicit CommunityInvite(const ServerChatMessageInvite& record);
@@ -83,13 +83,14 @@ public:
 
     int CommunityId = 0;
     std::int64_t InviteTTL = 0;
-    /// Without it the team is looked for among those of the player's friends.
+    /// The team that invites the player. If it is null, `Text` looks for the team among those of the player's
+    /// friends.
     Maybe<ServerCommunityBySearch> CommunityBySearch;
 
     std::string Text() const override;
 };
 
-/// Somebody wants to join the player's team.
+/// The request of a player who wants to join the current player's team.
 class CommunityRequest : public UserChatCommonMessage {
 public:
     CommunityRequest(const std::string& uid, std::int64_t time)
@@ -97,6 +98,6 @@ public:
 
     const std::string& Uid() const { return SenderId(); }
     void SetTime(std::int64_t time) { _record.Time = time; }
-    /// The key of a text that takes the name.
+    /// The key of a text with a placeholder for the player's name.
     std::string Text() const override { return "cmnt_request_message"; }
 };

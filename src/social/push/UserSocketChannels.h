@@ -2,12 +2,12 @@
 
 #include "net/records/ServerUser.h"
 
-/// The channels on which the server speaks to the current player alone.
+/// The channels on which the server pushes messages for the current player alone.
 class UserSocketChannels : public Counted {
 public:
     std::vector<ServerSocketChannel> All;
 
-    /// False, with nothing changed, when the record names none.
+    /// Takes over the channels of a record. If the record has none, returns false and changes nothing.
     bool Update(const MaybeMap<std::string, ServerSocketChannel>& data) {
         if (!data) return false;
         All.clear();
@@ -15,7 +15,7 @@ public:
         return true;
     }
 
-    /// Null if there is none.
+    /// The channel with this name, or null.
     const ServerSocketChannel* GetByName(const std::string& name) const {
         const auto found = std::ranges::find(All, name, &ServerSocketChannel::Name);
         return found == All.end() ? nullptr : &*found;

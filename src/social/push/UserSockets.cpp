@@ -14,11 +14,13 @@
 
 namespace {
 const std::string TAG = "[UserSockets] ";
-/// After so long without the channels the player's state is asked for again: a few frames.
+/// If pushes may have been missed for at least this time, a few frames, the game asks the server for the
+/// player's data.
 constexpr double MissedSeconds = 0.1;
 
 constexpr std::string_view LinkIsDown = "CheckConnection";
-/// Their places, from 1, are the codes for the statistics.
+/// The reasons for a lost connection. The statistics are sent the number of a reason in this list, beginning
+/// with 1.
 constexpr std::string_view Reasons[] = {"!IsConnected", "On waitingForPong", "On stream.CanWrite",
                                         "On send socket", LinkIsDown};
 
@@ -157,7 +159,8 @@ void UserSockets::OnDisconnect(const std::string& reason) {
 
 void UserSockets::OnDataReceive(const std::string& text, bool isSenderProved) {
     LogMessage(TAG + "[OnDataReceive] " + WithoutSecrets(text));
-    if (Game::Network) Game::Network->OnHaveInternet(); // a request may have failed, and the channel held
+    // A failed request may have set the game offline although this channel works.
+    if (Game::Network) Game::Network->OnHaveInternet();
     if (!text.starts_with('{')) return;
     if (HasTooManyRecords(text)) return LogError(TAG + "A push has too many records");
     BaseApiResponse response;

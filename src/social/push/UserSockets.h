@@ -7,15 +7,16 @@
 
 enum class SocketTypes { Redis = 1, Nchan = 2 };
 
-/// Listens to the channels that the player's models name, and applies what is pushed on them like an answer.
-/// Until the server has said where it pushes from, subscriptions are dropped: each answer names them again.
+/// Subscribes to channels of the push server, and applies the pushed messages like answers. As long as the
+/// server hasn't sent the address of the push server, subscriptions are ignored. They aren't lost, because
+/// each answer names its channels again.
 class UserSockets : public Counted {
 public:
     static constexpr const char* WEB_SOCKET_KEY = "wss";
 
-    /// Counts once, until the next Dispose.
+    /// Sets the address of the push server. Later calls change nothing, until `Dispose` has been called.
     static void Init(const WebSocketSettings& webSocketSetup);
-    /// For channels that name a server of the plain TCP kind.
+    /// Sets the addresses of push servers with plain TCP connections. Each channel then names its server.
     static void Init(std::vector<UserSocketSettings> servers);
     static std::string GetServerId(const ServerSocketChannel& channel);
     static const UserSocketSettings* GetSettingsById(const std::string& id);
@@ -25,19 +26,21 @@ public:
 
     int PingInterval = 60;
 
-    /// When the answer that names the first channels was asked for: it may be late, and nothing was heard
-    /// since.
+    /// Sets the time since which pushes may have been missed: that of the request whose answer names the
+    /// first channels. The answer may be late, and until then the game listens to no channel.
     void SetDeafSince(double time) { _deafSince = time; }
 
     void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
-    /// A pool reconnects once for all of them. Throws for a server that is unknown.
+    /// Subscribes to several channels. One call for all of them is better than several calls, because each
+    /// call makes their connection anew. Throws if the server of a channel is unknown.
     void Subscribe(const std::vector<ServerSocketChannel>& channels);
     void Unsubscribe(const ServerSocketChannel& channel);
-    /// Leaves the one for the other; either may be null.
+    /// Unsubscribes from the channel `from`, and subscribes to `to`. Either may be null.
     void Change(const Maybe<ServerSocketChannel>& from, const Maybe<ServerSocketChannel>& to);
     bool IsConnectedToChannel(const ServerSocketChannel& channel) const;
 
-    /// What is subscribed in between is subscribed together at the end. The calls may nest, as answers do.
+    /// Delays subscriptions until `StopDelaySubscribing`, which makes all of them together. Pairs of these
+    /// calls may be nested, because an answer may be applied while another one is being applied.
     void StartDelaySubscribing() { ++_delays; }
     void StopDelaySubscribing();
 
@@ -55,6 +58,7 @@ private:
     std::vector<Keep<AbstractSocketController>> _sockets;
     int _delays = 0;
     std::vector<ServerSocketChannel> _delayChannels;
-    double _deafSince = 0; ///< by Clock::UnscaledTime; 0 while no push can have been missed
+    /// The time since which pushes may have been missed, by `Clock::UnscaledTime`; 0 for none.
+    double _deafSince = 0;
     bool _isDisposed = false;
 };

@@ -2,9 +2,10 @@
 
 #include <string>
 
-/// A team's picture, known by its number. The first ones are flags. All are drawn by tools/make_emblems.py.
+/// The picture of a team, by its number. The first ones are flags of countries. tools/make_emblems.py draws
+/// all of them.
 struct CommunityEmblem {
-    /// Shown for a player without a team.
+    /// The picture that is shown for a player without a team.
     static constexpr const char* DEFAULT = "img/community/emblems/emblem_default";
     static constexpr const char* IMG_PREFIX = "emblem_";
     static constexpr int FIRST_NO_COUNTRY = 56;

@@ -7,10 +7,11 @@
 class GlobalCommunity;
 class UserData;
 
-/// A member of a team, or somebody who has asked to become one. The rights are told here for the game's
-/// buttons and for the stand-in server alike.
+/// A member of a team, or a player who asks to join it. The game's buttons and the stand-in server both
+/// decide by the functions below what a member may do.
 struct CommunityParticipant {
-    /// A smaller number is a higher rank.
+    /// The ranks of members, from 1 for the leader. NONE is for players who ask to join, REMOVED for those
+    /// who were thrown out.
     enum class Roles { REMOVED = -1, NONE = 0, LEADER = 1, COLEADER = 2, ELDER = 3, PAWN = 4 };
 
     Ref<GlobalCommunity> Community;
@@ -22,12 +23,12 @@ struct CommunityParticipant {
     bool CanChangeRole() const { return Role == Roles::LEADER; }
     bool CanEditCommunity() const { return Role == Roles::LEADER || Role == Roles::COLEADER; }
     bool CanPinMessages() const { return Role == Roles::LEADER; }
-    /// Those who ask to join.
+    /// True if this member may accept and decline players who ask to join.
     bool CanAnswerInvites() const { return CanEditCommunity() || Role == Roles::ELDER; }
     bool CanDeleteTask() const { return CanAnswerInvites(); }
     bool IsAwaitConfirm() const { return Role == Roles::NONE; }
 
-    /// The level.
+    /// The number of the player's level.
     int Score() const;
     std::string RoleName() const;
 };

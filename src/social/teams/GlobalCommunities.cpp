@@ -25,7 +25,8 @@ Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
     return answer.Global ? answer.Global->Community : nullptr;
 }
 
-/// Teams ask for a level, and the server may not have heard yet of the last ones that were won.
+/// Uploads the saved game if the server doesn't know all levels that were won. Teams require a level, and the
+/// server would refuse a player whom it believes to be below that.
 void TellLevel() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (gateway && !gateway->Profile->HasServerAll()) gateway->Profile->SendAhead();
@@ -110,7 +111,8 @@ Promise<Keep<GlobalCommunity>> GlobalCommunities::LookAgain(int id) {
 
 Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
     GlobalCommunity* own = UserCommunity::OwnTeam();
-    const bool isKnown = own && own->Id == id && !own->Name.empty(); // its record may not have come yet
+    // Before the record of the player's team has arrived, the team has only an id.
+    const bool isKnown = own && own->Id == id && !own->Name.empty();
     return isKnown ? Promise<Keep<GlobalCommunity>>::Resolved(own) : GetCommunityInfo(id, false);
 }
 
@@ -120,12 +122,13 @@ Promise<> GlobalCommunities::GetCommunityForOffer() {
         _offered =
             (co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityOfferOperation())))->OfferId;
     if (!_offered) co_return RewardScreens::DropText(Game::Localize("search_not_found"));
-    // Input stays locked until the team is joined, or the player could join another one meanwhile.
+    // Locks the input until the player begins to join the team, because they could join another one
+    // meanwhile.
     Keep<GlobalCommunity> team;
     try {
         team = co_await GetCommunityInfo(*_offered, true);
     } catch (const NoInternetException&) {
-        throw; // the next press goes on from here
+        throw; // keeps `_offered`, so that the next press of the button asks for the same team
     } catch (...) {
         _offered.reset();
         throw;
@@ -156,7 +159,8 @@ Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
     TellLevel();
     const Promise<> answered = Change(WhileAwaited(CommunityEnterOperation(community.Id)));
     if (community.IsCurrentUserCommunity()) return AwaitByPlayer(answered);
-    // A push may tell of it while the answer is late or lost, and who is in waits for nothing.
+    // If the answer is late or lost, a push may tell that the player has joined the team. The player then
+    // waits no longer.
     const auto entered = Promise<>::Pending();
     const auto isIn = [id = community.Id] {
         const GlobalCommunity* own = UserCommunity::OwnTeam();

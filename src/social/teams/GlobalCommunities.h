@@ -3,9 +3,9 @@
 #include "config/items/ItemCount.h"
 #include "social/teams/GlobalCommunity.h"
 
-/// The teams that the player knows, and the one place from which the server is asked for anything about them.
-/// Each team record of an answer or a push comes here, and is handed on to the player's team, its chat and
-/// its events. A request that fails rejects its promise and changes nothing.
+/// The teams that the player knows, and the requests to search for, found, join, lead or leave a team. A
+/// request that fails rejects its promise and changes nothing. Each record about a team, from an answer or a
+/// push, comes to `Update`, which passes it on to the player's team, its chat and its events.
 class GlobalCommunities : public Counted {
 public:
     using Found = OrderedMap<int, ServerCommunityBySearch>;
@@ -14,9 +14,9 @@ public:
     std::vector<Keep<GlobalCommunity>> All;
     Found CommunitiesOfFriends;
 
-    /// An empty one is made when there is none.
+    /// The team with this id. If it isn't known yet, creates an empty one.
     GlobalCommunity* GetCommunityById(int id);
-    /// One of the friends' teams, or the player's.
+    /// The short record of this team if it is the player's own or that of a friend, otherwise null.
     Maybe<ServerCommunityBySearch> GetFriendCommunity(int communityId) const;
 
     void Update(const ServerCommunity* serverCommunity, bool byServer);
@@ -26,16 +26,17 @@ public:
     Event<> Updated;
     Event<const ServerCommunity&> OnUpdatedDifferentCommunity;
 
-    // --- Looking ---
+    // --- Requests for data of teams ---
 
     Promise<Found> GetCommunitiesList(std::string str);
-    /// A copy of the caller's own.
+    /// Asks the server for a team. The result is a copy, which later answers don't update.
     Promise<Keep<GlobalCommunity>> GetCommunityInfo(int id, bool needLock);
-    /// The same, but the player's own team is given at once.
+    /// The team with this id. The player's own team is returned at once, any other is asked of the server.
     Promise<Keep<GlobalCommunity>> GetCommunity(int id);
-    /// Another team that is on the screen already. The player hasn't asked, and reads of no failure.
+    /// Asks the server again for a team that the screen already shows. If that fails, the player isn't told.
     static Promise<Keep<GlobalCommunity>> LookAgain(int id);
-    /// Lets the server pick a team, and begins to join it. The promise doesn't wait for that.
+    /// Lets the server choose a team for the player, and begins to join it. Resolved before the player has
+    /// joined.
     Promise<> GetCommunityForOffer();
 
     // --- Founding, joining, leading ---
@@ -44,18 +45,21 @@ public:
     Promise<> UpdateCommunity(const GlobalCommunity& community);
     Promise<> EnterCommunity(const GlobalCommunity& community);
     Promise<> ExitCommunity(const GlobalCommunity& community);
-    /// The server hasn't answered that yet.
+    /// True while the server hasn't answered the request to leave the team.
     bool IsLeaving() const { return _exit.IsUnderWay(); }
-    /// Asks to be let in. Gives the team's record, if the answer has it.
+    /// Asks a team to accept the player. Resolved with the team's record, or with null if the answer has
+    /// none.
     Promise<Maybe<ServerCommunity>> Request(int id);
-    /// ACCEPT or DECLINE. False when the applicant can no longer be taken.
+    /// Accepts or declines a player who asks to join; `action` is ACCEPT or DECLINE. False if the player
+    /// can't join any more.
     Promise<bool> RequestAnswer(int action, std::string uid);
     Promise<Maybe<ServerCommunity>> Invite(std::string uid);
-    /// `ruid` is who has invited.
+    /// Answers an invitation to a team. `ruid` is the uid of the player who has sent it, `r` is ACCEPT or
+    /// DECLINE.
     Promise<> InviteAnswer(std::string ruid, int r);
     Promise<> SetParticipantRole(const CommunityParticipant& participant, CommunityParticipant::Roles role);
 
-    /// The first team of a player brings a present.
+    /// Gives the player the present for joining their first team, if they haven't got it yet.
     Promise<> CheckCommunityJoinReward();
 
     static inline ScreenCall<void(const std::vector<ItemCount>&)> ShowJoinReward;
@@ -70,5 +74,6 @@ private:
 
     bool _isTakingJoinReward = false;
     Promise<> _exit;
-    std::optional<int> _offered; ///< the team that the server has picked, until the player has tried it
+    /// Id of the team that the server has chosen for the player, until the player tries to join it.
+    std::optional<int> _offered;
 };

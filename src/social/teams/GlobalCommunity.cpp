@@ -85,7 +85,8 @@ void GlobalCommunity::UpdateParticipants(
     for (const auto& [uid, entry] : entries) AddParticipant(uid, entry);
     if (IsInfo) return;
 
-    // The chat hears of applicants only now: what it shows of them depends on the player's own role.
+    // The chat gets the players who ask to join only when all participants are known: whether it shows them
+    // depends on the current player's own rank.
     OrderedMap<std::string, int> applicants;
     for (const CommunityParticipant& each : Participants)
         if (each.IsAwaitConfirm())

@@ -9,8 +9,9 @@ struct CommunityParticipantServerData;
 struct ServerCommunity;
 struct ServerCommunityData;
 
-/// One team as the game knows it: the player's own, which answers and pushes keep up to date, or a copy made
-/// to show another one. It sends nothing; GlobalCommunities does. Its texts were written by other players.
+/// A team. Only that of the current player is kept up to date, by answers and pushes. This class sends no
+/// requests; `GlobalCommunities` does. Players have written the team's name and description, so show them by
+/// `ForeignText`.
 class GlobalCommunity : public Counted {
 public:
     static constexpr int COMMUNITY_TYPE_EVERYONE = 1, COMMUNITY_TYPE_REQUEST = 2, COMMUNITY_TYPE_INVITE = 3;
@@ -18,7 +19,7 @@ public:
         int Value;
         const char* Key;
     };
-    /// Those that a leader can choose.
+    /// The types that a leader can choose for the team, and the keys of their names.
     static constexpr NamedType COMMUNITY_TYPES[] = {{COMMUNITY_TYPE_EVERYONE, "cmnt_type_everyone"},
                                                     {COMMUNITY_TYPE_REQUEST, "cmnt_type_request"}};
     enum class CommunityActivity { Low = 0, Middle = 1, High = 2 };
@@ -27,49 +28,51 @@ public:
     std::string Name, Description, Lang;
     int Type = 0;
     int MinLevel = 0;
-    int Count = 0; ///< of members, as the server tells it
+    int Count = 0; ///< the number of members, as the server has sent it
     CommunityActivity Activity = CommunityActivity::High;
     std::optional<CommunityEmblem> Emblem;
     Maybe<ServerSocketChannel> Channel;
-    bool IsInfo = false; ///< made only to be shown
+    bool IsInfo = false; ///< true for a copy that was made only to be shown
 
-    /// Members and applicants. The list is made anew by each record that has one: don't keep pointers into
-    /// it.
+    /// The members, and the players who ask to join. The next record may replace the whole list, so don't
+    /// keep pointers to its elements.
     std::vector<CommunityParticipant> Participants;
     OrderedMap<std::string, Keep<UserData>> Users;
-    OrderedMap<std::string, int> UserTTLs; ///< until when each request to join stands
+    /// The time stamp until which a player's request to join is valid, by uid.
+    OrderedMap<std::string, int> UserTTLs;
     std::vector<int> Order;
 
     static Keep<GlobalCommunity> OfInfo(const ServerCommunity& community);
-    /// What the form for a new team begins with.
+    /// Creates a team with the values that the form for a new team shows at first.
     static Keep<GlobalCommunity> GetRandom(bool needEmptyName);
-    /// The settings alone, to be edited.
+    /// A copy of the team's settings, without its members, which the player can edit.
     Keep<GlobalCommunity> Clone() const;
-    /// As searches and ratings name a team.
+    /// The short record of the team, as in search results and rankings.
     ServerCommunityBySearch Summary() const;
 
-    /// What the record leaves out stays.
+    /// Takes over the values of the record. Values that the record lacks stay as they are.
     void Update(const ServerCommunity& community, bool byServer);
     void Free(bool forceCurrent);
 
     bool IsCurrentUserCommunity() const;
-    /// Applicants take a place too.
+    /// True if the team has room for another member. Players who ask to join count like members.
     bool HaveSlotsToEnter() const;
     int Score() const;
 
-    // --- Null for who isn't there ---
+    // --- Searches for a player; null if the team doesn't know them ---
 
     const CommunityParticipant* GetParticipantByUid(const std::string& uid) const;
     const CommunityParticipant* GetMe() const;
-    /// Knows the current player in any case.
+    /// The player with this uid. Finds the current player even if they aren't in the team.
     UserData* GetUserData(const std::string& uid) const;
     UserData* GetUserByUid(const std::string& uid) const { return Users.Get(uid); }
 
     std::int64_t GetTtlForUid(const std::string& uid) const { return UserTTLs.Get(uid); }
-    /// Those whom Order names come first; the others stay as they were behind them.
+    /// Sorts members by the server's list `Order`. Those who aren't in that list come last, in the order that
+    /// they have now.
     void SortParticipantsByOrder(std::vector<CommunityParticipant>& activePlayers) const;
 
-    /// Empty without one.
+    /// The path of the team's picture, or "" if the team has none.
     std::string EmblemPath() const { return Emblem ? Emblem->Path() : ""; }
     std::string TypeName() const;
     std::string LanguageName() const;

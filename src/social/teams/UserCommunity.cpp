@@ -30,7 +30,7 @@ void UserCommunity::Update(const ServerUserCommunity* community, bool byServer) 
     if (!community->Id) return;
 
     UpdateRequestTimes(community->NextRequestTimeItems);
-    if (*community->Id != Id()) Leave(); // also for another team: the player has moved on another device
+    if (*community->Id != Id()) Leave(); // also if the player has changed the team on another device
     if (*community->Id != 0) Stay(*community);
     if (byServer && User->IsCurrent())
         Game::ServiceProvider->RequestPromise(LocalSaveServerUserCommunityOperation(*community));
@@ -92,7 +92,8 @@ void UserCommunity::UpdateNotice(const std::vector<ServerChatMessageNotice>& not
 
 void UserCommunity::Free(bool forceCurrent) {
     Chat->Dispose();
-    // A teammate who leaves some rating shares this record with the current player, and must not empty it.
+    // Only the current player empties the team: members of the same team share this object with the current
+    // player, and may be disposed of earlier, for example when they leave a ranking.
     if (CurrentCommunity && User->IsCurrent()) CurrentCommunity->Free(forceCurrent);
     Updated.RemoveAll();
 }

@@ -5,19 +5,19 @@
 class UserChat;
 struct ServerUserCommunity;
 
-/// Which team a player is in. Every player has one of these; only that of the current player listens to the
-/// team's channel, is saved, and tells of entering and leaving.
+/// The membership of a player in a team. Each `UserData` has such an object. Only that of the current player
+/// subscribes to the team's channel, is saved, and raises events when the player joins or leaves.
 class UserCommunity : public Counted {
 public:
     explicit UserCommunity(UserData* user);
     ~UserCommunity() override;
 
-    /// Null while there is no current player, and while they have no team.
+    /// The team of the current player, or null.
     static GlobalCommunity* OwnTeam();
 
     const Ref<UserData> User;
     const Service<UserChat> Chat;
-    /// Null without a team. Of another player's team no more than the id may be known.
+    /// The player's team, or null. For other players, perhaps only the id of the team is known.
     Ref<GlobalCommunity> CurrentCommunity;
     std::int64_t EnterTime = 0;
 
@@ -25,27 +25,29 @@ public:
     bool HasCommunity() const { return CurrentCommunity; }
     const CommunityParticipant* GetParticipantByUid(const std::string& uid) const;
     UserData* GetUserData(const std::string& uid) const;
-    /// Whether the current player could invite this one.
+    /// True if the current player could invite this player to their own team.
     bool CanInvited() const;
 
     void Update(const ServerUserCommunity* community, bool byServer);
     void UpdateNotice(const std::vector<ServerChatMessageNotice>& notices);
     void Free(bool forceCurrent);
 
-    /// After each record that names a team, or says that there is none.
+    /// Raised after each record that says which team the player is in, or that there is none.
     Event<> Updated;
     Event<> OnCommunityEnter, OnCommunityExit;
 
     // --- The team's events that the player has joined; 0 for none ---
 
     int EventChestId = 0;
-    std::string EventLockChest; ///< the server's mark of the chest that the player came too late for
+    /// "RUN:TEAM": in this run of the team chest event, the player has opened a chest as a member of this
+    /// team. TEAM is 0 after the player has left that team; they can't take part in the run any more then.
+    std::string EventLockChest;
     int EventTeamBattleId = 0;
-    /// The id is that of the run which the current player knows.
+    /// True if the player has joined the run of the event that takes place now.
     bool IsEventChestStarted() const;
     bool IsEventTeamBattleStarted() const;
 
-    // --- Asking the team: the server's wait must be over, and the player's last request too ---
+    // --- When the player may ask the team for lives or pieces again ---
 
     std::int64_t NextItemLivesRequestTime = 0, NextItemCollRequestTime = 0;
     std::int64_t TimeStampNextRequestLives() const;
@@ -59,5 +61,5 @@ private:
     void Leave();
     void Stay(const ServerUserCommunity& community);
 
-    Maybe<ServerSocketChannel> _channel; ///< the membership's own
+    Maybe<ServerSocketChannel> _channel; ///< the channel that the server has named for this membership
 };

@@ -2,7 +2,8 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// Sign-in with Apple. The service is asked only to sign in: it knows no signing out.
+/// The sign-in with Apple on phones. Apple's service has no sign-out, so after `Logout` only this adapter
+/// counts the player as signed out.
 class AppleMobileAdapter : public MobileChildAdapter {
 public:
     explicit AppleMobileAdapter(SocialAdapterParams params);

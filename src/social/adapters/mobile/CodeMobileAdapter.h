@@ -2,11 +2,12 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// Stands for an account of Odnoklassniki or Mail.ru, which have no sign-in on phones. It asks nobody: it is
-/// signed in from its start until the player signs out.
+/// Stands for an account of Odnoklassniki or Mail.ru, which have no sign-in on phones. The adapter asks no
+/// service: the player counts as signed in until the call of `Logout`.
 class CodeMobileAdapter : public MobileChildAdapter {
 public:
-    /// Its first letter is a Cyrillic one, and devices have it stored so.
+    /// The first letter of the key is Cyrillic. It must stay so, because devices have saved values under this
+    /// key.
     static constexpr const char* SnKey = "\u0441ode_mobile_adapter_sn";
 
     static bool Serves(const std::string& sn);

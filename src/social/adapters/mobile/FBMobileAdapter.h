@@ -2,7 +2,7 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// Sign-in with Facebook, whose kit keeps its session by itself and answers questions to the Graph.
+/// The sign-in with Facebook on phones. Facebook's own library saves the session, and sends the requests.
 class FBMobileAdapter : public MobileChildAdapter {
 public:
     explicit FBMobileAdapter(SocialAdapterParams params);
@@ -15,7 +15,7 @@ public:
     Promise<SocialProfiles> GetFriends(int curPage) override;
     Promise<SocialProfiles> GetAppFriends() override;
     bool IsShareAvailable() const override { return true; }
-    /// Resolved whether or not the player has shared it.
+    /// Resolved when the dialog is closed, whether or not the player has shared the link.
     Promise<> Share(std::string link) override;
 
 private:

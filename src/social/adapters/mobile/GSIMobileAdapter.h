@@ -2,15 +2,15 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// Sign-in with Google. Restored from an earlier run it is signed in without knowing whom: token and profile
-/// stay empty until the player signs in again.
+/// The sign-in with Google on phones. After a new start of the program, the player still counts as signed in,
+/// but token and profile stay empty until the next sign-in.
 class GSIMobileAdapter : public MobileChildAdapter {
 public:
     explicit GSIMobileAdapter(SocialAdapterParams params);
 
     void Restore() override { BecomeSignedIn(); }
     Promise<> Login() override;
-    /// The server knows these accounts by their ids.
+    /// The account's id, by which the game's server recognises accounts of Google.
     std::string AccessToken() const override { return _googleSignInUser.Uid; }
     Promise<SocialProfile> GetProfile() override {
         return Promise<SocialProfile>::Resolved(_googleSignInUser);

@@ -57,7 +57,7 @@ bool MobileAdapter::IsUnanswered() const {
 void MobileAdapter::Free() {
     if (!_childAdapter) return;
     _turnedAway.RejectOnce();
-    _childAdapter->LoggedIn.Remove(this); // a late answer of its platform no longer counts
+    _childAdapter->LoggedIn.Remove(this); // a late answer of the former network must not count any more
     _childAdapter->LoggedOut.Remove(this);
     _childAdapter->Free();
 }

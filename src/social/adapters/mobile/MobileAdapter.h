@@ -2,28 +2,29 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// A phone offers several sign-ins, but the game sees one adapter. This one hands everything on to the child
-/// of the network that the player has picked, and remembers that network for the next start.
+/// The adapter for phones, on which the player can choose between several networks. It passes all calls on to
+/// the adapter of the chosen network, and saves which network that is.
 class MobileAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* AdapterKey = "adapter";
-    /// The screen of a sign-in hides the game by then. Who presses again later than that has closed it
-    /// without an answer, or has seen none.
+    /// Seconds after which the network's sign-in screen covers the game. If the player can still press a
+    /// button in the game then, the screen was closed without an answer, or has never appeared.
     static constexpr double LongestWayToScreen = 5;
 
     using AbstractSocialAdapter::AbstractSocialAdapter;
 
     AbstractSocialAdapter* ChildAdapter() const { return _childAdapter; }
 
-    /// Brings back the child that was signed in last.
+    /// Starts the adapter of the network with which the player has signed in last.
     Promise<> Start() override;
-    /// Rejected for a network that phones don't sign in to. Signing in is still up to the caller.
+    /// Switches to another network, without signing in. Rejected if phones have no sign-in for this network.
     Promise<> ChangeAdapter(std::string sn) override;
     void Free() override;
 
     std::string SN() const override { return _childAdapter->SN(); }
     bool IsMobile() const override { return true; }
-    /// Rejected, too, when the person turns to another sign-in, or the game is loaded anew.
+    /// Signs the player in. Also rejected if the player chooses another network meanwhile, or if the game is
+    /// reloaded.
     Promise<> Login() override;
     void Logout() override { _childAdapter->Logout(); }
     std::string AccessToken() const override { return _childAdapter->AccessToken(); }
@@ -40,7 +41,7 @@ private:
     bool IsUnanswered() const;
 
     Keep<MobileChildAdapter> _childAdapter;
-    Promise<> _start;              ///< of the present child
-    Promise<> _login, _turnedAway; ///< the second ends the first
+    Promise<> _start;              ///< resolved when the chosen network's adapter is ready
+    Promise<> _login, _turnedAway; ///< the running sign-in, and a promise that ends it by being rejected
     double _askedAt = 0;
 };

@@ -4,27 +4,28 @@
 
 class SignIn;
 
-/// One of the sign-ins of a phone, held by the MobileAdapter, which hears of every sign-in and sign-out.
+/// The sign-in with one network on phones. The `MobileAdapter` owns this adapter, and listens to its events.
 class MobileChildAdapter : public AbstractSocialAdapter {
 public:
     using AbstractSocialAdapter::AbstractSocialAdapter;
 
     Event<> LoggedIn, LoggedOut;
 
-    /// The player was signed in here when the game last ran. Platforms that keep a session know by
-    /// themselves.
+    /// Called at the start of the program if the player was signed in with this network before. Does nothing
+    /// for networks whose library saves the session itself.
     virtual void Restore() {}
     bool IsMobile() const override { return true; }
     void Logout() override;
 
 protected:
-    /// Where the server takes the id for a proof of the account, it isn't logged either.
+    /// True if the game's server accepts the account's id as a proof. The id must not be logged then.
     virtual bool IsIdSecret() const { return false; }
-    /// The platform's own kit.
+    /// The network's own library for the sign-in.
     Keep<SignIn> Accounts() const;
-    /// Asks the person unless the platform has a session; gives who that is.
+    /// Signs the player in, and returns the profile. The network shows its sign-in only if it has saved no
+    /// session.
     Promise<SocialProfile> Enter();
-    /// A question to the network; null when its answer is no JSON.
+    /// Sends a request to the network. Null if the answer is no JSON.
     Promise<Json> Ask(std::string method, std::vector<std::pair<std::string, std::string>> fields);
     void BecomeSignedIn();
     void BecomeSignedOut();

@@ -2,19 +2,19 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// Sign-in with VK, whose client keeps its session by itself. It is also the child of a phone on which
-/// nobody has signed in yet.
+/// The sign-in with VK on phones. VK's own library saves the session. A phone on which nobody has signed in
+/// yet starts with this adapter.
 class VKMobileAdapter : public MobileChildAdapter {
 public:
     explicit VKMobileAdapter(SocialAdapterParams params);
 
-    /// Whoever asks while the person is being asked gets the same answer.
+    /// Signs the player in. While a sign-in is running, returns its promise.
     Promise<> Login() override;
     std::string AccessToken() const override;
     Promise<SocialProfile> GetProfile() override;
 
     int MaxCountFriendsFromNetwork() const override { return 500; }
-    /// Pages count from 1.
+    /// Friends whom the player can invite, page by page. `curPage` begins with 1.
     Promise<SocialProfiles> GetFriends(int curPage) override;
     Promise<SocialProfiles> GetAppFriends() override;
 

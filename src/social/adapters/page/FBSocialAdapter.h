@@ -2,7 +2,8 @@
 
 #include "social/adapters/page/PageAdapter.h"
 
-/// The game inside a page of Facebook: the page asks the Graph for it, and shows the network's own dialogs.
+/// The adapter for the game in a web page of Facebook. The page sends the game's requests to Facebook, and
+/// shows Facebook's own dialogs.
 class FBSocialAdapter : public PageAdapter {
 public:
     explicit FBSocialAdapter(SocialAdapterParams params);

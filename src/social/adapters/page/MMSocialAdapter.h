@@ -2,7 +2,8 @@
 
 #include "social/adapters/page/PageAdapter.h"
 
-/// The game inside a page of Mail.ru, where dialogs too are methods of the interface.
+/// The adapter for the game in a web page of Mail.ru. The game opens dialogs in the same way in which it
+/// sends requests: by the page's function "api".
 class MMSocialAdapter : public PageAdapter {
 public:
     explicit MMSocialAdapter(SocialAdapterParams params);

@@ -2,7 +2,8 @@
 
 #include "social/adapters/AbstractAdapterNetworkManager.h"
 
-/// Calls the web interface of Odnoklassniki in the session that the hosting page has handed over.
+/// Sends requests to the web interface of Odnoklassniki, with the session key that the surrounding page has
+/// passed.
 class OKAdapterNetworkManager : public AbstractAdapterNetworkManager {
 public:
     explicit OKAdapterNetworkManager(const Json& vars)

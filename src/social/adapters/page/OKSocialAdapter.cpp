@@ -112,7 +112,7 @@ TransactionQueueData OKSocialAdapter::ParseTransactionQueue(const Json& data) co
 
 Json OKSocialAdapter::WallParams() const {
     Log("flashVars.wp = " + Var("wp"));
-    // The page hands them over with the backslashes of a quoted text.
+    // The page passes the arguments with backslashes, like the inside of a JSON string.
     std::string error;
     const std::string arguments = Var("custom_args");
     return SplitPairs(Json::Parse('"' + arguments + '"', error).Text(arguments), '&');

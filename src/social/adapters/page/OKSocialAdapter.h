@@ -3,15 +3,16 @@
 #include "social/adapters/page/OKAdapterNetworkManager.h"
 #include "social/adapters/page/PageAdapter.h"
 
-/// The game inside a page of Odnoklassniki. The page shows the dialogs; friends and profiles are asked of the
-/// network directly, in signed calls.
+/// The adapter for the game in a web page of Odnoklassniki. The page shows dialogs. Friends and profiles are
+/// requested from the network directly, and these requests are signed.
 class OKSocialAdapter : public PageAdapter {
 public:
     explicit OKSocialAdapter(SocialAdapterParams params);
 
     Promise<Json> Api(std::string method, AdapterNetworkQuery::Params args = {});
-    /// Call it after opening the page's dialog for a post. Gives whether the post is on the wall. The page
-    /// publishes a media topic itself; for any other post it signs these arguments, and the game sends them.
+    /// Completes a post on the player's wall, after the caller has opened the page's dialog for it. True if
+    /// the post was published. The page publishes a media topic itself. For any other post, the page signs
+    /// the arguments, and this function sends them.
     Promise<bool> CompleteWallPost(AdapterNetworkQuery::Params streamPublishArgs, bool isMediaTopic);
 
     Promise<SocialProfile> GetProfile() override;

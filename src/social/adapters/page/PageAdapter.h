@@ -4,9 +4,9 @@
 
 #include <map>
 
-/// What the adapters of hosting pages share: of a social network's web pages, in which the game may run. The
-/// page has signed the player in; the game calls its functions,
-/// and it answers later through named callbacks: by a request's number, or to the one dialog of each kind.
+/// The base class of adapters for a social network's web page in which the game runs. The page has already
+/// signed the player in. The game calls functions of the page, which answers later: to requests by their
+/// numbers, and to dialogs by a callback for each kind of dialog.
 class PageAdapter : public AbstractSocialAdapter {
 public:
     explicit PageAdapter(SocialAdapterParams params, std::string sn);
@@ -19,14 +19,16 @@ protected:
 
     Promise<> Init() override;
 
-    /// Calls the page with a new request's number as the last argument. Rejected when it answers no data.
+    /// Calls a function of the page, with the number of this request as the last argument. Rejected if the
+    /// page's answer has no data.
     Promise<Json> Ask(const std::string& function, Json::List arguments);
-    /// Calls the page, and waits for what it tells this callback next. An earlier wait for it is rejected.
+    /// Calls a function of the page. Resolved when the page next calls `callback`. An earlier promise that
+    /// still waits for `callback` is rejected.
     Promise<Json> CallAndWait(const std::string& callback, const std::string& function, Json::List arguments);
     Promise<Json> WaitFor(const std::string& callback);
     void Settle(const std::string& callback, const Json& answer);
 
-    /// The ids of this page, which counts from 0, joined by commas.
+    /// The ids on one page of the list, joined by commas. Pages are counted from 0.
     std::string Page(const Uids& uids, int page) const;
     static Uids ReadUids(const Json& list);
 
@@ -35,6 +37,6 @@ protected:
 private:
     void OnApiCallback(const Json& answer);
 
-    std::vector<Promise<Json>> _actions; ///< by the request's number
+    std::vector<Promise<Json>> _actions; ///< the answers to requests, by the requests' numbers
     std::map<std::string, Promise<Json>> _dialogs;
 };

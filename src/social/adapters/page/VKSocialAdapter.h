@@ -2,7 +2,8 @@
 
 #include "social/adapters/page/PageAdapter.h"
 
-/// The game inside a page of VK: friends in pages of fifty, payments, subscriptions, requests and adverts.
+/// The adapter for the game in a web page of VK, which offers lists of friends, payments, subscriptions,
+/// messages to friends and adverts.
 class VKSocialAdapter : public PageAdapter {
 public:
     explicit VKSocialAdapter(SocialAdapterParams params);
@@ -28,5 +29,5 @@ private:
     Promise<Json> ShowAdvert();
     Promise<Json> ShowPreroll();
 
-    Promise<Json> _prepared; ///< one answer serves all who have asked
+    Promise<Json> _prepared; ///< the answer of `PrepareAdvert`, which all its callers share
 };
