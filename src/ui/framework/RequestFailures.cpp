@@ -1,4 +1,5 @@
-// What the player sees of the queue of requests.
+// Shows the player why a request to the server has failed, and says when the player may be asked to choose
+// between two saved games.
 
 #include "core/Game.h"
 #include "core/Locker.h"
@@ -35,7 +36,8 @@ void PutWindowsAt(int order) {
         canvas->SetPlace(SortingLayer::Foreground, order);
 }
 
-/// Lifts the windows over the loading screen while a failure is shown, or waits for its turn.
+/// Keeps all windows above the loading screen while an object of this struct exists, because a request may
+/// fail while the game loads.
 struct WindowsInFront {
     static inline int count = 0;
 
@@ -47,7 +49,8 @@ struct WindowsInFront {
     }
 };
 
-/// Whoever holds the input, the request that failed included, the player must be able to close this.
+/// Opens a window about a failed request, and waits until the player has closed it. Input is unlocked
+/// meanwhile, even if the failed request itself had locked it.
 Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Json::Map& logParams) {
     const Locker::Suspension free(Game::Locker);
     const WindowsInFront inFront;
@@ -55,14 +58,15 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
     co_await OpenFailureWindow(type, message, logParams);
 }
 
-/// Not over a level, which the choice would end, nor over one that begins. A lost one may still be saved, and
-/// a won one has yet to count.
+/// True if the player may be asked now whether to keep the device's saved game or the server's. The choice
+/// loads the game again, so it must not interrupt a level: a lost one may still be continued, and a win must
+/// be reported first.
 bool MayAskWhichSave() {
     const PlayfieldView* level = Game::PlayField;
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
-    // A tutorial that only waits for its window doesn't count. It may wait for as long as the player stays in
-    // the menu, and the player would go on with an old game.
+    // A tutorial that only waits for its window to open doesn't keep the question back, because that window
+    // may never open while the player goes on with an outdated saved game.
     return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorLeading();
 }
 

@@ -1,4 +1,4 @@
-// What the window system does for the calls that any model may make.
+// The functions of the window system behind the calls of `Screens`, which any model may make.
 
 #include "core/Game.h"
 #include "core/Screens.h"
@@ -43,7 +43,8 @@ Promise<> ShowNoConnection() {
     return told;
 }
 
-/// A window that closes has been left.
+/// The open window on top, or else the level, or else the menu's present tab. Null while a level is being
+/// started. A window that is closing doesn't count.
 Counted* InFront() {
     if (AbstractWindow* top = Game::Windows->FindOpenWindow([](AbstractWindow*) { return true; })) return top;
     if (Game::LevelStartPromise.IsPending()) return nullptr;
@@ -67,7 +68,8 @@ Promise<> OpenOrTellOf(std::string title, std::string address) {
         ->FinishAddingButtons();
 }
 
-/// Browsers take seconds to come up: who taps again meanwhile means the same page.
+/// Opens a web page in the browser, which may take seconds to appear. If the player taps the same link again
+/// meanwhile, the page isn't opened twice.
 Promise<> OpenPage(std::string title, std::string address) {
     static std::map<std::string, Promise<>> pages;
     Promise<>& page = pages[address];
@@ -75,7 +77,8 @@ Promise<> OpenPage(std::string title, std::string address) {
     return page;
 }
 
-/// Models speak of the player's things, not of what is on the screen.
+/// Shows a floating text that stays when the player goes from the menu to a level or back. Models call this,
+/// and their news, such as a purchase, doesn't belong to one screen.
 void FloatTextAt(Vector3 position, String text, bool fadeIn) {
     FloatingText* shown = FloatingText::SpawnFloatingText(position, text);
     if (!shown) return;

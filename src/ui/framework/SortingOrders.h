@@ -1,11 +1,12 @@
 #pragma once
 
-/// Who lies over whom on the layer "Foreground", which carries the whole interface. Templates write the same
-/// numbers into their canvases.
+/// The drawing order of the interface's canvases on the layer "Foreground": the higher number is drawn in
+/// front. Templates write the same numbers into their canvases.
 struct SortingOrders {
-    static constexpr int Hud = -2; ///< also under the board, when it steps back to the default layer
+    /// The HUD; while a booster is aimed, it moves to the default layer, below the board.
+    static constexpr int Hud = -2;
     static constexpr int LevelPanels = 1;
-    static constexpr int UnderWindows = 4; ///< rewards in the air that a window has covered
+    static constexpr int UnderWindows = 4; ///< flying rewards that must not cover an open window
     static constexpr int Preloader = 5;
     static constexpr int Windows = 6;
     static constexpr int TutorialOverlay = 8;

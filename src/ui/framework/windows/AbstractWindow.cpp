@@ -17,7 +17,8 @@ COMPONENT_FIELDS(AbstractWindow, FIELD(CanCloseByBackButton), KEY("AnimationOnAp
                  KEY("AnimationOnDisappear", _animationOnDisappear));
 
 static constexpr float OpenTime = 0.25f;
-/// It keeps the screen dark until the next window does: what lies below both must not flash up between them.
+/// The easing curve with which a window fades out. It is slow at first, so that the menu doesn't flash up
+/// before the next window has faded in.
 static constexpr auto WayOut = Easing::InCubic;
 
 Promise<> AbstractWindow::WhenClosed(const AbstractWindow* window) {
@@ -50,7 +51,7 @@ void AbstractWindow::OnStart() {
     OnWindowStart();
     Pointer::IgnoreTapsOnUnread();
     _isOpening = true;
-    // One that was covered before it ever came up stays out of sight.
+    // A window that another one covered before its first frame must not appear now.
     if (!AnimationOnAppear() || !Content() || IsMinimized) return OnAnimationEnd();
 
     SetInteractiveState(false);
@@ -66,7 +67,7 @@ void AbstractWindow::OnStart() {
         SetInteractiveState(true);
         OnAnimationEnd();
     });
-    opening.OnEnd(this, [this] { OnAnimationEnd(); }); // killed halfway
+    opening.OnEnd(this, [this] { OnAnimationEnd(); }); // also runs if the opening animation is killed halfway
     _appearAnimTween = opening;
 }
 
@@ -90,7 +91,8 @@ TweenSequence AbstractWindow::GetScaleAppearAnimation(Object* content, Object* w
     TweenSequence opening(window);
     opening.Append(ScaleTween(content, 1, OpenTime).Ease(Easing::OutBack).Tie(window));
     opening.Join(FadeTween(content->GetOrAdd<CanvasGroup>(), 1, OpenTime));
-    // Its parts fade each by itself, and what lies below shines through between them: that is soon over.
+    // Each part of the window fades in separately, so the menu shines through between them. This curve keeps
+    // that short, because it is fast at first.
     if (group) opening.Join(FadeTween(group, 1, OpenTime).From(0.f).Ease(Easing::OutQuart));
     return opening;
 }

@@ -11,24 +11,25 @@ class CanvasGroup;
 class ServerLogsParams;
 class WindowsController;
 
-/// The base of every window: it comes up, lets itself be used, steps back while another lies over it, and
-/// goes. It sits on the root of a window's template, beside a CanvasGroup; the direct child "Content" is what
-/// pops up. An Animator beside it plays "Open" and "Close" in place of the usual movements.
+/// The base class of all windows. It opens and closes a window with an animation, and hides it while another
+/// one lies over it. The component sits on the root of a window's template, beside a CanvasGroup. The direct
+/// child "Content" pops up when the window opens. If the root has an Animator, its animations "Open" and
+/// "Close" replace the usual ones.
 ///
-/// Windows are opened by their own `Of`, which calls WindowsController::ScreenChange. That may be refused,
-/// and then `Of` gives null: for whoever waits, no window is a closed window. See WhenClosed.
+/// Windows are opened by their own `Of`, which calls WindowsController::ScreenChange. If the window is
+/// refused, `Of` returns null, which counts as a closed window: see WhenClosed.
 class AbstractWindow : public Component {
     COMPONENT(AbstractWindow, Component)
 public:
     static constexpr float CLOSE_ANIM_DURATION = 0.23f;
     static constexpr float MINIMIZE_TIME = 0.25f;
 
-    /// The window's end, also when there is no window: resolved at once for null.
+    /// Resolved when the window closes, or at once if `window` is null because it was refused.
     static Promise<> WhenClosed(const AbstractWindow* window);
 
     Observable<bool> CanClose{true};
     bool CanCloseByBackButton = true;
-    /// Resolved when the window begins to close; it is seen for a moment longer.
+    /// Resolved when the window closes. Its closing animation is still visible then.
     const Promise<> ClosePromise = Promise<>::Pending();
     const Promise<> OpenAnimEndPromise = Promise<>::Pending();
     Ref<WindowsController> Controller;
@@ -38,28 +39,29 @@ public:
 
     bool IsOpening() const { return _isOpening; }
     bool IsClosing() const { return _isClosing; }
-    /// What pops up; null when the template has none.
+    /// The child that pops up when the window opens; null if the template has none.
     Object* Content() const;
 
-    /// What analytics hear of this window.
+    /// The parameters with which the analytics record that this window opens or closes.
     virtual ServerLogsParams LogParams() const;
     virtual void SetAdditionalLogParams(const Json::Map& params);
     virtual std::string ClassName() const { return Class().Name(); }
 
-    /// The device's back key.
+    /// Called when the player presses the device's back key. Closes the window, unless input is locked.
     virtual void Back();
     virtual void Close();
-    /// Now, or as soon as the window may close.
+    /// Closes the window at once, or else as soon as `CanClose` becomes true.
     void CloseWhenCan();
-    /// Now, whatever the window would rather do first.
+    /// Closes the window at once, even if `CanClose` is false.
     virtual void ForceClose();
 
-    /// Fades out under another window, and back in.
+    /// Fades the window out while another one lies over it. `Maximize` fades it in again.
     virtual Promise<> Minimize();
     virtual Promise<> Maximize();
 
     void OnCreated() final;
-    /// Brings the window up; runs after its opener has set it up. Windows have OnAwake and OnWindowStart.
+    /// Plays the opening animation. Runs after the window's opener has set the window up. Derived classes
+    /// override `OnAwake` and `OnWindowStart` instead.
     void OnStart() final;
     void OnDestroyed() override;
 
@@ -68,20 +70,20 @@ protected:
     virtual bool AnimationOnDisappear() const { return _animationOnDisappear; }
     virtual TweenSequence GetAppearAnimation();
     virtual TweenSequence GetCloseAnimation();
-    /// The usual way up: the content pops, everything fades in.
+    /// Creates the usual opening animation: the content grows while the whole window fades in.
     static TweenSequence GetScaleAppearAnimation(Object* content, Object* window, CanvasGroup* group);
 
-    // --- For windows of their own kind; the base does what is said here, or nothing ---
+    // --- Functions that derived windows override; most do nothing here ---
 
     virtual void OnAwake() {}
     virtual void OnWindowStart() { OnShowPlaySound(); }
     virtual void OnAnimationEnd();
-    /// It has come up.
+    /// Called when the opening animation has ended.
     virtual void OnShow() {}
     virtual void OnBeforeClose() {}
     virtual void OnHideStart() {}
     virtual void OnClose() {}
-    virtual void OnHideEnd(); ///< destroys it
+    virtual void OnHideEnd(); ///< destroys the window after its closing animation
     virtual void OnShowPlaySound();
     virtual void OnHidePlaySound() {}
     virtual void SetInteractiveState(bool interactive);

@@ -1,4 +1,4 @@
-// What the phone's back key does.
+// Decides what the phone's back key does.
 
 #include "core/Game.h"
 #include "core/Locker.h"
@@ -30,7 +30,7 @@ void WindowsController::OnUpdate() {
 void WindowsController::CheckBackKey() {
     const EventSystem* events = EventSystem::Current();
     if (auto* field = dynamic_cast<InputField*>(events ? events->Selected() : nullptr))
-        return field->Deselect(); // the first press only ends the typing
+        return field->Deselect(); // if the player is typing, the back key only ends that
     AbstractWindow* current = CurrentScreen.Get();
     if (current && (!current->CanClose || !current->CanCloseByBackButton)) return;
     if (!Game::Locker || Game::Locker->IsLocked) return;

@@ -7,20 +7,20 @@
 class AbstractWindow;
 class ButtonText;
 
-/// A bubble with one button: open this player's profile, use a wild card.
+/// A hint bubble with one button, for example to open a player's profile.
 class ButtonHint : public TextHint {
     COMPONENT(ButtonHint, TextHint)
 public:
     using TextHint::Show;
-    /// The button is locked when `lockChecker` says no. With `needTopPipka` the bubble lies below targets of
-    /// the upper half.
+    /// Shows the bubble beside `target`. The button is locked if `lockChecker` returns false. With
+    /// `needTopPipka`, the bubble lies below a target in the upper half of the screen.
     void Show(const Object* target, const std::string& buttonText, Callback<> onClick,
               bool hideOnClick = true, const Callback<bool()>& lockChecker = {}, bool needTopPipka = false);
 
-    /// Offers to open the profile of the player who is shown there.
+    /// Shows a bubble whose button opens the profile of the player at `source`.
     static void OfUserProfile(const Object* source, Callback<> openProfile);
-    /// Offers to take a wild card for the one that is shown there, in a window that closes then; the player
-    /// needs to have one.
+    /// Shows a bubble whose button uses a wild card in place of the card at `source`, and closes `window`.
+    /// The button is locked if the player has no wild card.
     static void OfCard(const Object* source, Callback<> changeCard, AbstractWindow* window);
 
 protected:

@@ -6,26 +6,28 @@ class ButtonText;
 class Image;
 class Text;
 
-/// Asks a question that is answered by yes or no.
+/// Asks the player a question that can be answered by "yes" or "no".
 class ConfirmScreen : public AbstractWindow {
     COMPONENT(ConfirmScreen, AbstractWindow)
 public:
     static constexpr const char* DEFAULT_TEXT_CONFIRM = "yes";
     static constexpr const char* DEFAULT_TEXT_CANCEL = "no";
 
-    /// True only for a press on "yes"; false also when the window may not open.
+    /// Opens the window. Resolved with true if the player presses "yes", and with false in all other cases,
+    /// also if the window can't open.
     static Promise<bool> Of(const std::string& title, const std::string& text, const std::string& icon = "",
                             const std::string& textConfirm = DEFAULT_TEXT_CONFIRM,
                             const std::string& textCancel = DEFAULT_TEXT_CANCEL);
 
     bool Result = false;
 
-    /// Texts of buttons are shown as they are; the usual "yes" and "no" in the player's language.
+    /// Sets the window's texts. The buttons' texts are shown as they are; only their default values "yes" and
+    /// "no" are translated.
     virtual void Init(const std::string& title, const std::string& text, const std::string& icon,
                       const std::string& textConfirm, const std::string& textCancel);
 
 protected:
-    /// The answer of a window that somebody opened, or false without one.
+    /// Resolved with the player's answer when the window closes, or at once with false if `window` is null.
     static Promise<bool> AnswerOf(ConfirmScreen* window);
 
     Ref<Text> _title;

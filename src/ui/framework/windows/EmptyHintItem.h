@@ -6,7 +6,8 @@ class Image;
 class Text;
 class UIChipView;
 
-/// One line of a bubble about rewards: whoever fills the bubble sets its parts.
+/// One entry in a hint bubble: a picture, a text and a chip, each of which may be missing. The bubble's code
+/// fills them.
 class EmptyHintItem : public Component {
     COMPONENT(EmptyHintItem, Component)
 public:

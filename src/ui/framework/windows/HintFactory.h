@@ -5,11 +5,12 @@
 
 class SimpleHintView;
 
-/// Gives the general hints: TextHint, TextItemCountsHint, ButtonHint. There is one of each at a time.
+/// Creates the general hint bubbles: TextHint, TextItemCountsHint and ButtonHint. There is at most one bubble
+/// of each class, which is used again and again.
 class HintFactory {
 public:
-    /// The present one, or a new one below `parent`, which is the HUD's top layer unless given. Null where
-    /// there is nothing to put it on.
+    /// The hint bubble of class T. It is created if there is none yet: below `parent`, or on the HUD's top
+    /// layer. Null if it has no template or no parent.
     template <class T>
     static T* Create(Object* parent = nullptr) {
         return static_cast<T*>(Create(T::StaticClass(), parent));

@@ -37,7 +37,7 @@ InfoWindow* InfoWindow::AddButton(ButtonTemplate type, const std::string& text, 
     BasicButton* button = ButtonsDictionary::Shared().InstantiateButton(
         type, text, itemIcon ? itemIcon->IconPath() : std::string(), buttonPlace);
     if (!button) {
-        // Better to be closed unanswered than never.
+        // If a button can't be created, the player must be able to close the window in another way.
         CanClose = true;
         CanCloseByBackButton = true;
         if (closer) closer->Owner()->SetActive(true);

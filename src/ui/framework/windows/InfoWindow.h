@@ -18,22 +18,23 @@ class InfoWindow : public AbstractWindow {
 public:
     static constexpr const char* CONNECTION_ERROR_WIN_LOCK = "OpenConnectionErrorWindow";
 
-    /// Without `canClose` there is no cross; the back key closes it all the same.
+    /// Opens the window; null if it is refused. Without `canClose` it has no cross, but the back key still
+    /// closes it.
     static InfoWindow* Of(const std::string& title, const std::string& main, bool canClose = true,
                           OtherWindows others = OtherWindows::Minimize, const Json::Map& addLogParams = {});
-    /// What the server can't do, in words for this key, or the message while texts are not loaded. Nothing
-    /// else opens until it is closed by its button. The callback runs once in any case: see
-    /// WindowsController::OpenAlone.
+    /// Tells the player about an error, with the text that belongs to `key`, or with `message` while no texts
+    /// are loaded. No other window opens until the player has pressed "OK". The callback is called once in
+    /// any case: see WindowsController::OpenAlone.
     static void OfError(const std::string& key, const std::string& message, Callback<> callback,
                         const Json::Map& addLogParams = {});
 
     void InitEmpty(const std::string& title, const std::string& main, bool canClose);
-    /// A press closes the window, then runs the action.
+    /// Adds a button that closes the window and then calls `onClick`.
     InfoWindow* AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon = nullptr,
                           Callback<> onClick = {}, bool isEnabled = true);
     InfoWindow* FinishAddingButtons();
 
-    /// With the window's title, so that the analytics can tell these windows apart.
+    /// The class's name and the window's title, so that the analytics can tell these windows apart.
     std::string ClassName() const override;
 
 private:
@@ -44,13 +45,16 @@ private:
     std::string _title;
 };
 
-/// What the game says in such windows by itself.
+/// Windows that the program opens by itself when it can't go on as usual.
 class InfoScreenExtensions {
 public:
-    /// The device is full. Comes by itself, once in a run: see Game::NoFreeSpace.
+    /// Tells the player that the device's storage is full. Called at most once in each run: see
+    /// Game::NoFreeSpace.
     static void OfNoFreeSpace();
-    /// Nothing can be written. Comes by itself, once in a run: see FileResourcesLoader::CantWrite.
+    /// Tells the player that the program can't write to its folder. Called at most once in each run: see
+    /// FileResourcesLoader::CantWrite.
     static void OfClosedFolder();
-    /// The player's game runs on another device; this one ends when the window is closed.
+    /// Tells the player that their game runs on another device, and quits this program when the window is
+    /// closed.
     static void OfSecondGameCopy();
 };

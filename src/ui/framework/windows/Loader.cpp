@@ -32,13 +32,15 @@ void Loader::Show(Callback<> onClickAction) {
     fadeTween.Kill();
     if (back) fadeTween = FadeTween(back.Get(), AlphaBack, FadeTime);
     _imageTween.Kill();
-    if (image) _imageTween = FadeTween(image.Get(), 1, FadeTime).From(0.f); // a quick answer shows none
+    // Fades in slowly, so that a quick answer shows no spinner.
+    if (image) _imageTween = FadeTween(image.Get(), 1, FadeTime).From(0.f);
 }
 
 void Loader::Hide(bool instantly) {
     if (!IsShowing()) return;
     Button()->Clicked.RemoveAll();
-    // What is seen can be touched, but the tap that was answered may have been a double one.
+    // The player can touch everything from here on. Only a quick second tap at the same position is ignored,
+    // because it belongs to the tap that started the request.
     if (!_hiding) Pointer::IgnoreSecondTap();
     fadeTween.Kill();
     if (instantly || !back) {
@@ -48,7 +50,7 @@ void Loader::Hide(bool instantly) {
     _hiding = true;
     Owner()->GetOrAdd<CanvasGroup>()->blocksTouches = false;
     _imageTween.Kill();
-    if (image) image->color.a = 0; // what was waited for may lie below it already
+    if (image) image->color.a = 0; // the request's result may already be visible below the spinner
     fadeTween = FadeTween(back.Get(), 0, FadeTime).OnComplete(this, [this] {
         _hiding = false;
         Owner()->SetActive(false);

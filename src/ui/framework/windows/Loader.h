@@ -8,14 +8,16 @@
 class Button;
 class Image;
 
-/// The spinner over everything while a request runs. Its object is active exactly as long as it shows.
+/// The rotating spinner that covers the screen while the player waits for a request. Its object is active
+/// only while the spinner is shown.
 class Loader : public Component {
     COMPONENT(Loader, Component)
 public:
-    float AlphaBack = 0.4f; ///< how dark the screen becomes behind it
+    float AlphaBack = 0.4f; ///< the opacity of the dark background
     float FadeTime = 0.5f;
 
-    /// With an action a tap runs it and hides the spinner: for requests that can be given up.
+    /// Shows the spinner. If there is an `onClickAction`, a tap calls it and hides the spinner: for requests
+    /// that the player can cancel.
     void Show(Callback<> onClickAction = {});
     void Hide(bool instantly = false);
     bool IsShowing() const;

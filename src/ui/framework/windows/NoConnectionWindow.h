@@ -5,13 +5,14 @@
 class ButtonText;
 class Text;
 
-/// Says that the game needs the internet. Nothing else opens until it is closed.
+/// Tells the player that the game needs an internet connection. No other window opens until this one is
+/// closed.
 class NoConnectionWindow : public AbstractWindow {
     COMPONENT(NoConnectionWindow, AbstractWindow)
 public:
     static constexpr const char* NO_CONNECTION_WIN_LOCK = "OpenNoConnectionWindow";
 
-    /// The callback runs once in any case: see WindowsController::OpenAlone.
+    /// Opens the window. The callback is called once in any case: see WindowsController::OpenAlone.
     static void Of(Callback<> btnClickCallback = {}, const Json::Map& addLogParams = {});
 
     void Init();

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps a panel at its own size as long as the screen has room for it.
+/// Gives a panel its desired size, or a smaller one if the screen has no room for that.
 class BasePopupLayout : public Component {
     COMPONENT(BasePopupLayout, Component)
 public:
@@ -11,7 +11,8 @@ public:
 private:
     float desiredWithd = 0;
     float desiredHeight = 0;
-    float xMargins = 0; ///< how much more than the screen it may take at each side; negative: less
+    /// How far the panel may extend beyond each side of the screen; negative to stay inside.
+    float xMargins = 0;
     float yMargins = 0;
 };
 

@@ -14,14 +14,15 @@ void SimpleHintView::OnCreated() {
     if (CloseOnAnyMouseDown()) ObservableUtils::DoWhenMouseDown(Owner(), this, [this] { HideByPress(); });
     ObservableUtils::DoWhenClickedOutside(Owner().Get(), this, [this] { HideByPress(); });
     ObservableUtils::DoWhenMouseScroll(Owner(), this, [this](float) { Hide(); });
-    if (Game::Windows) // what it points at is covered, or has gone
+    // A window that opens covers the bubble's target, and one that closes takes the target away.
+    if (Game::Windows)
         Game::Windows->CurrentScreen.SubscribeChanges(this, [this](const Ref<AbstractWindow>&) { Hide(); });
-    Screen::Changed().Add(this, [this] { Hide(); }); // it would stay, and its target move
+    Screen::Changed().Add(this, [this] { Hide(); }); // the target moves when the screen's size changes
     OnAwake();
     if (!_isShown) Hide();
 }
 
-/// The press that brought it up doesn't close it.
+/// Hides the bubble after a press, but not after the press that has just opened it.
 void SimpleHintView::HideByPress() {
     if (_isShown && _shownInFrame != Clock::Frame()) Hide();
 }

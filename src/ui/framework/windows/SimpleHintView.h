@@ -4,17 +4,17 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
-/// A small bubble that says more about what was tapped. It pops up beside its target, points at it, and goes
-/// with the next press elsewhere or turn of the wheel. Windows have bubbles of their own kinds; the general
-/// ones come from HintFactory.
+/// A small bubble that explains what the player has tapped. It appears beside its target, points at it, and
+/// disappears when the player presses elsewhere or turns the mouse wheel. Some windows have their own classes
+/// of bubbles; the general ones come from HintFactory.
 class SimpleHintView : public Component {
     COMPONENT(SimpleHintView, Component)
 public:
-    /// The end of the present showing; no promise before the first one.
+    /// Resolved when the bubble is hidden; empty before it is shown for the first time.
     Promise<> ClosePromise;
     bool IsShown() const { return _isShown; }
 
-    /// At the middle of its target, then above or below it.
+    /// Places the bubble above or below the middle of its target.
     virtual void SetPosition(const Object* toTransform);
     virtual void Show();
     virtual void Hide();
@@ -22,12 +22,12 @@ public:
     void OnCreated() override;
 
 protected:
-    /// From the target to the bubble, in the bubble's own units.
+    /// The vertical distance between the target and the bubble, in canvas units.
     virtual float DELTA_OFFSET_Y() const { return 220; }
-    /// A press on the bubble itself closes it as well.
+    /// True if a press on the bubble itself closes the bubble, too.
     virtual bool CloseOnAnyMouseDown() const { return false; }
     virtual void OnAwake() {}
-    /// Below targets of the upper half, above those of the lower half.
+    /// Moves the bubble below a target in the upper half of the screen, or above one in the lower half.
     virtual void CheckFlip();
 
     Ref<Object> topPipka;

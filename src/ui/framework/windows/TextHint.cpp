@@ -12,7 +12,7 @@
 COMPONENT_FIELDS(TextHint, FIELD(_title).Optional(), FIELD(_message).Optional(), FIELD(_leftPipka).Optional(),
                  FIELD(_centerPipka), FIELD(_rightPipka).Optional());
 
-/// How far the tip reaches into the target.
+/// The share of the target's height that the tip of the bubble's tail overlaps.
 static constexpr float Overlap = 0.15f;
 
 void TextHint::Show(const Object* target, const std::string& title, const std::string& message) {
@@ -69,7 +69,8 @@ void TextHint::SetTarget(const Object* target) {
 
     Vector2 place = point - Vector2(tail->LocalPosition());
     if (tail == topPipka || tail == _centerPipka) {
-        // These slide along the bubble's edge, so that the bubble can keep off the screen's.
+        // These two tails can move along the bubble's edge, so the bubble can keep its distance from the
+        // sides of the screen.
         const float room = std::max(limit - hint.width / 2, 0.f);
         place.x = std::clamp(point.x, -room, room) - hint.Center().x;
         const float bend = std::max(hint.width / 2 - 45, 0.f);

@@ -7,7 +7,8 @@
 class CardChancesView;
 class ItemCountViewWithTape;
 
-/// A bubble with a row of rewards, and what a box of cards among them may bring.
+/// A bubble with a row of rewards. If there is a box of cards among them, the bubble also shows how likely
+/// cards with one star, two stars and so on are.
 class TextItemCountsHint : public TextHint {
     COMPONENT(TextItemCountsHint, TextHint)
 public:

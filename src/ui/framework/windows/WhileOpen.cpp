@@ -4,7 +4,8 @@
 #include "core/Locker.h"
 #include "ui/framework/windows/WindowsController.h"
 
-/// Also a tab of the menu, while no window covers it.
+/// True if the player can use the owner now: it belongs to the window on top, or to the menu while no window
+/// is open.
 static bool IsAtHand(const Component& owner) {
     const auto* window = owner.Owner()->NearestAbove<AbstractWindow>();
     return owner.Owner()->Active() && Game::Windows->CurrentScreen.Get() == window &&

@@ -5,13 +5,14 @@
 
 class Component;
 
-/// Keeps what a window offers true while it stays open and the world goes on. Nothing changes while another
-/// window covers it, nor while the player touches it or waits for something that they have set off there.
+/// Updates an open window when what it shows has changed, for example because an advert has become available.
+/// Nothing is updated while another window covers this one, while the player touches the screen, or while
+/// input is locked.
 class WhileOpen {
 public:
-    /// Tells `show` what `ask` says: now, and again when that has become something else. `ask` is called each
-    /// second, so it looks at the model, and never asks the server. A tap that is on its way as something
-    /// changes does nothing.
+    /// Calls `show` with the result of `ask`: at once, and again whenever the result has changed. `ask` is
+    /// called every second, so it must only read the model, and send no request. When the result changes,
+    /// taps are ignored for a moment.
     template <class Ask, class Show>
     static Subscription Follow(Component* owner, Ask ask, Show show) {
         auto shown = ask();

@@ -6,11 +6,12 @@
 class AbstractWindow;
 class Button;
 
-/// Makes what it sits on, a button or any picture, close the window around it. Switched off, it does nothing.
+/// Makes a tap on its object, a button or an image, close the window around it. Does nothing while it is
+/// disabled.
 class WindowCloser : public Component {
     COMPONENT(WindowCloser, Component)
 public:
-    /// The nearest window above unless set.
+    /// The window to close; by default the one to which the object belongs.
     Ref<AbstractWindow> ParentWindow;
     void Close();
 

@@ -18,7 +18,8 @@
 COMPONENT_FIELDS(WindowsController, KEY("HOLDER", _holder));
 
 namespace {
-/// The player must choose between two saved games before anything else can happen.
+/// The class of the window that opens even while creation locks are held: nothing can go on before the player
+/// has chosen between two saved games.
 constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
 } // namespace
 
@@ -57,7 +58,7 @@ AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, OtherWind
         if (AbstractWindow* current = CurrentScreen.Get(); current && !current->CanClose) return nullptr;
         CloseAll(std::string("by ") + type.Name());
     }
-    if (others != OtherWindows::Stay) MinimizeTopScreen(); // also one that has refused to close
+    if (others != OtherWindows::Stay) MinimizeTopScreen(); // also hides a window that has refused to close
     AbstractWindow* window = OpenScreen(type, action, addLogParams);
     if (!window) {
         if (others == OtherWindows::Close) TellIfAllClosed(nullptr);
@@ -92,7 +93,7 @@ AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup
     try {
         if (action) action(window);
     } catch (...) {
-        // Half a window that can be closed is better than a flow that ends here.
+        // An incomplete window that the player can close is better than a flow that fails here.
         LogException(std::string("Opening ") + type.Name(), Failure::Current());
     }
     WindowOpenEvent.Raise(window);
@@ -116,7 +117,7 @@ int WindowsController::OpenedWindowsCount() const {
 }
 
 void WindowsController::SetCurrent(AbstractWindow* window) {
-    // A window that is gone already equals none, yet its followers must hear of the change.
+    // A reference to a destroyed window equals null, so subscribers wouldn't be told of the change.
     const Ref<AbstractWindow>& current = CurrentScreen.Get();
     if (current.WasSet() && !current)
         CurrentScreen.SetAndSend(window);
@@ -170,7 +171,7 @@ void WindowsController::CloseTopScreen() {
     AbstractWindow* top = Top();
     if (!top || !top->CanClose) return;
     top->Close();
-    if (!top->IsClosing()) return; // it has its own mind
+    if (!top->IsClosing()) return; // some windows override `Close` and stay open
     Drop(nullptr);
     TellIfAllClosed(top);
 }
@@ -222,11 +223,11 @@ Promise<> WindowsController::WhenAllClosed() {
 Promise<> WindowsController::WhenAtRest() {
     while (Game::Windows && Game::Windows->OpenedWindowsCount() > 0) {
         co_await Game::Windows->WhenAllClosed();
-        co_await Streams::NextFrame(); // its button may open another, or start a level
+        co_await Streams::NextFrame(); // a button of the closed window may open another one
     }
 }
 
-// --- Creation locks ---
+// --- Locks that keep new windows from opening ---
 
 std::string WindowsController::Locks() const {
     std::string keys;
@@ -271,7 +272,8 @@ void WindowsController::RunWhenCreationAvailable(Callback<> action) {
 
 void WindowsController::OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
                                   Callback<> onClosed) {
-    // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
+    // Windows that must not be closed yet stay open below the new one. One of them may wait for the very
+    // request that has failed.
     if (Game::Windows) Game::Windows->CloseAllScreens(lock);
     AbstractWindow* window = Game::Windows ? open() : nullptr;
     if (!window) return RunWhenCreationAvailable(std::move(onClosed));
@@ -282,7 +284,7 @@ void WindowsController::OpenAlone(const std::string& lock, const std::function<A
     });
 }
 
-// --- After the game has loaded anew ---
+// --- Windows that open after the game has been loaded again ---
 
 void WindowsController::OpenWindowOnRestart(WindowFactory factory) {
     _restartWindowsQueue.push_back(std::move(factory));

@@ -7,8 +7,8 @@
 #include <deque>
 #include <functional>
 
-/// Opens and closes windows. The open ones lie on a stack: the top one is current, those below fade out and
-/// come back. While somebody holds a creation lock no window opens.
+/// Opens and closes windows. Open windows lie on a stack: the top one is current, and those below are hidden
+/// until it closes. While a creation lock is held, no window opens.
 ///
 /// After AbstractWindow::Close a window stays on the stack for one more frame. So code that closes one window
 /// and at once opens the next doesn't raise WindowClosedAllEvent.
@@ -18,42 +18,44 @@ public:
     static constexpr const char* TAG = "[WindowsController]";
     using LogParams = Json::Map;
 
-    /// The parent of all windows; a child of the main canvas unless set.
+    /// The parent object of all windows. Created below the main canvas if the template sets none.
     Object* HOLDER();
 
-    /// The top of the stack, or none.
+    /// The window on top of the stack; null if none is open.
     Observable<Ref<AbstractWindow>> CurrentScreen;
 
-    /// After the opener has set the window up.
+    /// Raised when a window has opened, after its opener has set it up.
     Event<AbstractWindow*> WindowOpenEvent;
     Event<AbstractWindow*> WindowClosedEvent;
-    /// With the last one to go; null when all were closed at once.
+    /// Raised when no window is open any more, with the one that was closed last, or with null, for example
+    /// after `CloseAllScreens`.
     Event<AbstractWindow*> WindowClosedAllEvent;
-    /// The player pressed the main button of a window about an event or an offer.
+    /// Raised when the player presses the main button in the window of an event or an offer.
     Event<AbstractWindow*> WindowSomeAction;
     void DispatchSomeWindowAction(AbstractWindow* window) { WindowSomeAction.Raise(window); }
 
     // --- Opening ---
 
-    /// Null when refused: a creation lock is held, the top window may not close for this one, or there is no
-    /// template. `action` sets the window up before anybody sees it.
+    /// Opens a window, after `action` has set it up. Null if the window is refused: a creation lock is held,
+    /// the top window must not be closed for this one, or there is no template.
     template <class T, class Action = std::nullptr_t>
     T* ScreenChange(OtherWindows others, Action action = nullptr, const LogParams& addLogParams = {}) {
         return static_cast<T*>(
             ScreenChange(T::StaticClass(), others, Plain<T>(std::move(action)), addLogParams));
     }
-    /// Without those checks, over whatever is open.
+    /// Opens a window above all others, without checking for locks and without hiding or closing other
+    /// windows.
     template <class T, class Action = std::nullptr_t>
     T* OpenScreen(Action action = nullptr, const LogParams& addLogParams = {}) {
         return static_cast<T*>(OpenScreen(T::StaticClass(), Plain<T>(std::move(action)), addLogParams));
     }
-    /// What its windows are made of; false when there is no such file. Throws for a class that the game's
-    /// table of windows lacks.
+    /// The template of this window class; false if its file is missing. Throws if WindowsHolder doesn't list
+    /// the class.
     template <class T>
     static Template GetWindow() {
         return GetWindow(T::StaticClass());
     }
-    /// The first one from the top.
+    /// The topmost open window of this class; null if there is none.
     template <class T>
     T* GetOpenWindow() const {
         return static_cast<T*>(FindOpenWindow([](AbstractWindow* w) { return dynamic_cast<T*>(w); }));
@@ -61,49 +63,50 @@ public:
     AbstractWindow* FindOpenWindow(const std::function<bool(AbstractWindow*)>& fits) const;
     int OpenedWindowsCount() const;
 
-    // --- Closing. A window that may not close stays where it is. ---
+    // --- Closing. A window whose `CanClose` is false stays open ---
 
     void CloseTopScreen();
     void CloseCommand() { CloseTopScreen(); }
     void CloseAllScreens(const std::string& tag = "");
-    /// Closes each window as soon as it may. With `force` they all may, whoever holds a lock: for the start
-    /// of a level and for loading the game anew, which free what the windows show.
+    /// Closes each window as soon as its `CanClose` is true. With `force`, closes all of them at once, even
+    /// if a creation lock is held: when a level starts or the game loads again, the objects that they show
+    /// are destroyed.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
-    /// The same, and whoever has closed the last one has neither opened another by the next frame nor gone
-    /// into a level.
+    /// Resolved when all windows are closed, and no other one has opened by the next frame.
     static Promise<> WhenAtRest();
     void MinimizeTopScreen();
-    /// Called by a window that closes.
+    /// Takes the window off the stack in the next frame. Called by a window that closes.
     void RemoveFromController(AbstractWindow* window);
 
-    // --- Windows that wait until no other is open. None do so far: see also OpenWindowOnRestart. ---
+    // --- A queue for windows that wait until no other is open. Nothing uses it: see OpenWindowOnRestart ---
 
     std::deque<std::pair<Ref<AbstractWindow>, std::function<void(AbstractWindow*)>>> WindowsQueue;
     int QueueCount() const { return static_cast<int>(WindowsQueue.size()); }
     void ClearQueue() { WindowsQueue.clear(); }
 
-    // --- Creation locks ---
+    // --- Locks that keep new windows from opening ---
 
     bool NewWindowsCreationAvailable() const { return _newWindowsCreationLocks.empty(); }
     void AddNewWindowsCreationAvailableLockOnce(const std::string& key);
     void RemoveAllNewWindowsCreationAvailableLocks(const std::string& key);
     void ClearAllNewWindowsCreationAvailableLockers();
-    /// Resolved when no lock is held.
+    /// Resolved when no creation lock is held.
     Promise<> WhenCreationAvailable();
-    /// For those whose window was refused, and who must go on all the same: not before the next frame. Also
-    /// where there are no windows at all.
+    /// Calls the action when no creation lock is held, but not before the next frame. For callers whose
+    /// window was refused and who must go on all the same. Also works if there is no WindowsController.
     static void RunWhenCreationAvailable(Callback<> action);
-    /// Nothing else opens until this window is closed. `onClosed` runs once in any case: then, by whatever
-    /// way it closes, or, when another such window is in the way, after that one.
+    /// Opens a window, and keeps all others from opening until it is closed. `onClosed` is called once in any
+    /// case: when the window has closed, or if it was refused, when no creation lock is held any more.
     static void OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
                           Callback<> onClosed);
 
-    // --- After the game has loaded anew ---
+    // --- Windows that open after the game has been loaded again ---
 
     using WindowFactory = Callback<AbstractWindow*()>;
     void OpenWindowOnRestart(WindowFactory factory);
-    /// Opens those, one after another; resolved after the last one.
+    /// Opens the windows that were passed to `OpenWindowOnRestart`, one after another. Resolved when the last
+    /// one has closed.
     Promise<> CheckRestartWindowQueue();
 
     void OnCreated() override;
@@ -123,11 +126,12 @@ private:
     static Template GetWindow(const ClassInfo& type);
     AbstractWindow* OpenScreen(const ClassInfo& type, const Setup& action, const LogParams& addLogParams);
     AbstractWindow* Top() const;
-    /// Closes those that may close, and tells nobody yet.
+    /// Closes all windows whose `CanClose` is true, without raising WindowClosedAllEvent.
     void CloseAll(const std::string& tag);
-    /// Takes a closed window off the stack, or with null all that are closing; the new top comes back.
+    /// Takes a closed window off the stack, or all closing ones if `closed` is null. The new top window
+    /// appears again.
     void Drop(const AbstractWindow* closed);
-    /// A window that is destroyed without being closed counts as closed.
+    /// Handles a window that was destroyed without being closed, as if it had been closed.
     void OnWindowGone(AbstractWindow* window);
     void TellIfAllClosed(AbstractWindow* closed);
     void SetCurrent(AbstractWindow* window);
@@ -136,7 +140,7 @@ private:
     std::string Locks() const;
 
     Ref<Object> _holder;
-    std::vector<Ref<AbstractWindow>> _stack; ///< the current one last
+    std::vector<Ref<AbstractWindow>> _stack; ///< the open windows; the last one is on top
     Promise<> _allClosed;
     std::vector<std::string> _newWindowsCreationLocks;
     Promise<> _creationAvailable;

@@ -4,7 +4,7 @@
 #include "engine/scene/ClassInfo.h"
 
 static constexpr const char* Classes[] = {
-    // told and asked anywhere
+    // general messages and questions
     "InfoWindow", "ConfirmScreen", "NoConnectionWindow",
     // levels
     "StartLevelWindow", "TryAgainWindow", "TryAgainWatchAdvertWindow", "LooseLevelScreen", "WinLevelScreen",
@@ -41,7 +41,7 @@ static constexpr const char* Classes[] = {
     "LocationCongratsWindow", "NameChangeWindow", "NewLocationWindow", "PassCafeActivatedWindow",
     "PassCafeWindow", "SettingsWindow", "SocialConnectedWindow", "TasksNewWindow", "UserProfileWindow"};
 
-/// Templates that are not called after their class.
+/// Window classes whose template has another name than the class.
 static constexpr std::pair<const char*, const char*> OtherNames[] = {
     {"CommunityConfirmWindow", "CommunityConfirmScreen"},
     {"OfferMoneyBoxCoinHelpWindow", "OfferMoneyBoxHelpWindow"},

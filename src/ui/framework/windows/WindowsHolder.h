@@ -7,18 +7,19 @@
 
 class AbstractWindow;
 
-/// All windows of the game: which classes there are, where their templates lie, and how code that knows only
-/// a window's name opens it.
+/// Lists all windows of the game with their templates, and opens a window for code that knows only its name.
 class WindowsHolder {
 public:
-    /// Template paths by window class.
+    /// The path of each window's template, by the name of the window's class.
     static const OrderedMap<std::string, std::string>& Windows();
 
-    /// In the source of a window that opens without being told anything:
-    /// static const bool KNOWN = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
+    /// A function that opens a window without any parameters. The window's source registers it:
+    ///
+    ///     const bool KNOWN = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
     using Opener = AbstractWindow* (*)();
     static bool KnowOpener(const char* className, Opener of);
-    /// Null, with a log line, for a window that needs to be told something; null, too, when it is refused.
+    /// Opens a window by the name of its class. Null if the window is refused. Also null, with a message in
+    /// the log, if the window has no registered opener because it needs parameters.
     static AbstractWindow* Open(const std::string& className);
 
 private:

@@ -35,7 +35,8 @@ void WindowsQueueController::Init() {
     const PopupData* chest = Sources ? Sources->TeamChest() : nullptr;
     const bool chestFirst = chest && chest->IsOver();
 
-    // Which offer or event is due is asked when the entry's turn comes.
+    // Adds an entry that looks for its offer or event only when its turn comes, because that may have ended
+    // by then.
     const auto add = [this](const char* name, auto find) {
         Add({Entry(nullptr, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
              name, true});
@@ -101,7 +102,7 @@ Promise<> WindowsQueueController::InternalCheck() {
     const auto [func, name, _] = std::move(*next);
     _queue.erase(next);
     LogMessage(TAG + ("CheckQueue " + name));
-    // An entry that fails has nothing more to show: the others still have.
+    // If an entry fails, the queue goes on with the next one.
     Promise<>::Resolved().Then(this, func).Finally(this, [this] { Check(); });
     return deferred;
 }
@@ -124,8 +125,9 @@ Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
     return end;
 }
 
-/// The tap may open nothing: windows are locked, or the offer has just ended. It may also ask the server or
-/// the store first, with the input locked or the spinner shown meanwhile.
+/// Ends the queue's wait if the tap on an icon opens no window, because windows are locked or the offer has
+/// just ended. The tap may first send a request, with input locked or the spinner shown, so this waits for
+/// that, too.
 Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
     const Promise<> end = _shownEnd;
     do {
@@ -161,7 +163,8 @@ void WindowsQueueController::StopWatching() {
 
 // --- The list ---
 
-/// The queue's own entries have no owner: it would keep itself in memory by them.
+/// Adds an entry, unless one of the same name is waiting. The queue's own entries have no owner: with the
+/// queue as their owner, it would keep itself in memory.
 void WindowsQueueController::Add(Waiting entry) {
     if (std::ranges::count(_queue, entry.name, &Waiting::name) > 0) return;
     LogMessage(TAG + ("Add " + entry.name));

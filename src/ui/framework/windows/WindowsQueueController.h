@@ -14,17 +14,16 @@
 
 class AbstractWindow;
 
-/// Where the queue finds the offers and events that its standing entries are about. Without one there is
-/// nothing to show.
+/// Supplies the queue with the offers and events of its standing entries. The base class has none.
 class PopupSources : public Counted {
 public:
     virtual PopupData* TeamBattle() const { return nullptr; }
     virtual PopupData* TeamChest() const { return nullptr; }
-    /// The cup that runs, or the one that must be brought to its end.
+    /// The cup that is running, or one that is over and must still be ended.
     virtual PopupData* Cup() const { return nullptr; }
-    /// The player's offers of one kind, in their stored order.
+    /// The player's offers of this type, in the order in which they are stored.
     virtual std::vector<PopupData*> Offers(std::string_view type) const { return {}; }
-    /// The invitation of friends while it runs and isn't fulfilled.
+    /// The offer that rewards inviting friends; null if it isn't running or is already fulfilled.
     virtual PopupData* InviteFriends() const { return nullptr; }
     virtual PopupData* SoftUpdate() const { return nullptr; }
 
@@ -33,35 +32,36 @@ public:
         bool isAvailable = false;
         bool isInited = false; ///< the player has joined
         bool isCompleted = false;
-        bool isCoolingDown = false; ///< the next one may not begin yet
+        bool isCoolingDown = false; ///< true after a lost race, until the player may race again
     };
     virtual Race CurrentRace() const { return {}; }
 
-    /// An icon appeared in the HUD.
+    /// Raised when an offer or event gets an icon in the menu.
     Event<PopupData*> IconAdded;
 };
 
-/// Shows the windows that come by themselves while the player is idle in the menu, one after another, each
-/// when all others have closed and all rewards have landed. Those of offers and events wait until the player
-/// is on the main tab. Entries have names, and each name waits only once. When the player acts in one of the
-/// windows, or a tutorial begins, the rest is dropped.
+/// Opens windows by itself while the player is idle in the menu: one after another, and only when no other
+/// window is open and all rewards have landed. Windows of offers and events also wait until the player is on
+/// the menu's main tab. Each entry has a name, and each name waits only once. When the player presses the
+/// main button in one of the windows, or a tutorial begins, the remaining entries are dropped.
 class WindowsQueueController : public Counted {
 public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
 
     Service<PopupSources> Sources;
-    /// The end of the present run, or of the last one.
+    /// Resolved when the queue's present run has ended, or the last one if none is running.
     Promise<> QueueDeferred = Promise<>::Pending();
 
-    /// Fills in the standing entries: at each start of the game.
+    /// Adds the standing entries, which are about offers and events. Called whenever the game has been
+    /// loaded.
     void Init();
-    /// Runs the queue. Resolved when it has run empty or was dropped; rejected, with nothing changed, while a
-    /// tutorial or a level runs or the game still loads.
+    /// Runs the queue. Resolved when the queue is empty or was dropped. Rejected, with the queue unchanged,
+    /// if a tutorial or a level is running, or if the game is still loading.
     Promise<> Check();
 
     using Entry = Callback<Promise<>()>;
     void AddToQueue(Entry func, const std::string& name) { Add({std::move(func), name, false}); }
-    /// The window may be null.
+    /// Adds an entry that opens a window. `open` may return null if the window is refused.
     void AddToQueue(Callback<const AbstractWindow*()> open, const std::string& name) {
         AddToQueue(Entry(nullptr, [open] { return EndOf(open()); }), name);
     }
@@ -81,7 +81,8 @@ private:
     void Add(Waiting entry);
     static Promise<> EndOf(const AbstractWindow* window);
     Promise<> InternalCheck();
-    /// Taps the icon; resolved when the window that it opened has closed, and all others too.
+    /// Does what a tap on the icon does. Resolved when the window that this opens has closed, and all others,
+    /// too.
     Promise<> Show(Ref<PopupData> data);
     Promise<> WaitForWindow(Ref<PopupData> data);
     PopupData* DueRace(std::string_view type) const;
@@ -93,7 +94,7 @@ private:
     std::vector<Waiting> _queue;
     bool _started = false;
 
-    /// What the running entry waits for.
+    /// The offer or event whose window the running entry has opened.
     Ref<PopupData> _shown;
     Promise<> _shownEnd;
     Subscription _closed;

@@ -31,7 +31,7 @@ Event<>& BasicButton::onClick() {
     return button ? button->Clicked : _ownClick;
 }
 
-// --- The pointer. With an engine's button the click itself comes after the release. ---
+// --- The pointer's events. If the object has an engine `Button`, that one raises the click ---
 
 void BasicButton::OnPointerDown(const PointerEvent&) {
     if (!_touchable || !CanvasGroup::Interactable(Owner())) return;
@@ -82,7 +82,7 @@ void BasicButton::PlaySoundClick() {
         Game::Sound->PlayBasicButtonClick();
 }
 
-// --- A second tap ---
+// --- Waiting for a second tap ---
 
 void BasicButton::ResetDoubleClick() {
     _doubleClickWait.Kill();
@@ -98,7 +98,8 @@ FloatingText* BasicButton::AskForSecondTap(const std::optional<std::string>& tex
     PlaySoundClick();
     FloatingText* asking =
         FloatingText::SpawnIn(Owner(), text, false, &Game::BaseTemplates->TemplateSecondTap);
-    if (asking) asking->Owner()->SetLocalPosition({0, Owner()->OwnRect().Top()}); // its caption can be read
+    // The text begins at the button's top edge, so that the button's caption stays readable.
+    if (asking) asking->Owner()->SetLocalPosition({0, Owner()->OwnRect().Top()});
     _doubleClickWait = DelayedCall::Tied(this, DOUBLE_CLICK_DELAY, [] {}).Unscaled();
     return asking;
 }
@@ -148,7 +149,8 @@ void BasicButton::SetLock(bool locked, bool touchable) {
 
 void BasicButton::SetTouchable(bool touchable) {
     _touchable = touchable;
-    if (!button && Owner()) button = Get<::Button>(); // it was never active yet
+    // `OnCreated` hasn't run yet if the button was never active.
+    if (!button && Owner()) button = Get<::Button>();
     if (button) button->SetInteractable(touchable);
 }
 
@@ -214,7 +216,7 @@ void BasicButton::SetInviteAnim(bool active) {
 
 void BasicButton::OnPressAnimationStart() {
     if (!Owner()) return;
-    selectTween.Pause(); // a blink goes on after a press that is no click
+    selectTween.Pause(); // a press that ends without a click lets a repeated animation go on
     if (!_pressTween.Active())
         _pressTween =
             ScaleTween(Owner(), {_baseScale.x * scaleX, _baseScale.y * scaleY, _baseScale.z}, StepTime)
@@ -232,7 +234,7 @@ void BasicButton::SetBaseScale() {
     if (Owner()) Owner()->SetScale(_baseScale);
 }
 
-// --- Rewards that fly here ---
+// --- Rewards that fly to this button ---
 
 void BasicButton::SetDropParticles(ParticleSystem* particles) {
     dropParticleSystem = particles;

@@ -18,9 +18,9 @@ class ParticleSystem;
 struct AdOptions;
 enum class UserAdType : std::int32_t;
 
-/// The one button of the interface. It squashes under the finger and wobbles when let go, can be locked,
-/// faded away, made to draw attention, and can ask for a second tap. Clicks come from the engine's Button
-/// beside it; without one it makes them itself.
+/// The interface's standard button. It shrinks while it is pressed and wobbles after a click. It can be
+/// locked, hidden, animated to invite a press, and can require a second tap. If its object also has the
+/// engine's `Button`, clicks come from that one; otherwise this component raises them itself.
 class BasicButton : public Component, public PressHandler, public CrossHandler, public IItemDropAnimated {
     COMPONENT(BasicButton, Component)
 public:
@@ -30,13 +30,14 @@ public:
     bool NeedAlphaOnDisabled = false;
     bool NeedAnimateOnClick = true;
     bool NeedAnimateOnUnPress = true;
-    /// Where rewards aim, when not at the button's own middle.
+    /// The object to which rewards fly that land on this button. Null for the button's own position.
     Ref<Object> ItemDropLocalPos;
 
     // --- Clicks ---
 
     Event<>& onClick();
-    /// Makes (owner, action), or a function without captures, the only one that hears of clicks.
+    /// Removes all listeners of clicks and adds this one: an owner and its action, or a function without
+    /// captures.
     template <class... Args>
     void SetOnClick(Args&&... ownerAndAction) {
         RemoveOnClick();
@@ -44,32 +45,37 @@ public:
     }
     void RemoveOnClick() { onClick().RemoveAll(); }
 
-    /// On every press that is taken.
+    /// Raised when the finger or mouse presses the button. Not raised while the button can't be used.
     Event<> OnDownCallback;
-    /// Like SetOnClick, for presses.
+    /// Removes all listeners of presses and adds this one, like `SetOnClick` for clicks.
     template <class... Args>
     void SetOnDownCallback(Args&&... ownerAndAction) {
         OnDownCallback.RemoveAll();
         OnDownCallback.Add(std::forward<Args>(ownerAndAction)...);
     }
     Event<> OnDoubleClickButton;
-    /// On a press while a second tap is awaited.
+    /// Raised when the button is pressed while it waits for a second tap.
     Event<> OnDoubleDownCallback;
 
     using Action = std::function<void()>;
-    /// The first tap shows a text that asks for the second one; no text: the usual one.
+    /// Calls the action only at a second tap. The first tap shows a text that asks for the second one;
+    /// without `text`, that is the usual sentence.
     void SetOnDoubleClick(Counted* owner, Action callback, std::optional<std::string> text = {});
-    /// The first tap does something too, and may fill in the text that appears.
+    /// Like `SetOnDoubleClick`, but the first tap also calls `onFirstClick`, which can change the text that
+    /// appears.
     void SetOnClickAndDoubleClick(Counted* owner, std::function<void(FloatingText*)> onFirstClick,
                                   Action onDoubleClick, std::optional<std::string> text = {});
-    /// Keeps the other listeners; the second press already counts, not its release.
+    /// Calls the action when the finger touches the button for the second time, without waiting for the
+    /// release. Other listeners of clicks aren't removed, unlike in `SetOnDoubleClick`.
     void SetOnDoubleDownCallback(Counted* owner, Action callback);
     void ResetDoubleClick();
 
-    // --- For an advert that gives a reward: the button is there only while one can be had ---
+    // --- A button that shows an advert for a reward, and is hidden while there is no advert ---
 
     enum class AdButtonState { None = 0, Hidden = 1, Loading = 2, Active = 3 };
-    /// Looks every second whether the advert is there. `canShowReward` may hide the button all the same.
+    /// Makes a click show an advert of type `t`, and calls `onRewardDone` if the player has earned the
+    /// reward, else `onFail`. Checks every second whether such an advert is available, and hides the button
+    /// if not, or if `canShowReward` returns false.
     void SetupAdRewardButton(UserAdType t, Counted* owner, std::function<void(const AdOptions&)> onRewardDone,
                              Action onFail = {}, std::function<bool()> canShowReward = {});
     void StopRewardAdButton();
@@ -77,19 +83,21 @@ public:
     // --- State ---
 
     bool Locked() const { return _locked; }
-    /// Greys the button; it may still take touches. A second call with the same `locked` changes nothing.
+    /// Locks the button and greys it, or unlocks it. With `touchable`, a locked button still takes clicks.
+    /// Does nothing if `locked` is its present state, even if `touchable` differs.
     void SetLock(bool locked, bool touchable = false);
     bool Enabled() const { return !_locked; }
     void SetEnabled(bool enabled) { SetLock(!enabled); }
     bool Touchable() const { return _touchable; }
     void SetTouchable(bool touchable);
-    /// Asked at each press. While the button has no answer, a press makes no sound and no movement. The
-    /// listeners of the click are still called.
+    /// Sets a condition that is checked at each press. While it is false, a press of the button makes no
+    /// sound and no movement. Listeners of the engine's `Button` are still called.
     void AnswersOnlyWhile(std::function<bool()> hasAnswer) { _hasAnswer = std::move(hasAnswer); }
 
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
-    /// Takes the button away at once, or fades it in.
+    /// Shows or hides the button. If it has a CanvasGroup, it fades in over `duration` seconds; it disappears
+    /// at once. With `needEffect`, its particle effect is played when it appears.
     void AppearDisappear(bool appear, bool needEffect = false, float duration = 0.25f);
     void ShowEffect();
     void SetEffect(bool appear);
@@ -99,15 +107,15 @@ public:
     virtual void OnSelectAnimation();
     virtual void OnPressAnimationStart();
     virtual void OnPressAnimationFinished();
-    /// These two go on until StopAnim.
+    /// Repeats until `StopAnim` is called, and so does `StartGrowAnimation`.
     virtual void StartBlinkAnimation(float duration);
     virtual void StartGrowAnimation();
     void StopAnim() { selectTween.Kill(); }
-    /// A pulse that asks to be pressed.
+    /// Starts or stops a repeated wobble that invites the player to press the button.
     void SetInviteAnim(bool active);
     void SetBaseScale();
 
-    /// In place of the usual click.
+    /// Replaces the usual sound of a click.
     void SetSound(Counted* owner, Action sound) { _sound = TweenCallback(owner, std::move(sound)); }
     void PlaySoundClick();
 
@@ -130,13 +138,14 @@ public:
 protected:
     virtual void OnAwake() {}
     virtual void OnLockChanged() {}
-    /// A sequence of sizes, as shares of the one at rest, each taking so many seconds.
+    /// Scales the button in steps of `seconds` each. The scales are factors of its normal size.
     TweenSequence Wobble(std::initializer_list<Vector2> scales, float seconds);
 
     Tween selectTween;
 
 private:
-    /// Shows the text and waits for the second tap; gives the text.
+    /// Shows a text that asks for a second tap, and starts the time in which that tap must come. Returns the
+    /// text; null if it can't be shown.
     FloatingText* AskForSecondTap(const std::optional<std::string>& text);
     bool SecondTapCame();
     void ListenForTaps(Counted* owner, Action tap);
@@ -156,7 +165,8 @@ private:
     AdButtonState _adState = AdButtonState::None;
     bool _locked = false;
     bool _touchable = true;
-    bool _touchableWhenSeen = true; ///< a locked button that comes back stays locked
+    /// True if the button takes touches while it is visible; a locked one mostly doesn't.
+    bool _touchableWhenSeen = true;
     bool _isVisible = true;
     Vector3 _baseScale{1, 1, 1};
     Tween _appearTween;

@@ -31,7 +31,7 @@ void BasicButton::SetupAdRewardButton(UserAdType t, Counted* owner,
             onClick().Add(listener, show);
         else if (state == AdButtonState::Loading)
             SetOnClickAndDoubleClick(this, {}, {}, Game::Localize("ad_loading"));
-        _locked = state != AdButtonState::Active; // it isn't greyed
+        _locked = state != AdButtonState::Active; // not by `SetLock`, which would grey the button
     };
     _adUpdate.End();
     _adUpdate = Streams::NowAndInterval(1, this, check);

@@ -4,11 +4,11 @@
 
 class Text;
 
-/// A button that is on or off.
+/// A button that is switched on or off.
 class BasicToggle : public BasicButton {
     COMPONENT(BasicToggle, BasicButton)
 public:
-    /// Told of every setting, changed or not, and once when the toggle starts.
+    /// Raised by each call of `SetValue`, even if the value stays the same, and once when the toggle starts.
     Event<bool> OnValueChanged;
     bool IsOn() const { return _isOn; }
     void SetValue(bool value);
@@ -19,7 +19,8 @@ public:
 
 private:
     bool _isOn = false;
-    bool _addListenerOnStart = true; ///< clicks turn it
+    /// True if a click switches the toggle; false for tabs, which their window switches.
+    bool _addListenerOnStart = true;
     Ref<Object> _graphicOn;
     Ref<Object> _graphicOff;
     Ref<Text> _text;

@@ -5,7 +5,8 @@
 
 class Image;
 
-/// A button that looks like a box to tick. A click changes nothing by itself: whoever owns it decides.
+/// A button that looks like a check box. A click doesn't check it by itself: the owner's listener calls
+/// `SetChecked`.
 class ButtonCheckboxText : public ButtonText {
     COMPONENT(ButtonCheckboxText, ButtonText)
 public:
@@ -19,7 +20,7 @@ protected:
 private:
     Ref<Image> _buttonImage;
     Picture _uncheckedImage;
-    Picture _checkedImage; ///< what the image shows in the template
+    Picture _checkedImage; ///< the image's picture in the template, shown while the box is checked
     bool _inited = false;
     bool _isChecked = false;
 };

@@ -4,7 +4,8 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/PointerHandlers.h"
 
-/// Beside a BasicButton: squashes a part of it in place of the whole.
+/// Shrinks only a part of a button while it is pressed, instead of the whole button. Stands in the same
+/// object as a BasicButton, and switches off that one's own press animation.
 class ButtonInnerScaleAnim : public Component, public PressHandler, public CrossHandler {
     COMPONENT(ButtonInnerScaleAnim, Component)
 public:

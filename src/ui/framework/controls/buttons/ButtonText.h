@@ -9,9 +9,9 @@ class Text;
 class ButtonText : public BasicButton {
     COMPONENT(ButtonText, BasicButton)
 public:
-    /// "" without a label.
+    /// The label's text; empty if there is no label.
     std::string GetText() const;
-    /// What stands beside the label makes room for it in the next frame.
+    /// Sets the label's text. In the next frame, the layout makes room for it.
     void SetText(const std::string& value);
     Text* TextField() const { return text; }
 
@@ -21,5 +21,5 @@ protected:
     Ref<Text> text;
 
 private:
-    std::vector<std::pair<Ref<Text>, Material>> _freeLooks; ///< of its texts, while it is grey
+    std::vector<std::pair<Ref<Text>, Material>> _freeLooks; ///< the materials that greyed texts had before
 };

@@ -10,7 +10,7 @@
 class BasicButton;
 class ButtonText;
 
-/// The kinds of button that code can add to a window.
+/// The kinds of buttons that code can add to a window.
 enum class ButtonTemplate {
     GreenSquareButtonWithText = 0,
     GreenSquareButtonWithIconAndText = 1,
@@ -18,6 +18,7 @@ enum class ButtonTemplate {
     RedSquareButtonWithIconAndText = 3
 };
 
+/// Creates buttons from the template that belongs to each kind.
 class ButtonsDictionary {
 public:
     using Templates = OrderedMap<ButtonTemplate, Template>;
@@ -25,14 +26,14 @@ public:
     explicit ButtonsDictionary(Templates buttons)
         : _buttons(std::move(buttons)) {}
 
-    /// Those that code adds to the game's windows.
+    /// The dictionary that all windows of the game use.
     static ButtonsDictionary& Shared();
 
-    /// Null when there is none of this kind.
+    /// The template for this kind of button; null if there is none.
     const Template* TryGet(ButtonTemplate kind) const { return _buttons.Find(kind); }
 
-    /// A new button, or null without a template. What is asked of one that has no text or no icon is told in
-    /// the log.
+    /// Creates a button of this kind with a label and a picture. Null if the kind has no template. Logs an
+    /// error if the button has no room for the text or the picture.
     BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,
                                    const std::string& iconPath, Object* parent) const;
     BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,

@@ -13,7 +13,7 @@ COMPONENT_FIELDS(IgnoresHastyTaps);
 namespace {
 constexpr float DoubleTapSeconds = 0.3f;
 constexpr float Pale = 0.5f;
-constexpr float SecondsOfReturn = 0.25f; ///< to its colours
+constexpr float SecondsOfReturn = 0.25f; ///< how long a pale button takes to become opaque again
 
 bool IsInputLocked() {
     return Game::Locker && Game::Locker->IsLocked;
@@ -34,9 +34,12 @@ void IgnoresHastyTaps::WaitUntil(double time) {
     _wait.Unscaled();
 }
 
-/// Taps that are locked out or ignored while it comes up don't reach it, but are no more meant for it.
+/// Looks for presses on the button that don't reach it, because input is locked or the pointer ignores them.
+/// They count as taps that came too soon.
 void IgnoresHastyTaps::OnUpdate() {
-    if (_wait.Active()) _group->interactable = false; // what fades in would else be ready with that
+    // A window that fades in makes its CanvasGroup usable at the end of the fade, perhaps before the button's
+    // waiting time is over.
+    if (_wait.Active()) _group->interactable = false;
     const bool isLockedOut = Pointer::Pressed() && IsInputLocked();
     const std::optional<Vector2> tap = isLockedOut ? Pointer::Position() : Pointer::IgnoredPress();
     if (tap && Owner()->OwnRect().Contains(Owner()->ToLocal(Camera::Main().ScreenToWorld(*tap))))

@@ -6,9 +6,10 @@
 
 class CanvasGroup;
 
-/// Keeps a button that spends something, or answers a question, from being used before people can have seen
-/// it. A tap that comes too soon makes it pale until it is ready. Of a player who taps on quickly at what was
-/// there before it, no tap counts, however long that takes.
+/// Keeps a button from being used in its first 0.6 seconds on the screen, because the player can't have read
+/// it yet. Buttons that spend something or answer a question have it. A tap in that time makes the button
+/// pale and prolongs the wait. So a player who goes on tapping quickly at what was there before never presses
+/// the button.
 class IgnoresHastyTaps : public SubtreeStyle, public PressHandler {
     COMPONENT(IgnoresHastyTaps, SubtreeStyle)
 public:

@@ -2,11 +2,11 @@
 
 #include "ui/framework/controls/buttons/ButtonCheckboxText.h"
 
-/// One language to choose.
+/// A row in the list of languages. A tap on it selects its language.
 class LanguageButton : public ButtonCheckboxText {
     COMPONENT(LanguageButton, ButtonCheckboxText)
 public:
-    std::string Language; ///< its code
+    std::string Language; ///< the language's code, such as "en"
     void Init(const std::string& language);
 
 protected:

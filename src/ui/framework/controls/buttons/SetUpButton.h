@@ -3,7 +3,8 @@
 #include "core/Game.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 
-/// Gives a button the text of this key, and what its click does, as for BasicButton::SetOnClick.
+/// Sets a button's text, by its key in the language files, and its only click listener, as
+/// BasicButton::SetOnClick does.
 template <class... Args>
 void SetUpButton(ButtonText* button, std::string_view key, Args&&... ownerAndAction) {
     button->SetText(Game::Localize(key));

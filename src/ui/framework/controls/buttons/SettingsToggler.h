@@ -10,19 +10,21 @@
 class Slider;
 class Text;
 
-/// A switch with a handle that slides over, and "On" or "Off" written beside it. It turns on the press.
+/// A switch with a sliding handle and the word "On" or "Off" beside it. It changes when the finger touches
+/// it, not when the finger is lifted.
 class SettingsToggler : public Component, public PressHandler {
     COMPONENT(SettingsToggler, Component)
 public:
     static constexpr float FADE_DURATION = 0.2f;
     using ValueChanged = std::function<void(bool)>;
 
-    /// The listener hears of every setting, also of this first one.
+    /// Sets the caption, the value and the listener. The listener is called at each change, and once at once
+    /// with this first value.
     void Init(const std::string& caption, bool value, ValueChanged onValueChanged);
     void Init(bool value, ValueChanged onValueChanged);
     void Set(bool value);
     bool Value() const { return _value; }
-    /// Shows nothing and tells nobody.
+    /// Changes the value without calling the listener or moving the handle.
     void SetValueSilently(bool value) { _value = value; }
 
     void OnPointerDown(const PointerEvent&) override { Set(!_value); }

@@ -27,7 +27,7 @@ void TabPages::SelectTab(int index) {
 
 void TabPages::SetButtonSelected(BasicButton* button, bool isSelected, int) {
     if (auto* tab = dynamic_cast<BasicToggle*>(button)) {
-        tab->SetValue(isSelected); // it has a look of its own for this
+        tab->SetValue(isSelected); // a toggle has a look of its own for the selected tab
         tab->SetTouchable(!isSelected);
     } else if (button) {
         button->SetLock(isSelected, false);

@@ -8,8 +8,8 @@
 
 class BasicButton;
 
-/// A row of buttons with a page for each, of which one is shown. A field of the window that has them; what is
-/// selected stands nowhere but in the buttons and pages.
+/// Tabs of a window: a row of buttons, each with a page, of which one is shown. The window has this object as
+/// a field, and its template lists the buttons and pages. The selected tab's index isn't stored.
 class TabPages {
 public:
     struct Tab {
@@ -17,18 +17,20 @@ public:
         Ref<Object> Page;
         RECORD(Tab);
     };
-    /// Called for every tab on every selection, with its place in the row.
+    /// Called for every tab whenever one is selected. `index` is the tab's index in the row, from 0.
     using ButtonSelectFunction = std::function<void(BasicButton*, bool isSelected, int index)>;
     using PageSelectFunction = std::function<void(Object*, bool isSelected, int index)>;
 
-    /// `owner` is the window. Without functions of its own the selected button is locked and grey, and only
-    /// its page is active.
+    /// Makes each button select its tab, and selects the default tab if `needSelect` is true. `owner` is the
+    /// window. It can pass functions that show which tab is selected; the usual ones lock and grey the
+    /// selected button, and activate only its page.
     void Init(Counted* owner, ButtonSelectFunction buttonSelect = {}, PageSelectFunction pageSelect = {},
               bool needSelect = true);
-    /// A place outside the row selects none.
+    /// Shows the page with this index, and hides all others. An index outside the row hides all pages.
     void SelectTab(int index);
 
-    /// One more at the end; templates say theirs themselves.
+    /// Adds a tab at the end of the row. Must be called before `Init`. Most windows list their tabs in the
+    /// template instead.
     void Add(BasicButton* button, Object* page);
     int DefaultIndex() const { return _defaultTabIndex; }
     void SetDefaultIndex(int index) { _defaultTabIndex = index; }

@@ -9,15 +9,16 @@
 class AbstractAnimationController;
 class Animator;
 
-// Parts of windows that play something by themselves when they appear.
+// Components that play an animation by themselves when their object appears.
 
-/// Plays the state "Open" of the Animator beside it, out of sight until its delay is over.
+/// Plays the animation "Open" of its object's Animator when the object appears. With a `Delay`, the object
+/// stays invisible until the animation begins.
 class ElementAppearAnim : public Component {
     COMPONENT(ElementAppearAnim, Component)
 public:
     bool AnimateAppearence = true;
     float Delay = 0;
-    bool AnimateOnEnable = false; ///< each time, not only the first
+    bool AnimateOnEnable = false; ///< true to play whenever the object is activated, false for only once
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -29,7 +30,8 @@ private:
     Ref<Animator> _animator;
 };
 
-/// Plays a list of animations one after another, each time it is switched on; the last one repeats.
+/// Plays a list of animations one after another whenever its object is activated. The last one is repeated,
+/// unless the template says otherwise.
 class AnimationHelper : public Component {
     COMPONENT(AnimationHelper, Component)
 public:
@@ -42,12 +44,13 @@ private:
     std::vector<std::string> _animations;
 };
 
-/// The same for templates that only list the animations: without a delay, the last one repeating.
+/// An AnimationHelper for templates that set only the list of animations: it has no delay, and repeats the
+/// last one.
 class CustomAnimationController : public AnimationHelper {
     COMPONENT(CustomAnimationController, AnimationHelper)
 };
 
-/// Puts up one of its templates, chosen at random, and takes it away after a while.
+/// Creates an object from one of its templates, chosen at random, and destroys it after some seconds.
 class RandomTemplateTimedInstantiator : public Component {
     COMPONENT(RandomTemplateTimedInstantiator, Component)
 public:
@@ -56,6 +59,6 @@ public:
 private:
     std::vector<Template> templates;
     Ref<Object> parent;
-    float timerToDestroy = 0; ///< 0: stays
+    float timerToDestroy = 0; ///< seconds until the created object is destroyed; 0 if it stays
     float setScale = 1;
 };

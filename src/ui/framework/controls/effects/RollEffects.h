@@ -5,9 +5,9 @@
 
 #include <optional>
 
-// Ways in which parts of a window come into view.
+// Components that animate how a part of a window appears.
 
-/// Grows from nothing to its size.
+/// Grows its object's width, height or both from 0 to the normal size when the object first appears.
 class SizeRollEffect : public Component {
     COMPONENT(SizeRollEffect, Component)
 public:
@@ -21,26 +21,27 @@ private:
     bool _horizontal = false;
 };
 
-/// Is unveiled, or hidden, by the edge of the RectMask beside it.
+/// Uncovers its object by moving one edge of the object's RectMask, or with `maskMoveHide` covers it.
 class SizeRollEffectMask : public Component {
     COMPONENT(SizeRollEffectMask, Component)
 public:
     float delay = 0;
     float duration = 0.5f;
     Easing ease;
-    Vector2 maskMoveDirection; ///< {1, 0}: from the left edge to the right one; {0, 1}: downwards
+    /// The direction in which the mask's edge moves: {1, 0} is to the right, {0, 1} is down.
+    Vector2 maskMoveDirection;
     bool maskMoveHide = false;
 
     void OnStart() override;
 };
 
-/// Slides to its place from beside it, each time it is switched on.
+/// Slides its object to its normal position whenever the object is activated.
 class MoveRollEffect : public Component {
     COMPONENT(MoveRollEffect, Component)
 public:
-    /// False on the way.
+    /// False while the object is sliding.
     bool IsEnded() const { return _isEnded; }
-    /// Where it comes from, seen from where it rests.
+    /// Sets where the slide begins, as an offset from the object's normal position.
     void SetStart(Vector2 offset) { _startPosition = offset; }
     void OnEnabled() override;
 

@@ -13,7 +13,8 @@
 COMPONENT_FIELDS(TweenSliderFloat, FIELD(text).Optional(), FIELD(TIME_DISPLAY_UPDATE), FIELD(TextAsPercent));
 COMPONENT_FIELDS(ParticlesForTweenSlider, FIELD(particles), FIELD(MIN_DISTANCE));
 
-/// A glide that is sent elsewhere this early hasn't slowed down yet, so the next one need not speed up.
+/// If the bar gets a new target within this share of a movement, it hasn't slowed down yet, so the next
+/// movement begins at full speed.
 static constexpr float EarlyShare = 0.3f;
 
 void TweenSliderFloat::OnCreated() {
@@ -55,7 +56,8 @@ void TweenSliderFloat::Set(float value, bool instant) {
     _tweenPromise.ResolveOnce();
     DisplayValue = value;
     if (!slider) slider = Get<Slider>();
-    if (slider) slider->SetValue(value); // nobody listens before it has first been active
+    // The listener that does this is missing until the bar is first active.
+    if (slider) slider->SetValue(value);
 }
 
 void TweenSliderFloat::UpdateDisplay(float value) {

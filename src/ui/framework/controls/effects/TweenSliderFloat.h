@@ -11,12 +11,13 @@ class ParticleSystem;
 class Slider;
 class Text;
 
-/// A bar of progress that glides: the game sets the real value, and the shown one follows within a second.
+/// A progress bar that moves smoothly: the caller sets the real value, and the displayed value follows within
+/// a second.
 class TweenSliderFloat : public Component {
     COMPONENT(TweenSliderFloat, Component)
 public:
     float TIME_DISPLAY_UPDATE = 1;
-    /// The text reads "75%", not "0.75".
+    /// True if the bar's text is a percentage such as "75%", false if it is a number such as "0.75".
     bool TextAsPercent = false;
 
     Observable<float> DisplayValue;
@@ -25,11 +26,11 @@ public:
 
     void Set(float value, bool instant);
     void SetupValues(float min, float max);
-    /// For every later glide.
+    /// Sets the easing curve of all later movements of the bar.
     void SetEasing(Easing ease) { _choosedEasing = ease; }
-    /// Another text to write the shown value to, or none.
+    /// Sets the text that shows the bar's displayed value; null for none.
     void SetupText(Text* textMesh);
-    /// The end of the running glide, also when another one takes its place.
+    /// Resolved when the bar's present movement ends, or when a new target interrupts it.
     const Promise<>& TweenPromise() const { return _tweenPromise; }
 
     void OnCreated() override;
@@ -47,7 +48,7 @@ private:
     std::optional<Easing> _choosedEasing;
 };
 
-/// Beside a gliding bar: its particles play while it glides.
+/// Plays particles while the TweenSliderFloat of the same object moves.
 class ParticlesForTweenSlider : public Component {
     COMPONENT(ParticlesForTweenSlider, Component)
 public:

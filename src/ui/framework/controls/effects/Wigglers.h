@@ -3,9 +3,10 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
-// Icons that never stand quite still.
+// Components that keep an icon moving a little.
 
-/// Wanders at an even pace from one point to the next, on a circle around its place or inside it.
+/// Moves its object at constant speed from one random point to the next. The points lie on a circle around
+/// the object's first position, or inside that circle.
 class IconCircleWiggler : public Component {
     COMPONENT(IconCircleWiggler, Component)
 public:
@@ -16,7 +17,7 @@ public:
     WiggleType Wiggle = WiggleType::OnCircle;
     Easing Ease = Easing::Linear;
 
-    /// Wanders about where it is now.
+    /// Makes the object's present position the centre of the circle.
     void ResetLocalPos();
     void OnStart() override { ResetLocalPos(); }
     void OnDisabled() override { _move.Kill(); }
@@ -28,7 +29,7 @@ private:
 };
 ENUM_NAMES(IconCircleWiggler::WiggleType, ENUM_NAME(OnCircle), ENUM_NAME(InsideCircle));
 
-/// Swings up and down about its parent's origin, and drifts sideways at random.
+/// Swings its object up and down about its parent's origin, and sideways by random distances.
 class IconWiggler : public Component {
     COMPONENT(IconWiggler, Component)
 public:
@@ -54,7 +55,7 @@ private:
     bool _isStopped = false;
 };
 
-/// The same, always as far to both sides.
+/// An IconWiggler that always swings by the whole `horizontalAmplitude`, and not by a random part of it.
 class SimpleMoveAnimationSelf : public IconWiggler {
     COMPONENT(SimpleMoveAnimationSelf, IconWiggler)
 protected:

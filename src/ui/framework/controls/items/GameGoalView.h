@@ -13,11 +13,13 @@ class GameGoalView : public UIChipView {
 public:
     enum class ShowType { Count = 0, Icons = 1, Both = 2, None = 3 };
 
-    /// The goal belongs to the level's statistics, which outlive their views.
+    /// Shows this goal. The view keeps the pointer, so the goal must exist for as long as the view: it
+    /// belongs to the level's GameStats.
     void SetGoal(GameGoal* goal, bool animate = false);
     GameGoal* Goal() const { return _goal; }
     void SetValue();
-    /// A chip that was counted is still on its way here: the number waits for it.
+    /// Notes that a collected chip is flying to this view. The displayed number changes only when the chip
+    /// arrives.
     void OnChipLeft();
     void OnChipArrived();
 

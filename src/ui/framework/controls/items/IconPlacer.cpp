@@ -21,7 +21,7 @@ static constexpr Vector2 IconSize{128, 128};
 
 Promise<Picture> IconPlacer::Load(const std::string& path, bool needCache) {
     const AssetsManager* assets = AssetsManager::Instance();
-    // What is packaged is here: waiting for it would leave its place empty for a frame.
+    // A packaged picture is loaded at once, because a promise would leave the image empty for a frame.
     if (!assets || !Catalogues::Has(path))
         return Promise<Picture>::Resolved(AssetsLoader::LoadSync<Picture>(path));
     return needCache ? assets->Loader->LoadAndCache<Picture>(path) : assets->Loader->Load<Picture>(path);
@@ -151,9 +151,10 @@ Promise<Ref<Object>> IconPlacer::LoadAndInstantiateTexture(Object* t, const std:
     });
 }
 
-// --- Art of the scene ---
+// --- Copies of scene objects, with images in place of sprites ---
 
-/// What lies in the world is measured in its units, everything on a canvas in those of the canvas.
+/// Copies an object, with an image in place of its sprite. An object of the scene is measured in world units,
+/// which are converted to canvas units.
 Object* IconPlacer::CloneAndAddImage(const Object* target, Object* parent) {
     const auto* sprite = target->Get<SpriteRenderer>();
     const float units = target->HasRect() ? 1 : 1 / Canvas::WorldUnits;

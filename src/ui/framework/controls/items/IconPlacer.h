@@ -10,48 +10,52 @@ class Image;
 class Item;
 class SpriteRenderer;
 
-/// Puts pictures where they are to be seen. The place stays empty while its picture is on the way, and each
-/// place remembers what it was asked for last: a slower, older picture never takes the place of a newer one.
+/// Loads pictures and shows them in images. An image is invisible while its picture is loading. If it is
+/// given another picture meanwhile, the earlier one is ignored when it arrives.
 class IconPlacer {
 public:
-    /// A picture by its path, "img/…". What isn't there is told in the log; the old picture then stays, or
-    /// with `hideIfNull` nothing is seen.
+    /// Shows the picture with this path, such as "img/…". If there is none, a warning is logged and the image
+    /// becomes invisible, or without `hideIfNull` shows its former picture again.
     static Promise<Picture> LoadFromAssets(Image* img, const std::string& path, bool preserveAspect = true,
                                            bool hideIfNull = true, bool needCache = false);
     static Promise<Picture> LoadFromAssets(Object* rect, const std::string& path);
     static Promise<Picture> LoadItemImage(Image* img, const Item* i, bool needCache = false);
 
-    /// From the web. Resolved also when there is nothing: an empty address changes nothing, a picture that
-    /// can't be had leaves the place empty.
+    /// Shows a picture from the web. Also resolved without a picture: an empty address changes nothing, and
+    /// after a failed download the image stays invisible.
     static Promise<> LoadTexture(Image* img, const std::string& url, bool useCache = true,
                                  bool setBackToAlpha = true);
     static Promise<> LoadTexture(SpriteRenderer* renderer, const std::string& url, bool useCache = true,
                                  bool setBackToAlpha = true);
-    /// The face of another player, or the usual one where there is no web address.
+    /// Shows a player's picture from the web, or the default picture if `url` is no web address.
     static void LoadAvatar(Image* image, const std::string& url);
 
-    /// By CommunityEmblem::Path; the plain one for a number that has no picture.
+    /// Shows a team's emblem, whose path CommunityEmblem::Path gives. If there is no such picture, shows the
+    /// default emblem.
     static Promise<> LoadEmblem(Image* image, const std::string& path, bool needCache = false);
 
-    /// A new icon of the size in which rewards fly, showing what another one shows.
+    /// Creates an icon in the size of flying rewards, with the picture of the image `i`.
     static Image* SpawnIcon(const Image* i, Object* t);
-    /// Resolved when the item's picture has come.
+    /// Creates an icon of this item. Resolved when the item's picture has been loaded.
     static Promise<Ref<Image>> SpawnIcon(const Item* i, Object* t);
 
-    // A new child with a picture, as large as that is; null where either is missing.
+    // These three functions create a child of `t` that shows a picture in its original size. The child is
+    // null if `t` or the picture is missing.
     static Object* InstantiateSpriteInsideTransform(Object* t, const Picture& s);
     static void LoadAndInstantiateSpriteInsideTransform(Object* t, const std::string& path);
     static Promise<Ref<Object>> LoadAndInstantiateTexture(Object* t, const std::string& url, bool useCache);
 
-    // --- Art of the scene, to be shown in the interface ---
+    // --- Copies of scene objects for the interface, with images in place of sprites ---
 
-    /// The same tree with images in place of sprites, as large as it all is; null where nothing is seen.
+    /// Copies a tree of scene objects, with images in place of sprites. The copy is large enough for all its
+    /// images. Null if nothing in the tree is visible.
     static Object* TransformSpriteRenderersToImages(const Object* target, Object* parent);
-    /// Its direct children only, centred.
+    /// Copies only the object and its direct children, with images in place of sprites, and centres the
+    /// children.
     static Object* TransformSpriteRenderersToImagesFlat(const Object* target, Object* parent);
     static Object* CloneAndAddImage(const Object* target, Object* parent);
-    /// Makes all sprites direct children, in the order in which they are drawn. With `changeInactive` the
-    /// inactive ones stay where they are.
+    /// Makes all sprites below `parent` its direct children, in their drawing order. If `changeInactive` is
+    /// true, inactive sprites stay where they are.
     static void FixPositionsInSpriteRendererers(Object* parent, bool changeInactive);
 
 private:

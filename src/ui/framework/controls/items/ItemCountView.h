@@ -12,8 +12,8 @@ class Image;
 class Item;
 class Text;
 
-/// An item with a number: a reward, a price, a stack. The number can count up or down with small bounces.
-/// Avatars and frames are shown as the player would wear them.
+/// Shows an item with a number, such as a reward or a price. The number can count up or down with small
+/// bounces. An avatar or frame is shown together with the player's present frame or avatar.
 class ItemCountView : public Component {
     COMPONENT(ItemCountView, Component)
 public:
@@ -25,29 +25,31 @@ public:
         INFINITY_ = 4, ///< ∞
         X_ON_TAPE = 5  ///< x5, on the ribbon if there is one
     };
-    static constexpr const char* BASE_PATH = "img/"; ///< of icons that replace an item's own
+    static constexpr const char* BASE_PATH = "img/"; ///< the folder of icons that replace an item's own
     static constexpr float TEXT_ALPHA_TIME = 0.25f;
 
     ItemCountStyle CountStyle = ItemCountStyle::COMMON;
-    bool HideIfNull = false;   ///< nothing is seen without an item; otherwise its place stays
-    bool NoCountIfOne = false; ///< numbers up to 1 aren't shown
+    /// True to deactivate icon and number if there is no item, false to only empty them.
+    bool HideIfNull = false;
+    bool NoCountIfOne = false; ///< true to hide numbers below 2
 
     ::Item* GetItem() const { return _item; }
-    /// Resolved with the icon's picture.
+    /// Shows the item. Resolved with its picture when that has been loaded.
     virtual Promise<Picture> SetItem(::Item* item, const std::string& replaceIconPath = "");
-    /// What the player really gets: see ItemCount::CheckAlternatives.
+    /// Shows an item and its number. If the player would get something else, because they already have the
+    /// item, shows that: see ItemCount::CheckAlternatives.
     virtual Promise<Picture> SetItemCount(const ItemCount& value, std::string replaceIconPath = "");
     void SetItemWithoutImage(::Item* item);
     ItemCount GetItemCount() const;
 
     int Count() const { return _count; }
     virtual void SetCount(int c);
-    /// The second number of SLASH.
+    /// Sets the second number of the style SLASH: the 10 in "5/10".
     void SetCount2(int c);
     virtual std::string GetCountText() const;
     virtual void UpdateItemCount();
     virtual void UpdateCountVisibility();
-    /// Number and icon stand side by side again at once.
+    /// Updates the layout around the number at once, and not only before the next drawing.
     void ForceCountRebuildLayout();
     void RemoveReplaceIcon() { _replaceIconPath.clear(); }
 
@@ -60,11 +62,12 @@ public:
     Image* Icon() const { return icon; }
     Text* CountField() const { return count; }
 
-    /// The player with this avatar or frame; null where there is no such view.
+    /// Creates a view of the player's picture with this avatar or frame. Null if there is no template for it.
     static Object* GetExtraForProfileItem(const ::Item* item, Object* parent);
 
 protected:
-    /// Counts in whole steps; `show` gets each once.
+    /// Animates a number from `start` to `end`, and calls `show` in each frame with the present value, which
+    /// has fractions.
     Tween Counting(float start, float end, float time, std::function<void(float)> show);
 
     Ref<Image> icon;

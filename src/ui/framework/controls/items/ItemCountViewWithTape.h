@@ -2,8 +2,8 @@
 
 #include "ui/framework/controls/items/ItemCountView.h"
 
-/// With a ribbon behind the number: a pink one for coins, a green one for boosters that last for a time. On
-/// the green one that time stands in place of the number.
+/// An ItemCountView with a ribbon behind the number: a pink one for coins, a green one for boosters that last
+/// for a time. On the green ribbon, that time stands in place of the number.
 class ItemCountViewWithTape : public ItemCountView {
     COMPONENT(ItemCountViewWithTape, ItemCountView)
 public:
@@ -15,7 +15,7 @@ private:
     bool IsMoney() const;
     std::string TimeText(std::int64_t seconds) const;
 
-    bool _specialIconForMoney = false; ///< a heap of coins in place of one; and only then the pink ribbon
+    bool _specialIconForMoney = false; ///< true to show coins as a heap, with the pink ribbon
     bool _needInfinityOnGreenTape = false;
     Ref<Object> _greenTape;
     Ref<Object> _greenTapeBack;

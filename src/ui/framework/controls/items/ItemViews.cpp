@@ -26,7 +26,8 @@ std::string ItemCountViewWithName::GetCountText() const {
 
 void ItemCountViewWithName::UpdateCountVisibility() {
     ItemCountView::UpdateCountVisibility();
-    if (_item && _item->IsEternalBoostAdd()) Util::SetActive(count.Get(), true); // also for one of them
+    // The booster's time is shown even if the count is 1.
+    if (_item && _item->IsEternalBoostAdd()) Util::SetActive(count.Get(), true);
 }
 
 Text* ItemCountViewWithName::ItemName() const {

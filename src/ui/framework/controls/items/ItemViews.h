@@ -2,9 +2,10 @@
 
 #include "ui/framework/controls/items/ItemCountView.h"
 
-// Other ways to show an item.
+// Further components that show an item.
 
-/// With its name. A booster that lasts for a time shows that time in place of the number.
+/// An ItemCountView with the item's name. For a booster that lasts for a time, it shows that time in place of
+/// the number.
 class ItemCountViewWithName : public ItemCountView {
     COMPONENT(ItemCountViewWithName, ItemCountView)
 public:
@@ -18,7 +19,7 @@ private:
     Ref<Text> item_name;
 };
 
-/// An icon with what the item is good for.
+/// Shows an item's icon and the description of what the item is good for.
 class ItemDecriptionView : public Component {
     COMPONENT(ItemDecriptionView, Component)
 public:
@@ -33,7 +34,7 @@ private:
     std::string _replaceIconPath;
 };
 
-/// Fills the view beside it with what the template says.
+/// Shows an item in the ItemCountView of the same object. The template sets the item's `id` and `count`.
 class ItemCountLoadUtil : public Component {
     COMPONENT(ItemCountLoadUtil, Component)
 public:
@@ -48,7 +49,8 @@ private:
 class ItemTapeSelector : public Component {
     COMPONENT(ItemTapeSelector, Component)
 public:
-    /// With `setVisibility` there is no ribbon where there is no number to read.
+    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon if the item has no number to
+    /// show on it.
     void Set(const ItemCount& i, bool setVisibility = false);
 
 private:

@@ -2,11 +2,13 @@
 
 #include "engine/scene/Component.h"
 
-/// Tells whether what was loaded for an object is still wanted there.
+/// Numbers the requests for an object's picture, so that a picture that arrives after a newer request can be
+/// ignored.
 class PictureTarget final : public Component {
     COMPONENT(PictureTarget, Component)
 public:
-    /// The number of a new request; the earlier ones are out of date.
+    /// Notes a new request for the target's picture, and returns its number. Earlier requests aren't wanted
+    /// any more.
     static int NewRequest(Component* target);
     static bool IsWanted(const Component* target, int request);
 

@@ -41,7 +41,8 @@ void UIChipView::SetChip(ChipType type, bool animate, bool deletePrevious) {
 void UIChipView::InstantiateIcon(const Object* original, bool animate, bool needRotate) {
     SetIcon(original, needRotate);
     if (!animate) return;
-    _pop.Complete(); // or the size that it has on its way would be taken for its own
+    // A running animation must end first, or the view's scale of this moment would become its normal one.
+    _pop.Complete();
     _pop = ScaleTween(Owner(), Owner()->Scale(), 0.5f).From(Vector3(0, 0, 0)).Ease(Easing::InOutCubic);
 }
 

@@ -8,19 +8,20 @@
 
 class Item;
 
-/// A chip or a booster as it looks on the board, or the icon of any other item, in the view's rectangle.
+/// Shows a chip or a booster as it looks on the board, or the icon of any other item, inside the view's
+/// rectangle.
 class UIChipView : public Component {
     COMPONENT(UIChipView, Component)
 public:
-    /// The kind last set by SetChip.
+    /// The kind of chip that the last call of `SetChip` has shown.
     std::optional<ChipType> CurrentType;
 
-    /// Without `deletePrevious` what was shown stays beside it.
+    /// Shows this item. Without `deletePrevious`, what the view showed before isn't removed.
     void SetItem(const ::Item* item, bool animate = false, bool deletePrevious = true);
     void SetChip(ChipType type, bool animate = false, bool deletePrevious = true);
-    /// Shows a copy; with `animate` the view pops up.
+    /// Shows a copy of `original`. With `animate`, the view grows from nothing to its size.
     void InstantiateIcon(const Object* original, bool animate, bool needRotate = false);
-    /// What is shown now.
+    /// The chip or icon that the view shows now.
     Object* GetContent() const { return _templateInst; }
 
 private:
@@ -28,20 +29,21 @@ private:
     void CreateItemIcon(const ::Item* item);
     void Fit(Object* made) const;
 
-    bool scaleTemplateToFit = true; ///< otherwise it is given the view's size
-    Ref<Object> _rect;              ///< the view's own object when not set
+    /// True to scale the chip until it fits into the view, false to give its rectangle the view's size.
+    bool scaleTemplateToFit = true;
+    Ref<Object> _rect; ///< the rectangle for the chip; by default the view's own object
     Ref<Object> _templateInst;
     Tween _pop;
 };
 
-/// With a number.
+/// A UIChipView with a number beside the chip.
 class UIChipCountView : public UIChipView {
     COMPONENT(UIChipCountView, UIChipView)
 public:
     enum class Prefix { None = 0, Plus = 1, X = 2 };
 
     void SetItemCount(const struct ItemCount& itemCount);
-    /// The greatest number there is stands for "without end".
+    /// Shows this number with its prefix. The greatest `int` is shown as "∞".
     void SetCount(int count);
     void EnableCount(bool enable);
     class Text* GetCountText() const;

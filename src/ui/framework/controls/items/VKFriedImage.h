@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// A friend's picture as it came from the VK network.
+/// A friend's picture from a social network, and the friend's ID there.
 struct VKFriedImage {
     Picture Img;
     std::int64_t VKUserId = 0;

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// Deals new things out to several layouts, one to each.
+/// Distributes new objects to several layouts: each layout gets one.
 class AutoFlowLayoutStuffer : public Component {
     COMPONENT(AutoFlowLayoutStuffer, Component)
 public:
@@ -13,7 +13,7 @@ public:
 
     void ResetOrder() { _current = 0; }
     bool CanAdd() const { return _current < layout.size(); }
-    /// A copy of what the component sits on; null when every layout has got its own.
+    /// Copies the object of this component into the next layout. Null if each layout already has its copy.
     template <class T>
     T* Add(const T* original) {
         return CanAdd() ? Object::Copy(original->Owner(), layout[_current++]->Owner())->template Get<T>()

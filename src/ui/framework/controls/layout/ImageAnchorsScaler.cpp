@@ -19,7 +19,7 @@ void ImageAnchorsScaler::SetupRect(Object* t) {
     const Object* parent = t->Parent();
     if (!t->HasRect() || !parent || !parent->HasRect()) return;
     const Rect around = parent->OwnRect();
-    if (around.width <= 0 || around.height <= 0) return; // no share of nothing
+    if (around.width <= 0 || around.height <= 0) return; // anchors are shares of the parent's size
     const Rect own = t->OwnRect();
     const Vector2 low = Vector2(t->LocalPosition()) + Vector2{own.x - around.x, own.y - around.y};
     const Vector2 high = low + Vector2{own.width, own.height};

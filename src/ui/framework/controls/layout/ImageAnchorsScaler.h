@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Makes what was placed by hand stretch with its surroundings: everything below keeps its place and size for
-/// now, and follows its parent from then on.
+/// Sets the anchors of all objects below its own, so that they stretch with their parents from then on. Their
+/// present positions and sizes don't change.
 class ImageAnchorsScaler : public Component {
     COMPONENT(ImageAnchorsScaler, Component)
 public:
@@ -15,8 +15,8 @@ public:
 
 class RectTransformUtils {
 public:
-    /// Moves the target under a parent, between these anchors and so much larger than they span; gives it
-    /// back.
+    /// Moves the target below `parent`, and sets its anchors. Its size is that of the area between the
+    /// anchors plus `sizeDelta`. Returns the target.
     static Object* SetupAnchors(Object* target, Object* parent, Vector2 anchorMin, Vector2 anchorMax,
                                 Vector2 sizeDelta);
 };

@@ -4,9 +4,9 @@
 
 #include <optional>
 
-// Interface objects that follow the size of another one, without changing their proportions.
+// Components that fit interface objects into a given size, and keep their proportions.
 
-/// As large as fits into the target.
+/// Scales its object to the largest size that fits into the target.
 class RectScalerToFit : public Component {
     COMPONENT(RectScalerToFit, Component)
 public:
@@ -15,7 +15,7 @@ public:
     void OnUpdate() override { ScaleToFit(); }
 };
 
-/// As small as covers the target.
+/// Scales its object to the smallest size that covers the whole target.
 class RectScalerToFill : public Component {
     COMPONENT(RectScalerToFill, Component)
 public:
@@ -24,8 +24,8 @@ public:
     void OnUpdate() override { ScaleToFill(); }
 };
 
-/// Makes what its layout holds smaller until all of it has room in the rectangle of the template: a server
-/// may put any number of things into a pack.
+/// Scales its object down until everything in its layout fits into the rectangle that the template gives the
+/// object. Packs need this, because the server may put any number of items into one.
 class ShrinkToFit : public Component {
     COMPONENT(ShrinkToFit, Component)
 public:
@@ -36,11 +36,12 @@ public:
     void OnChildrenChanged() override { _isDue = true; }
 
 private:
-    std::optional<Vector2> _sizeOffset; ///< of the template
+    std::optional<Vector2> _sizeOffset; ///< the object's Object::SizeOffset in the template
     bool _isDue = true;
 };
 
-/// Its own rectangle is what must be seen and fits into the target; a larger one around it covers the target.
+/// Scales its object until it just fits into the target, or larger if `_selfMax`, a larger area around the
+/// object, would otherwise not cover the target.
 class RectScalerToFillWithMinZone : public Component {
     COMPONENT(RectScalerToFillWithMinZone, Component)
 public:
@@ -52,7 +53,7 @@ private:
     Ref<Object> _target;
 };
 
-/// Fits a picture into its own rectangle by the picture's size, and keeps it in the middle.
+/// Gives a picture the largest size that fits into its own object's rectangle, and centres it there.
 class ContentSizeScaler : public Component {
     COMPONENT(ContentSizeScaler, Component)
 public:

@@ -4,16 +4,17 @@
 
 class Object;
 
-/// Where interface objects lie in the world and on the screen, and whether they can be seen there.
+/// Calculates where interface objects lie in the world and on the screen, and whether they can be seen.
 class RendererExtensions {
 public:
-    /// Any corner on the screen; in another object's rectangle. Never without a parent.
+    /// True if any corner of the object is on the screen, or for IsVisibleIn inside the other object's
+    /// rectangle. False if the object has no parent.
     static bool IsVisible(const Object* rt);
     static bool IsVisibleIn(const Object* rt, const Object* checkTransform);
     static Rect ToScreenSpaceRect(const Object* rt);
 
-    /// The upright rectangle in the world.
+    /// The smallest upright rectangle around the object, in world coordinates.
     static Rect WorldRect(const Object* rt);
-    /// Touching edges don't count.
+    /// True if the objects' upright rectangles overlap. Edges that only touch don't count.
     static bool Overlaps(const Object* a, const Object* b);
 };

@@ -5,27 +5,29 @@
 class BoxCollider2D;
 class Camera;
 
-// Things of the scene and the interface that follow the size of the screen.
+// Components that adapt an object or a camera to the size of the screen.
 
-/// Makes a picture of the world, as large as its box says, fill the view or fit into it.
+/// Scales a picture in the world so that it fills the camera's view or fits into it. The picture's size is
+/// that of a BoxCollider2D.
 class ScaleToFitScreen : public Component {
     COMPONENT(ScaleToFitScreen, Component)
 public:
     bool KeepAspectRatio = true;
-    bool ExpandWithAspect = true; ///< covers the whole view, and is cut; otherwise lies inside it
-    float addBorder = 0;          ///< more than the view, in world units
-    bool centered = true;         ///< moves to the middle of the view
+    /// True to cover the whole view, even if the picture is cut off; false to fit into it.
+    bool ExpandWithAspect = true;
+    float addBorder = 0;  ///< added to the view's width and height, in world units
+    bool centered = true; ///< true to move the picture to the middle of the view
 
     void SetSizeCollider(BoxCollider2D* box);
     void Resize();
     void OnStart() override;
 
 private:
-    Ref<Object> target;              ///< the component's own object when not set
-    Ref<BoxCollider2D> sizeCollider; ///< that of the target when not set
+    Ref<Object> target;              ///< the picture's object; by default the component's own
+    Ref<BoxCollider2D> sizeCollider; ///< the box with the picture's size; by default the target's own
 };
 
-/// The same for a picture that stays where it is, and reaches a little over the edges.
+/// A ScaleToFitScreen that doesn't move its picture, and makes it a little larger than the view.
 class ScaleToFitScreenAnyCam : public ScaleToFitScreen {
     COMPONENT(ScaleToFitScreenAnyCam, ScaleToFitScreen)
 public:
@@ -35,7 +37,7 @@ public:
     }
 };
 
-/// Grows with the height of the canvas.
+/// Scales its object in proportion to the height of the canvas.
 class FixedScreenScaler : public Component {
     COMPONENT(FixedScreenScaler, Component)
 public:
@@ -47,7 +49,7 @@ private:
     float _height = 0;
 };
 
-/// On a camera: sees as much as another one.
+/// Makes its camera show as large a part of the world as `targetCam` does.
 class OrthographicCamScaler : public Component {
     COMPONENT(OrthographicCamScaler, Component)
 public:

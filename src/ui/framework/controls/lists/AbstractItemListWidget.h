@@ -6,8 +6,8 @@
 
 class Text;
 
-/// What a template says of a list widget: the prototype "ItemTemplate", perhaps a "Caption" and a "Content"
-/// for the views.
+/// The fields of a list widget that its template sets: the prototype "ItemTemplate", and perhaps a "Caption"
+/// and a "Content" that becomes the parent of the views.
 class ItemListWidgetBase : public Component {
     COMPONENT(ItemListWidgetBase, Component)
 
@@ -16,7 +16,7 @@ public:
 
 protected:
     void SetCaption(const std::string& caption);
-    /// The view gets a button if it has none.
+    /// Makes a click on the view call `onClick`. The view gets a button if it has none.
     static void MakeClickable(Component* view, std::function<void()> onClick);
 
     Ref<Object> _itemTemplate;
@@ -26,8 +26,8 @@ private:
     Ref<Text> _caption;
 };
 
-/// A list that is a component of its own, with one view for each item. A kind says how a view is filled, and
-/// names ItemListWidgetBase as its base in COMPONENT. Rows that only one window needs are a PrototypeList.
+/// A list component with one view for each item. A derived class fills the views, and names
+/// ItemListWidgetBase as its base in COMPONENT. For rows that only one window needs, use a PrototypeList.
 template <class TItem, class TView>
 class AbstractItemListWidget : public ItemListWidgetBase {
 public:

@@ -8,12 +8,14 @@
 
 COMPONENT_FIELDS(BehindRows, FIELD(rows));
 
-static constexpr float LeastShare = 0.49f; // half of it; the rest is for rounding
+// The share of the object that the rows must leave free: half, less a little for rounding errors.
+static constexpr float LeastShare = 0.49f;
 static constexpr float FadeTime = 0.2f;
 
 void BehindRows::OnLateUpdate() {
     const float step = _isPlaced ? Clock::DeltaTime() / FadeTime : 1;
-    if (!_isPlaced) Layouts::RebuildNow(rows); // or it would flash up before the rows have their places
+    // The rows have no size before their first layout, so the object would flash up.
+    if (!_isPlaced) Layouts::RebuildNow(rows);
     _isPlaced = true;
     Vector3 corners[4];
     rows->Corners(corners);

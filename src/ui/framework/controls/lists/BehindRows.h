@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Stands behind a list, and fades out while the rows would leave less than half of it to be seen. Its
-/// CanvasGroup is beside it.
+/// Fades out a decoration behind a list when the list's rows cover more than half of it. Needs a CanvasGroup
+/// on its object.
 class BehindRows : public Component {
     COMPONENT(BehindRows, Component)
 public:

@@ -4,7 +4,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/lists/AbstractItemListWidget.h"
 
-/// Rewards side by side: see Kit/ItemCountList.
+/// Several items with their numbers side by side, such as rewards. Its template is Kit/ItemCountList.
 class ItemCountList final : public AbstractItemListWidget<ItemCount, ItemCountView> {
     COMPONENT(ItemCountList, ItemListWidgetBase)
 

@@ -5,16 +5,17 @@
 #include <map>
 #include <string>
 
-/// Rows that stay with their key while a list changes: standings, in which players come, go and overtake.
-/// Whatever a row is doing goes on, and the scroll view keeps its place.
+/// A list of rows that belong to keys, such as the players of a ranking. When the records change, each key
+/// keeps its row: the row's animations go on, and the list stays scrolled to the same position.
 ///
 ///     _rows.Update(_rowTemplate, players, &Player::Uid,
 ///                  [](PlayerRow* row, const Player& player, bool isNew) { … });
 template <class View, class Key = std::string>
 class KeyedList {
 public:
-    /// Makes the missing rows, takes away those without a record, and puts each last among its siblings in
-    /// turn before it is shown: a divider that `show` puts at the row's index stands right above it.
+    /// Creates the missing rows, destroys those without a record, and calls `show` for each row. Each row
+    /// becomes its parent's last child before `show` is called, so a divider that `show` inserts at the row's
+    /// index stands directly above it.
     template <class Records, class KeyOf, class Show>
     void Update(const View* prototype, const Records& records, KeyOf keyOf, Show show,
                 Object* parent = nullptr) {
@@ -23,7 +24,7 @@ public:
         for (const auto& record : records) {
             const Key key = std::invoke(keyOf, record);
             Ref<View>& row = _rows[key];
-            if (row) continue; // a key counts once
+            if (row) continue; // a second record with the same key is ignored
             if (auto known = before.extract(key)) row = known.mapped();
             const bool isNew = !row;
             if (isNew) row = CopyOfPrototype(prototype, parent);
@@ -33,7 +34,7 @@ public:
         Destroy(before);
     }
 
-    /// Null for a key without a row.
+    /// The row with this key; null if there is none.
     View* Find(const Key& key) const {
         const auto found = _rows.find(key);
         return found == _rows.end() ? nullptr : found->second.Get();

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// A shown copy of a row that a template holds as its prototype: beside it, unless a parent is given. The
-/// prototype itself is hidden.
+/// Copies a row that a template holds as a prototype. The copy is active, and lies below `parent`, or beside
+/// the prototype if no parent is given. The prototype itself is hidden.
 template <class View>
 View* CopyOfPrototype(const View* prototype, Object* parent = nullptr) {
     Object* original = prototype->Owner();
@@ -15,13 +15,15 @@ View* CopyOfPrototype(const View* prototype, Object* parent = nullptr) {
     return copy->Get<View>();
 }
 
-/// Rows made of one prototype and a list of records; a member of whatever shows them.
+/// A list of rows, one for each record, which are all copied from one prototype. The window that shows the
+/// rows has the list as a member.
 ///
 ///     _rows.Fill(_rowTemplate, players, [](PlayerRow* row, const Player& player) { row->Init(player); });
 template <class View>
 class PrototypeList {
 public:
-    /// Replaces the rows. `show` gets each new one with its record, and its index if it takes one.
+    /// Replaces all rows. `show` is called with each new row and its record, and also with the row's index if
+    /// it takes a third parameter.
     template <class Records, class Show>
     void Fill(const View* prototype, const Records& records, Show show, Object* parent = nullptr) {
         Clear();
@@ -39,7 +41,7 @@ public:
         return _rows.emplace_back(CopyOfPrototype(prototype, parent));
     }
 
-    /// The rows take no room from here on.
+    /// Destroys all rows at once, so that they take no more room in the layout.
     void Clear() {
         for (const Ref<View>& row : std::exchange(_rows, {}))
             if (row) row->Owner()->DestroyNow();

@@ -35,7 +35,7 @@ void ScrollRectController::OnStart() {
     UpdateScrollBtns();
 }
 
-// --- Measures ---
+// --- Sizes and positions ---
 
 int ScrollRectController::RowsColumns() const {
     const auto* grid = scrollRect->Content()->Get<GridGroup>();
@@ -102,7 +102,8 @@ Promise<> ScrollRectController::SnapToPage(int pageIndex, bool immediately, bool
     const int slots = AllSlots();
     int item = std::min(pageIndex * itemsCountToScroll, slots - itemsVisible);
     if (item > 0 && item == curItemIndex) {
-        // The last page shows the items of the one before as well: a step back must go on beyond them.
+        // The content is already at this item, because the last page overlaps the one before. Goes one page
+        // further, or the player's tap on the button would do nothing.
         if (pageIndex == curPageIndex + 1)
             ++pageIndex;
         else if (pageIndex == curPageIndex - 1)
@@ -131,7 +132,8 @@ Promise<> ScrollRectController::ScrollToItemIndexPage(int itemIndex, bool immedi
 }
 
 void ScrollRectController::prevPage() {
-    // Not from the current page: the last one may begin far beyond the first item that is seen there.
+    // The page is that of the first visible item, not `curPageIndex`: at the end of the list, `curPageIndex`
+    // is the last page, even if the first visible item belongs to an earlier one.
     SnapToPage(std::max(curItemIndex - 1, 0) / itemsCountToScroll);
 }
 
@@ -141,7 +143,7 @@ void ScrollRectController::nextPage() {
     SnapToPage(std::min(page, maxPageIndex));
 }
 
-// --- Where we are ---
+// --- The present page ---
 
 void ScrollRectController::UpdateScrollBtns() {
     if (!scrollRect || !scrollRect->Content()) return;

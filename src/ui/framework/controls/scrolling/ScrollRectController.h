@@ -8,32 +8,34 @@
 class BasicButton;
 class ScrollRect;
 
-/// Makes pages of a scroll view's items, which a list or a grid lays out: snaps to one, knows which one is
-/// shown while people drag, and shows a button at each side as long as there is more on it.
-///
-/// Items are counted in slots: a grid's rows or columns are always taken as full.
+/// Divides the items of a scroll view into pages. Scrolls to a page, finds out which page the player has
+/// dragged to, and shows a button at each end while there are more pages in that direction. The items lie in
+/// a list or a grid; in a grid, their number is rounded to whole rows or columns.
 class ScrollRectController : public Component, public DragHandler {
     COMPONENT(ScrollRectController, Component)
 public:
     enum class ScrollType { Horizontal = 0, Vertical = 1 };
 
-    int itemsCountToScroll = 1; ///< in one page step
-    int itemsVisible = 1;       ///< at once
+    int itemsCountToScroll = 1; ///< how many items a page step scrolls by
+    int itemsVisible = 1;       ///< how many items are visible at once
     float duration = 0.3f;
-    bool hideBtn = true; ///< the buttons follow the pages
+    bool hideBtn = true; ///< true to hide a button if there are no more pages in its direction
 
     int curPageIndex = 0;
     int maxPageIndex = 0;
     int curItemIndex = 0;
 
-    /// With the scroll view's position, as shares, when the pages were worked out anew; see hideBtn.
+    /// Raised after the present page has been calculated, with the scroll position, from 0 to 1 on each axis.
+    /// Never raised if `hideBtn` is false.
     Event<Vector2> onValueChanged;
-    /// When a drag or a snap begins and ends.
+    /// Raised when the player begins to drag, or when the content begins to scroll to a page or item.
+    /// `onScrollComplete` is raised at the end.
     Event<> onScrollStart;
     Event<> onScrollComplete;
 
-    // Each is resolved when the content has arrived; never, when another one comes first. `needEvents`: with
-    // the two events.
+    // These functions scroll the content, and their promises are resolved when it has arrived. If another
+    // call interrupts the scrolling, the promise stays pending. Without `needEvents`, `onScrollStart` and
+    // `onScrollComplete` aren't raised.
     Promise<> SnapToPage(int pageIndex, bool immediately = false, bool needEvents = true);
     Promise<> SnapToItem(int itemIndex, bool immediately = false, bool needEvents = true);
     Promise<> SnapToCoord(float coord, bool immediately = false, bool needEvents = true);
@@ -43,7 +45,7 @@ public:
     Promise<> ScrollToItemIndex(int itemIndex, bool immediately = false, bool needEvents = true) {
         return SnapToItem(itemIndex, immediately, needEvents);
     }
-    /// To the page on which the item is.
+    /// Scrolls to the page that contains the item.
     Promise<> ScrollToItemIndexPage(int itemIndex, bool immediately = false, bool needEvents = true);
     void prevPage();
     void nextPage();
@@ -64,7 +66,7 @@ private:
     int AllSlots() const;
     float Spacing() const;
     float Length(const Object* object) const;
-    float Passed() const; ///< how much of the content lies before the window
+    float Passed() const; ///< the length of the content that is scrolled out of sight at its beginning
     bool Prepare();
     Promise<> MoveTo(float coord, bool immediately, bool needEvents);
 

@@ -38,7 +38,8 @@ void ScrollViewAdvanced::Init(const List& data, Counted* container) {
         _items.push_back({element, place, nullptr});
     }
     Layouts::RebuildNow(scrollContent);
-    if (auto* snap = Get<ScrollSnap>()) snap->SetUp(); // it places them as its panels
+    // ScrollSnap takes the placeholders as its panels, and arranges them.
+    if (auto* snap = Get<ScrollSnap>()) snap->SetUp();
     Check();
 }
 
@@ -47,7 +48,7 @@ void ScrollViewAdvanced::Clear() {
         if (view) view->Owner()->Destroy();
     for (const Item& item : _items) {
         if (!item.place) continue;
-        item.place->SetActive(false); // takes no more room
+        item.place->SetActive(false); // a destroyed object takes room in the layout until the frame ends
         item.place->Destroy();
     }
     _spare.clear();

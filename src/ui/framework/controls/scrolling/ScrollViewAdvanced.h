@@ -10,7 +10,8 @@
 class ScrollRect;
 class ScrollViewAdvanced;
 
-/// Shows one element of a ScrollViewAdvanced at a time; it is lent to whatever element comes into view.
+/// The view of one element of a ScrollViewAdvanced. When the element scrolls out of sight, the view is reused
+/// for another one.
 class ScrollItemViewContent : public Component {
     COMPONENT(ScrollItemViewContent, Component)
 public:
@@ -22,30 +23,31 @@ private:
     Ref<ScrollViewAdvanced> _scroll;
 };
 
-/// A long list whose elements may differ in size. Each has a light place holder in the layout; only those
-/// that overlap the scroll view hold a view, and views that leave are used again. For equal rows take the
-/// engine's RecyclingList, which needs no place holders.
+/// A long scrolling list whose elements may differ in size. Each element has an empty placeholder in the
+/// layout. Only the elements in sight have a view, and views are reused. For rows of equal size use the
+/// engine's RecyclingList, which needs no placeholders.
 class ScrollViewAdvanced : public Component {
     COMPONENT(ScrollViewAdvanced, Component)
 public:
     using List = std::vector<Keep<Counted>>;
 
-    /// Told of each new view, not of those that are used again.
+    /// Raised for each newly created view, but not for a reused one.
     Event<ScrollItemViewContent*> OnCreate;
 
-    /// Builds the list anew. `container` is whatever the views need to know of their owner.
+    /// Replaces the list's elements. `container` is any object that the views need; they get it by
+    /// `Container()`.
     void Init(const List& data, Counted* container = nullptr);
     void Clear();
-    /// Brings this element to the scroll view's own place.
+    /// Scrolls to this element at once, so that its position is that of the scroll view.
     void ScrollToItem(std::size_t index);
 
-    /// What place holders and views are copied from.
+    /// Sets the prototypes of the placeholders and of the views, and hides them.
     void SetTemplates(Object* container, ScrollItemViewContent* content);
     Counted* Container() const { return _owner; }
     std::size_t Count() const { return _items.size(); }
-    /// The view that an element holds now, or null.
+    /// The view that shows this element now; null if the element is out of sight.
     ScrollItemViewContent* ViewOf(std::size_t index) const;
-    /// The spare view that showed this element last, or null.
+    /// The unused view that showed this element last; null if there is none.
     ScrollItemViewContent* GetFromCache(const Counted* data) const;
 
     void OnCreated() override;

@@ -4,23 +4,23 @@
 
 class ScrollRect;
 
-/// Something that needs to work only while it can be seen.
+/// An object that saves work while it can't be seen. A VisibilityController tells it when that changes.
 class VisibilityControlTarget {
 public:
-    /// What it was told last.
+    /// True if `OnVisible` was called last, and not `OnInvisible`.
     virtual bool IsVisible() const = 0;
     virtual void OnVisible() = 0;
     virtual void OnInvisible() = 0;
-    /// Whose rectangle counts.
+    /// The object whose rectangle is checked.
     virtual Object* Transform() const = 0;
 
 protected:
     ~VisibilityControlTarget() = default;
 };
 
-/// Tells its target, which lives on the same object, when it comes into view and when it leaves: on the
-/// screen or, when it lies in one, in a scroll view. It looks only after the target has moved. Long lists
-/// need none for each row: see ScrollViewAdvanced.
+/// Tells its target when it becomes visible and when it no longer is: in the given scroll view, or else on
+/// the screen. Checks this only after the target has moved. A long list doesn't need one for each row: see
+/// ScrollViewAdvanced.
 class VisibilityController : public Component {
     COMPONENT(VisibilityController, Component)
 public:

@@ -7,14 +7,14 @@
 
 class Text;
 
-/// A title in two layers, the back one always with the front one's text. It can appear letter by letter.
+/// Shows a title as two equal texts, one in front of the other. The title can appear letter by letter.
 class DoubleTitleText : public Component {
     COMPONENT(DoubleTitleText, Component)
 public:
     float lettersASecond = 24;
 
     void ShowText(const std::string& txt, bool instant);
-    /// Lets the present text appear once more.
+    /// Makes the present title appear letter by letter once more.
     void RepeatShow();
 
     void OnLateUpdate() override;
@@ -23,5 +23,5 @@ private:
     Ref<Text> textFront;
     Ref<Text> textBack;
     Tween _typing;
-    float _shown = -1; ///< how many letters are seen; negative: all
+    float _shown = -1; ///< how many letters are visible; negative if all are
 };

@@ -17,8 +17,9 @@ COMPONENT_FIELDS(FloatingText, FIELD(text), FIELD(ground).Optional(), FIELD(canv
                  FIELD(moveTargetVector), FIELD(easing), FIELD(TWEEN_DURATION), FIELD(FADE_IN_DURATION),
                  FIELD(FadeIn));
 
-static constexpr float Margin = 16;          ///< kept free at the sides of the screen
-static constexpr Vector2 AroundText{48, 32}; ///< what the ground is larger
+/// Canvas units that stay free between the text and each side of the screen.
+static constexpr float Margin = 16;
+static constexpr Vector2 AroundText{48, 32}; ///< how much larger than the letters their background is
 
 static Object* TopLayer() {
     return Game::HUD ? Game::HUD->HudTopLayer() : nullptr;
@@ -31,12 +32,15 @@ const std::string& FloatingText::GetText() const {
 void FloatingText::SetText(const std::optional<std::string>& value) {
     if (!text) return;
     text->Set(value ? *value : Game::Localize("second_tap_to_continue"));
-    if (value) TWEEN_DURATION = ReadingTime(); // for a second tap there is no longer time
+    // The sentence that asks for a second tap keeps its usual duration, because the button doesn't wait
+    // longer.
+    if (value) TWEEN_DURATION = ReadingTime();
 }
 
-/// What takes as long to read takes about as much room in every script.
+/// The seconds that a player needs to read the text. They are estimated from the area that the letters cover,
+/// because that works in every script.
 float FloatingText::ReadingTime() const {
-    constexpr float least = 2, squaresPerSecond = 4; // as high as the letters
+    constexpr float least = 2, squaresPerSecond = 4; // a square is as wide and high as the font size
     const Vector2 room = text->PreferredSize() / text->Style().size;
     return std::max(least, room.x * room.y / squaresPerSecond);
 }
@@ -98,7 +102,8 @@ void FloatingText::OnStart() {
     if (_still) return;
     if (!canvasGroup) canvasGroup = Owner()->GetOrAdd<CanvasGroup>();
     _sequence = TweenSequence(Owner());
-    if (!FadeIn) _sequence.Ease(easing); // one that fades in would be seen too late
+    // With an easing curve, a text that fades in would be visible too late.
+    if (!FadeIn) _sequence.Ease(easing);
     _sequence.OnEnd(this, [this] { Kill(); });
     if (FadeIn) _sequence.Join(FadeTween(canvasGroup.Get(), 1, FADE_IN_DURATION).From(0.f));
     const Vector3 target = Owner()->LocalPosition() + moveTargetVector;
@@ -106,14 +111,14 @@ void FloatingText::OnStart() {
     _sequence.Insert(FadeIn ? FADE_IN_DURATION : 0, FadeTween(canvasGroup.Get(), 0, TWEEN_DURATION));
 }
 
-/// It lies behind the letters alone, however large their box is.
+/// Fits the background to the letters, because the text's rectangle may be larger than they are.
 void FloatingText::FitGround() {
     if (!ground || !text) return;
     Layouts::RebuildNow(text->Owner());
     ground->SetSize(text->PreferredSize(text->Owner()->Size().x) + AroundText);
 }
 
-/// Moves it sideways until it lies on the screen.
+/// Moves the text sideways if it sticks out of the screen.
 void FloatingText::FixPosition() {
     const Canvas* canvas = Canvas::RootOf(Owner());
     if (!canvas || !text) return;

@@ -10,36 +10,39 @@
 class CanvasGroup;
 class Text;
 
-/// A short message that pops up where something happened, drifts off and fades. What is set right after it
-/// was made counts for its whole way, which begins in the next frame. A still one stays until Kill.
+/// A short message that appears where something has happened, moves away and fades. Properties that are set
+/// right after its creation still take effect, because it begins to move in the next frame. A "still" text
+/// doesn't move, and stays until `Kill`.
 class FloatingText : public Component {
     COMPONENT(FloatingText, Component)
 public:
-    Vector3 moveTargetVector{0, 120}; ///< how far it drifts
-    float TWEEN_DURATION = 2;         ///< of the drift, and of the fading; longer where there is more to read
+    Vector3 moveTargetVector{0, 120}; ///< how far the text moves, in canvas units
+    float TWEEN_DURATION = 2; ///< seconds for which the text moves and fades out; more for a longer text
     float FADE_IN_DURATION = 0.5f;
     bool FadeIn = false;
-    /// As word of a purchase does, wherever the player goes. What doesn't ends behind the next curtain.
+    /// True if the text stays when the player enters or leaves a level, as news of a purchase does. Other
+    /// texts disappear with the loading screen.
     bool HoldsEverywhere = false;
 
     const std::string& GetText() const;
-    /// Nothing: the text that asks for a second tap.
+    /// Sets the text. Without a value, it becomes the sentence that asks for a second tap.
     void SetText(const std::optional<std::string>& text);
 
-    /// Over all windows, at a place of the world. Null when there is no HUD.
+    /// Shows a text above all windows, at a position in the world. Null if there is no HUD.
     static FloatingText* SpawnFloatingText(Vector3 posGlobal, const std::optional<std::string>& txt,
                                            const Template* templateExtra = nullptr);
     static FloatingText* SpawnFloatingStillText(Vector3 posGlobal, const std::optional<std::string>& txt,
                                                 const Template* templateExtra = nullptr);
-    /// At a share of the screen, from its lower left corner.
+    /// Shows a still text at a position on the screen: from 0 to 1 on each axis, counted from the lower left
+    /// corner.
     static FloatingText* SpawnFloatingStillText(float viewPortX, float viewPortY,
                                                 const std::optional<std::string>& txt,
                                                 const Template* templateExtra = nullptr);
-    /// As a child of an object, which it leaves with.
+    /// Shows a text as a child of `parent`, so that it disappears together with the parent.
     static FloatingText* SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn = false,
                                  const Template* templateExtra = nullptr);
 
-    /// A text with a size of its own stays where it is put, even if it sticks out of the screen.
+    /// Gives the text a fixed size. Such a text isn't moved, even if it sticks out of the screen.
     FloatingText* SetTextSize(float width, float height);
     void Kill();
 
@@ -53,7 +56,7 @@ private:
     void FixPosition();
 
     Ref<Text> text;
-    Ref<Object> ground; ///< makes it readable over whatever lies there
+    Ref<Object> ground; ///< the background that keeps the letters readable
     Ref<::CanvasGroup> canvasGroup;
     Easing easing = Easing::Linear;
     TweenSequence _sequence;

@@ -4,9 +4,8 @@
 
 class InputField;
 
-/// Takes a field's placeholder away while somebody types, and brings it back when nothing was typed. Fields
-/// do that by themselves as they are selected and left; this is for templates and code that know the field
-/// only through it.
+/// Selects and deselects an input field for callers that know only this component. The field itself hides its
+/// placeholder while the player types, and shows it again if nothing was typed.
 class PlaceholderHider : public Component {
     COMPONENT(PlaceholderHider, Component)
 public:

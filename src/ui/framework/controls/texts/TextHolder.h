@@ -7,7 +7,7 @@
 class Image;
 class Text;
 
-// One handle for a small piece of a window: a text, perhaps with an icon and a caption.
+// Components by which code reaches a text of a template, and with some also an icon or a caption beside it.
 
 class TextHolder : public Component {
     COMPONENT(TextHolder, Component)

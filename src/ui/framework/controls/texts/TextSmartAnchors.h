@@ -2,11 +2,14 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps its object, usually a count, over a part of another rectangle, whatever that does.
+/// Keeps its object, usually a number, over the same part of another object's rectangle, even if that one
+/// moves or changes its size.
 class TextSmartAnchors : public Component {
     COMPONENT(TextSmartAnchors, Component)
 public:
-    bool anchorToSquare = true; ///< the part is measured as if the rectangle were shifted into a square
+    /// True to shift the part, so that an anchor of 1 is the edge of the largest square in the rectangle's
+    /// middle.
+    bool anchorToSquare = true;
     Ref<Object> parent;
     Vector2 anchorMin;
     Vector2 anchorMax{1, 0.5f};

@@ -8,14 +8,15 @@
 
 class Text;
 
-/// A title with a time below it that keeps itself up to date. Whoever owns it says how the time reads.
+/// A title with a countdown below it, which is updated regularly. The caller supplies the countdown's text.
 class TimerTitlePanel : public Component {
     COMPONENT(TimerTitlePanel, Component)
 public:
-    /// At every refresh.
+    /// Raised at each update of the countdown.
     Event<> OnTimerEvent;
 
-    /// Asks for the text now and every so many seconds, until the end has come.
+    /// Shows the result of `timerText`, now and then every `checkIntervalSeconds`. When `timerEnded` returns
+    /// true, stops and calls `onEndedTimer`.
     void Init(const std::string& title, std::function<std::string()> timerText,
               std::function<bool()> timerEnded, std::function<void()> onEndedTimer = {},
               float checkIntervalSeconds = 1);
