@@ -28,7 +28,8 @@ COMPONENT_FIELDS(PreloaderScreen, FIELD(version), FIELD(uid), FIELD(progressText
                  FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats), FIELD(fadeDuration));
 
 namespace {
-/// Built in: the texts may be among what can't be loaded.
+/// The request to update the program, in some languages. These texts are built in, because the server may
+/// refuse this version before the language files are loaded.
 struct UpdateWords {
     std::string_view locale;
     const char *message, *button;
@@ -94,7 +95,7 @@ void PreloaderScreen::OnUpdate() {
     }
 }
 
-/// The table rises on tall screens, so that it doesn't sink away from the logo.
+/// Moves the table at the bottom up on tall screens, so that it isn't too far away from the logo.
 void PreloaderScreen::OnScreenResize() {
     const bool isTall = Screen::Width() * 2 < Screen::Height();
     _bottomImage->SetAnchoredPosition({0, isTall ? -100.f : -220.f});

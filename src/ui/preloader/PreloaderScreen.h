@@ -9,29 +9,31 @@ class CanvasGroup;
 class Slider;
 class Text;
 
-/// Covers the screen while the game loads, and says how far it is. Here a game that is too old also asks for
-/// its update, and a player may be offered to save the progress first. Windows open above this screen, so
-/// that the player can answer their questions during the load.
+/// Covers the screen while the game loads, and shows the progress. If this version of the program is too old,
+/// the screen asks the player to update it. It may also offer to save the player's progress by signing in.
+/// Windows open above this screen, so they can ask the player something during the load.
 class PreloaderScreen : public Component {
     COMPONENT(PreloaderScreen, Component)
 public:
     static PreloaderScreen* Open(Object* parent);
 
-    /// Shows it, at 0 %.
+    /// Shows the screen, with a progress of 0 %.
     void Initialize();
     int Progress() const { return progress; }
-    /// It never goes back.
+    /// Sets the progress, unless the present one is higher.
     void SetProgress(int percent);
     void SetGroup(int group);
     void SetUid(const std::string& value);
     Promise<> FadeOut();
-    /// For a question that is asked over it: nothing is loading meanwhile.
+    /// Hides the progress bar. Windows that ask the player something call this, because nothing is loaded
+    /// until the answer.
     void HideProgress() const;
 
     void OnVersionError();
     bool OffersUpdate() const;
 
-    /// Resolved at once, or when the player who was offered to save chooses to play.
+    /// Offers to save the player's progress by signing in, if the settings want that. Resolved when the
+    /// player chooses to play, or at once if nothing is offered.
     Promise<> CheckSocialSave();
     static bool IsSocialLogged();
     static void OnSaveButtonClick();
@@ -51,7 +53,7 @@ private:
     Ref<ButtonText> updateBtn, saveButton, playButton;
     Ref<BasicButton> languageButton;
     Ref<CanvasGroup> canvasGroup;
-    std::vector<Ref<Object>> _treats; ///< they hop, one after another
+    std::vector<Ref<Object>> _treats; ///< the treats on the screen, which jump one after another
     float fadeDuration = 1;
 
     int progress = 0;

@@ -31,7 +31,8 @@ void BankBigItemPanel::SetupItems(const std::vector<ItemCount>& items) {
         else
             AddChip(entry, regularItems->Owner())->SetCount(entry.Count);
     }
-    // Alone they have the room for two rows, or for one of larger pictures.
+    // Without boosters or lives above them, the other items have room for two rows, or for one row of larger
+    // pictures.
     const bool areAlone = !topPanelHolder->ActiveSelf();
     const int count = static_cast<int>(regularItems->Owner()->ChildCount());
     regularItems->SetConstrainChildrenCount(count > 5 || areAlone ? std::max(4, (count + 1) / 2) : 0);
@@ -49,5 +50,5 @@ void BankBigItemPanel::AddTimed(const ItemCount& entry, const TimeGroup& group) 
     topPanelHolder->SetActive(true);
     group.holder->SetActive(true);
     group.time->Set(TextFormatting::GetCharNumericTime(entry.Item()->ValueToTime() * entry.Count, true, 1));
-    AddChip(entry, group.items)->EnableCount(false); // its picture bears the sign for "without end"
+    AddChip(entry, group.items)->EnableCount(false); // the item's picture already has an infinity sign
 }

@@ -6,12 +6,13 @@ class AutoFlowLayout;
 class UIChipCountView;
 struct ItemCount;
 
-/// A pack of several things: its coins under the picture, and beside it what lasts for a time above what is
-/// counted. A group that it lacks leaves its room to the others.
+/// A row of the shop that sells several items at once. The number of coins stands below the picture. Beside
+/// the picture, boosters and lives that last for a time stand above the other items. A group without items
+/// takes no room.
 class BankBigItemPanel final : public BankSmallItemPanel {
     COMPONENT(BankBigItemPanel, BankSmallItemPanel)
 public:
-    /// Boosters, or lives, without end for a while.
+    /// The part of the row for boosters, or for lives, that are unlimited for some time.
     struct TimeGroup {
         Ref<Object> holder;
         Ref<Object> items;

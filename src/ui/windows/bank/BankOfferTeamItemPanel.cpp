@@ -19,6 +19,7 @@ void BankOfferTeamItemPanel::Init(UserOfferTeam* offerTeam) {
         page->Get<OfferTeamWindowPlashkaView>()->Init(offerTeam, id);
     }
     GameTime::EverySecond(this, [this, offer = Keep(offerTeam)] {
-        if (!offer->IsAvailable() && !Pointer::Held()) Owner()->Destroy(); // the rows below move up
+        // Not while the player presses something, because the rows below move up.
+        if (!offer->IsAvailable() && !Pointer::Held()) Owner()->Destroy();
     });
 }

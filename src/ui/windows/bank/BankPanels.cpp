@@ -85,7 +85,8 @@ void BankSmallItemOfferPanel::Init(const UserOffer& offer, Callback<> onBuyClick
             _amount->Set(position->Name());
         });
     GameTime::EverySecond(this, [this, offer = Ref(&offer)] {
-        if (Pointer::Held()) return; // the rows below would move under the finger
-        Owner()->SetActive(offer && offer->NeedShowBankItemInBank()); // it may be paid for, and on its way
+        if (Pointer::Held()) return; // the rows below would move while the player presses one of them
+        // Hidden after the offer's end, and while a purchase of it is being finished.
+        Owner()->SetActive(offer && offer->NeedShowBankItemInBank());
     });
 }

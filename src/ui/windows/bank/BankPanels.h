@@ -12,14 +12,14 @@ class UserBankItem;
 class UserBankPackItem;
 class UserOffer;
 
-// The rows of the bank. They only show, and hand the tap on to the window.
+// The rows of the shop. They only show what is sold: a tap on the button calls a function of the window.
 
-/// A picture, a line of text and a button.
+/// The base class of the shop's rows: a picture, a text and a button to buy.
 class BankBaseItemPanel : public Component {
     COMPONENT(BankBaseItemPanel, Component)
 protected:
     void Show(const std::string& iconPath, const std::string& price, Callback<> onBuyClick);
-    /// The position's price, and its former one.
+    /// Shows the picture, the position's price and, during a sale, its former price.
     void ShowPosition(const std::string& iconPath, const UserBankItem* position, Callback<> onBuyClick);
 
     Ref<Text> _amount;
@@ -27,10 +27,10 @@ protected:
 
 private:
     Ref<Image> _icon;
-    Ref<SalePriceView> _salePriceView; ///< optional
+    Ref<SalePriceView> _salePriceView; ///< null if the template has no former price
 };
 
-/// Coins for money.
+/// A row of the shop that sells coins for money.
 class BankSmallItemPanel : public BankBaseItemPanel {
     COMPONENT(BankSmallItemPanel, BankBaseItemPanel)
 public:
@@ -41,12 +41,13 @@ protected:
     virtual void Fill(const UserBankPackItem& pack);
 
 private:
-    // Both are optional.
+    // These two are null if the template lacks them.
     Ref<Object> noAdsBubble;
     Ref<Text> _popular;
 };
 
-/// Coins for an advert. Its button follows whether there is one.
+/// A row of the shop that gives coins for watching an advert. Its button is locked while no advert is
+/// available.
 class BankSmallAdvertItemPanel final : public BankBaseItemPanel {
     COMPONENT(BankSmallAdvertItemPanel, BankBaseItemPanel)
 public:
@@ -59,7 +60,7 @@ private:
     int _advertId = 0;
 };
 
-/// An offer that wants a place in the bank.
+/// A row of the shop for an offer that can also be bought there, such as the end of adverts.
 class BankSmallItemOfferPanel final : public BankBaseItemPanel {
     COMPONENT(BankSmallItemOfferPanel, BankBaseItemPanel)
 public:

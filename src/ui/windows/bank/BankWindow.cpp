@@ -79,7 +79,7 @@ void BankWindow::Init(ShopType shopType) {
     WhileOpen::Follow(
         this, [this] { return Game::User->BankPacks->NeedAdAlarm(_shopType == ShopType::NormalBank); },
         [this](bool isReady) {
-            if (isReady) DrawPanels(); // with what the advert pays
+            if (isReady) DrawPanels(); // now with the packs that an advert pays for
         });
 }
 
@@ -170,7 +170,7 @@ Promise<> BankWindow::OnBuyAdvertClick(Keep<UserBankPackItem> pack) {
     std::optional<UserBank::AdPurchase> got;
     try {
         got = co_await Game::User->Bank->BuyAd(pack);
-    } catch (...) { // there is nothing to show, and the player has been told why
+    } catch (...) { // without a watched advert, there is nothing to show
     }
     if (Exists()) Close();
     if (!got) co_return;

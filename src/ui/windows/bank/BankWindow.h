@@ -18,16 +18,18 @@ class Text;
 class UserOffer;
 class UserOfferTeam;
 
-/// The shop for money: a few packs at first, all of them on request, with the offers that want a place among
-/// them. It only starts a purchase; the purchase's context closes it and shows the goods.
+/// The shop. It shows a few packs at first, and all of them when the player taps "Show more". Offers that can
+/// also be bought here stand among the packs. The window only starts a purchase; the purchase's
+/// ShopMetaPayment closes the window and shows the goods.
 class BankWindow final : public AbstractWindow {
     COMPONENT(BankWindow, AbstractWindow)
 public:
     enum class ShopType { SoftMoney = 0, NormalBank = 1 };
 
-    /// The normal bank waits for the store's prices, and doesn't open when they fail to come.
+    /// Opens the shop. `NormalBank` sells for money, so it first waits for the store's prices, and doesn't
+    /// open if they don't come.
     static Promise<> Of(ShopType openShopType);
-    /// For a player who lacks something. Whatever it is, the normal bank has it.
+    /// Opens the shop for a player who lacks an item to pay with. The shop is the same for every item.
     static void OfItem(const Item* missing);
 
     ShopType WindowShopType() const { return _shopType; }
@@ -44,7 +46,7 @@ private:
     void DrawPanels();
     void DrawOffers();
     void AddOfferTeamPanel(UserOfferTeam* offerTeam);
-    /// At the end of the list; made when it isn't there yet.
+    /// Moves the row of a pack or an offer to the end of the list. Creates the row if there is none.
     template <class Thing>
     void Draw(Thing* thing);
     Object* MakePanel(UserBankPackItem* pack);
@@ -66,5 +68,6 @@ private:
     ShopType _shopType = ShopType::NormalBank;
     bool _showsAll = false;
     std::map<const Counted*, Ref<Object>> _panels;
-    int _newPanels = 0; ///< of this drawing: they come in one after another
+    /// How many rows the present call of `DrawPanels` has created; they pop up one after another.
+    int _newPanels = 0;
 };

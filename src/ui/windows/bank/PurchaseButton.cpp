@@ -11,7 +11,7 @@
 void PurchaseButton::MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick) {
     if (!button || !position) return;
     if (const auto* withIcon = dynamic_cast<ButtonTextIcon*>(button); withIcon && withIcon->Icon())
-        withIcon->Icon()->Owner()->SetActive(false); // the price has its own sign
+        withIcon->Icon()->Owner()->SetActive(false); // the price already has a currency sign
     WhileOpen::Follow(
         button, [position = Ref(position)] { return PriceOf(*position); },
         [button](const std::string& price) { button->SetText(price); });

@@ -7,14 +7,16 @@ class BasicButton;
 class ButtonText;
 class UserBankItem;
 
-/// What all buttons have in common that sell for money.
+/// Functions for buttons that sell something for money.
 class PurchaseButton {
 public:
-    /// The position's price becomes its label, and `onClick` all that it does. Nothing happens without the
-    /// button or the position.
+    /// Shows the position's price on the button, and makes `onClick` the button's only listener. Does nothing
+    /// if the button or the position is null.
     static void MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick);
-    /// "…" while the store is still starting: until then it has only a guess in dollars.
+    /// The position's price, or "…" while the store is starting: until then only an estimated price in
+    /// dollars is known.
     static std::string PriceOf(const UserBankItem& position);
-    /// Greys it until the purchase, see UserBank::Buy, has ended in any way.
+    /// Locks the button until the purchase has succeeded or failed. `purchase` is the promise of
+    /// UserBank::Buy.
     static void LockUntil(BasicButton* button, const Promise<>& purchase);
 };

@@ -1,4 +1,5 @@
-// What a purchase asks of any window, by its name.
+// The functions of the window system behind the calls of `PurchaseScreens`. A purchase names a window by its
+// class, because the window may be closed by then.
 
 #include "core/Game.h"
 #include "offers/payments/PurchaseScreens.h"

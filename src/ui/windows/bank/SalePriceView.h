@@ -5,12 +5,12 @@
 class Text;
 class UserBankItem;
 
-/// A former price, crossed out: Kit/SalePrice.
+/// A former price, which is crossed out. Its template is Kit/SalePrice.
 class SalePriceView final : public Component {
     COMPONENT(SalePriceView, Component)
 public:
     void SetPriceText(const std::string& text);
-    /// Shown only while the position has another, older price.
+    /// Shows the position's former price, or hides the view if there is none.
     void ShowFor(const UserBankItem* position);
 
 private:

@@ -53,7 +53,8 @@ void OfferInviteFriendsWindow::Init(UserOfferInviteFriends* offer) {
 void OfferInviteFriendsWindow::GoOn(UserOfferInviteFriends* offer) {
     if (offer->NeedShowIcon() && !offer->HasReward()) return;
     Close();
-    if (offer->NeedShowIcon()) offer->ShowMainWindow({}); // a friend has come: it pays, and opens this anew
+    // Gives the reward for a friend who has come, and opens this window again.
+    if (offer->NeedShowIcon()) offer->ShowMainWindow({});
 }
 
 void OfferInviteFriendsWindow::ShowReward(const UserOfferInviteFriends& offer) {

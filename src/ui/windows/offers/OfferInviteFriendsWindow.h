@@ -7,7 +7,8 @@ class OfferRewardView;
 class Slider;
 class UserOfferInviteFriends;
 
-/// Tells what friends bring, shows how many have come since the last goal, and shares the link.
+/// Shows the rewards for inviting friends, and how many friends have come since the last reward. A button
+/// shares the player's invitation link.
 class OfferInviteFriendsWindow final : public OfferWindow {
     COMPONENT(OfferInviteFriendsWindow, OfferWindow)
 public:

@@ -6,7 +6,8 @@ class ButtonText;
 class ItemCountList;
 class UserOfferNoAds;
 
-/// The end of adverts, by itself or together with presents. A purchase closes it, however that ends.
+/// Sells the end of adverts, alone or together with some items. Closes when a purchase has succeeded or
+/// failed.
 class OfferNoAdsWindow final : public OfferWindow {
     COMPONENT(OfferNoAdsWindow, OfferWindow)
 public:

@@ -5,7 +5,7 @@
 
 class ItemCountView;
 
-/// A reward in the room of one item: that item, or a chest for several. See Offers/Reward.
+/// Shows a single reward as its item, and several rewards as a chest. Its template is Offers/Reward.
 class OfferRewardView final : public Component {
     COMPONENT(OfferRewardView, Component)
 public:

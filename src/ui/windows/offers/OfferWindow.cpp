@@ -14,7 +14,7 @@ void OfferWindow::SetOffer(UserOffer* offer) {
 
 void OfferWindow::CloseWithOffer() {
     GameTime::EverySecond(this, [this] {
-        const bool isPressed = Pointer::Held(); // perhaps the button that buys
+        const bool isPressed = Pointer::Held(); // the player may be pressing the button to buy
         if (!_offer->IsAvailable() && !isPressed && !IsClosing()) Close();
     });
 }

@@ -6,7 +6,8 @@
 class BasicButton;
 class Text;
 
-/// The base of the windows about one offer: its title, and its countdown where the template has a "Timer".
+/// The base class of windows about one offer. Shows the offer's title and, if the template has a "Timer", the
+/// time that is left.
 class OfferWindow : public AbstractWindow, public IOfferWindow {
     COMPONENT(OfferWindow, AbstractWindow)
 public:
@@ -14,7 +15,8 @@ public:
 
 protected:
     void SetOffer(UserOffer* offer);
-    /// Within a second of the offer's end, or of a press that lasts longer.
+    /// Makes the window close when the offer ends. Checks that every second, but not while the player presses
+    /// something.
     void CloseWithOffer();
 
     Ref<Text> _title;

@@ -35,7 +35,8 @@ void CollectOfferBarIcon::AddListeners() {
                         return icon ? icon->OnDrop(count) : Promise<>::Resolved();
                     }};
     if (!Offer().CanGetReward()) return;
-    // The last run has ended before it could pay.
+    // The program ended before a full step had paid its reward. Pays it as soon as the menu is visible and no
+    // window is open.
     const auto isQuiet = [] {
         const bool isCovered = Game::Preloader && Game::Preloader->Owner()->ActiveSelf();
         return Game::IsLoaded && !isCovered && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
@@ -64,7 +65,8 @@ Promise<> CollectOfferBarIcon::CollectAllReward() {
         const int step = Offer().CurrentThresholdId();
         LogMessage("GetReward " + std::to_string(step));
         const std::vector<ItemCount> reward = co_await Offer().GetReward();
-        if (Offer().CurrentThresholdId() == step) co_return; // the profile knows no such step
+        // The saved game doesn't have this step, so it wasn't taken.
+        if (Offer().CurrentThresholdId() == step) co_return;
         _slider->UpdateVisual(false, true);
         if (!reward.empty()) co_await AbstractWindow::WhenClosed(TextRewardWindow::Of(reward));
         const LockHold lock = Locker::Hold(KEY_LOCK);

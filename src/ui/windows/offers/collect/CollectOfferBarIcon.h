@@ -5,8 +5,8 @@
 class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
-/// The bar of a collect offer at the top of the menu. After a level its chips fly in, the bar rises, and
-/// every step that is full is paid out, one after another.
+/// The progress bar of a collect offer, at the top of the menu. After a level the collected chips fly to the
+/// bar, and it rises. Each step that is full pays its reward, one after another.
 class CollectOfferBarIcon final : public OfferIcon, public IMultipliedReward {
     COMPONENT(CollectOfferBarIcon, OfferIcon)
 public:
@@ -22,7 +22,7 @@ private:
     Promise<> OnDrop(int count);
     Promise<> UpdateSlider();
     Promise<> CollectAllReward();
-    /// A developer's shortcut, while the keypad's multiply key is down: no windows, no rising bar.
+    /// Pays the rewards without windows and animations. For developers who hold the keypad's multiply key.
     Promise<> CollectAllRewardSilentlyDebug();
     Promise<> RaiseBar();
 

@@ -7,14 +7,15 @@ class ItemCountView;
 class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
-/// Presents a collect offer and its main prize. Whoever closes it enters the offer, and gets the gift for
-/// that. Its button also leads on to the next level.
+/// Presents a collect offer and its main prize. When the player closes the window, they take part in the
+/// offer, and get a gift for that. The window's button also opens the next level.
 class CollectOfferEnterWindow final : public OfferWindow {
     COMPONENT(CollectOfferEnterWindow, OfferWindow)
 public:
     static CollectOfferEnterWindow* Of(UserOfferCollectBase* offer);
 
-    /// The offer isn't entered: the game has no place for a gift now.
+    /// Closes the window without making the player take part. A level or a reload begins now, so the gift
+    /// couldn't be shown.
     void ForceClose() override;
 
 private:

@@ -12,7 +12,7 @@ class ScrollRect;
 class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
-/// One step in the list of a collect offer: its number on the line that joins them, and its reward.
+/// A row for one step of a collect offer, with the step's number and reward.
 class CollectStuffRewardView final : public Component {
     COMPONENT(CollectStuffRewardView, Component)
 public:
@@ -29,12 +29,13 @@ private:
     Ref<Object> _done, _current, _lock, _line;
 };
 
-/// All steps of a collect offer, the first at the bottom, scrolled to where the player is.
+/// Lists all steps of a collect offer, with the first one at the bottom, and scrolls to the player's present
+/// step.
 class CollectOfferRewardWindow final : public OfferWindow {
     COMPONENT(CollectOfferRewardWindow, OfferWindow)
 public:
     static CollectOfferRewardWindow* Of(UserOfferCollectBase* offer);
-    /// From 0 at the bottom to 1 at the top.
+    /// The scroll position at which this reward is visible: from 0 at the bottom to 1 at the top.
     static float VerticalPos(int rewardIndex, int rewardsTotal);
 
 private:

@@ -8,8 +8,8 @@
 
 class Object;
 
-/// One of these scenes, for a window of a collect offer: berries, a coffee grinder, or else the chip that is
-/// asked for.
+/// Adds the picture at the top of a collect offer's window: berries, a coffee grinder, or for any other chip
+/// that chip itself. The templates' names begin with `scenes`.
 Promise<> ShowCollectScene(std::string scenes, ChipType chip, Object* container);
-/// What both windows are framed in.
+/// The colour of the frame of a collect offer's windows.
 FrameColor CollectFrameColor(ChipType chip);

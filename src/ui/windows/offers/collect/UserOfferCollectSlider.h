@@ -10,14 +10,14 @@ class Text;
 class UIChipView;
 class UserOfferCollectBase;
 
-/// How far the current step of a collect offer has come: its chip, a bar, and its reward. See
-/// Offers/CollectSlider.
+/// Shows the progress of a collect offer's present step, with the chip to collect and the step's reward. Its
+/// template is Offers/CollectSlider.
 class UserOfferCollectSlider final : public Component {
     COMPONENT(UserOfferCollectSlider, Component)
 public:
-    /// With `needAnim` the bar rises from nothing.
+    /// Shows this offer's progress. With `needAnim`, the bar rises from 0.
     void Init(UserOfferCollectBase* offer, bool needAnim);
-    /// Resolved when the bar has come to rest. Once the offer is over it stays as it is.
+    /// Updates the bar. Resolved when it has stopped moving. Changes nothing if the offer is over.
     Promise<> UpdateVisual(bool needAnim, bool zeroProgress = false);
 
 private:

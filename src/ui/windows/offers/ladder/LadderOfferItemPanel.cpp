@@ -22,7 +22,7 @@ LadderOfferItemPanel::Layout LadderOfferItemPanel::LayOut(const std::vector<Item
     if (items.size() <= MAX_ITEMS_IN_ROW) return {.Shown = items};
     if (items.size() <= MAX_ITEMS_IN_CHEST) return {.Boxed = items};
 
-    // Coins are never boxed: they stand beside the box, however late they are listed.
+    // Coins are never in the chest: they stand beside it, even if they are last in the list.
     Layout layout;
     const auto isMoney = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsMoney1(); };
     std::ranges::copy_if(items, std::back_inserter(layout.Shown), isMoney);
@@ -50,7 +50,7 @@ void LadderOfferItemPanel::Init(const LadderStep& step, Callback<> onTake) {
     _btnTake->SetText(step.IsPaid() ? UserBank::Position(step.PackId)->Label() : Game::Localize("free"));
     _btnTake->SetOnClick(this, [this, onTake] {
         if (!_isLocked) return onTake();
-        // On its upper edge, where no item is in the way of the letters.
+        // The text appears at the panel's upper edge, where it covers no item.
         FloatingText::SpawnFloatingText(Owner()->ToWorld({0, Owner()->Size().y / 2}),
                                         Game::Localize("offer_ladder_hint_locked"));
     });
@@ -62,7 +62,8 @@ BasicButton* LadderOfferItemPanel::Button() const {
 
 void LadderOfferItemPanel::Unlock(bool atOnce) {
     _isLocked = false;
-    _btnTake->Get<IgnoresHastyTaps>()->SetEnabled(_step.IsPaid()); // a gift was tapped at this place
+    // A quick second tap on a free step must not buy the next one.
+    _btnTake->Get<IgnoresHastyTaps>()->SetEnabled(_step.IsPaid());
     _frame->SetActive(true);
     (atOnce ? Promise<>::Resolved() : _lock->Play("st_1")).Then(this, [this] {
         Util::SetActive(_lock, false);

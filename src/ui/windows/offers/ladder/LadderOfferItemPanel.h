@@ -9,7 +9,8 @@ class BasicButton;
 class ButtonText;
 class ItemCountList;
 
-/// One step in the ladder's window: its items, its price, and a padlock until its turn has come.
+/// One step in the window of the ladder offer: its items, its price, and a padlock until the player can take
+/// it.
 class LadderOfferItemPanel final : public Component {
     COMPONENT(LadderOfferItemPanel, Component)
 public:
@@ -18,15 +19,16 @@ public:
     struct Layout {
         std::vector<ItemCount> Shown, Boxed;
     };
-    /// A few items are all seen, four or five lie in a chest, and of more the best stand beside it.
+    /// Decides which items are visible and which lie in a chest. Up to three are visible, and four or five
+    /// lie in the chest. Of more than five, the best ones stand beside the chest.
     static Layout LayOut(const std::vector<ItemCount>& items);
 
-    /// Locked. `onTake` hears of taps once it is unlocked.
+    /// Shows the step with its padlock. `onTake` is called when the player taps the button after `Unlock`.
     void Init(const LadderStep& step, Callback<> onTake);
     const LadderStep& Step() const { return _step; }
     BasicButton* Button() const;
     void Unlock(bool atOnce);
-    /// The button gives way to a tick.
+    /// Replaces the button by a tick, with an animation.
     Promise<> InitForAnimDone();
 
 private:

@@ -7,20 +7,21 @@
 
 class LadderOfferItemPanel;
 
-/// The next three steps of the ladder. When the first is taken the others move up, and one more appears.
+/// Shows the next three steps of the ladder offer. When the player has taken the first one, the others move
+/// up, and another one appears.
 class LadderOfferWindow final : public OfferWindow {
     COMPONENT(LadderOfferWindow, OfferWindow)
 public:
     static constexpr std::size_t PANELS_COUNT_ON_SCREEN = 3;
 
-    /// Opens when the store is ready.
+    /// Opens the window when the store's prices are known.
     static Promise<> Of(Keep<UserOfferLadder> offer);
-    /// The first step was taken, and has given these.
+    /// Removes the first step, which the player has taken, and lets its items fly to their counters.
     Promise<> HidePanelAndUpdate(std::vector<ItemCount> items);
 
 private:
     void Init(UserOfferLadder* offer);
-    /// Gives those that it has added.
+    /// Adds steps until three are visible. Returns the added ones.
     std::vector<LadderOfferItemPanel*> FillUp();
     void TakeFirst();
 

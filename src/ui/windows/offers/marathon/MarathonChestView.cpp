@@ -18,7 +18,7 @@ void MarathonChestView::Show() {
 
 void MarathonChestView::SetReward(const std::vector<ItemCount>& reward) {
     _rewards->Init(reward);
-    _rewards->Get<ShrinkToFit>()->Fit(); // in its first frame a doubled reward would be too large
+    _rewards->Get<ShrinkToFit>()->Fit(); // otherwise, a doubled reward would be too large for one frame
 }
 
 Promise<> MarathonChestView::Open(bool byUser) {
@@ -31,7 +31,7 @@ Promise<> MarathonChestView::Open(bool byUser) {
 }
 
 void MarathonChestView::DropItems(const std::vector<ItemCount>& reward) {
-    if (DropController* drops = DropController::Current()) // the game may be loading anew
+    if (DropController* drops = DropController::Current()) // null while the game is being loaded again
         for (std::size_t i = 0; i < reward.size(); ++i)
             drops->DropItem(reward[i], _rewards->Views[i]->Owner()->Position());
     _rewards->Views.Clear();

@@ -8,23 +8,24 @@ class AbstractAnimationController;
 class BasicButton;
 class ItemCountList;
 
-/// One of the three chests of the day.
+/// One of the three chests from which the player chooses a daily reward.
 class MarathonChestView final : public Component {
     COMPONENT(MarathonChestView, Component)
 public:
     Ref<BasicButton> Button;
 
-    /// It falls into its place.
+    /// Plays the animation in which the chest appears.
     void Show();
     void SetReward(const std::vector<ItemCount>& reward);
-    /// The player's own comes first, and shines.
+    /// Opens the chest. The one that the player has chosen opens first, and shines.
     Promise<> Open(bool byUser);
-    /// What it shows flies to the counters.
+    /// Lets the items of this reward fly from the chest to their counters.
     void DropItems(const std::vector<ItemCount>& reward);
 
 private:
     Ref<AbstractAnimationController> _figure;
-    Ref<Object> _rewardsHolder; ///< the list fits its own scale to what it holds
+    /// The parent of `_rewards`; it can be scaled, while the list scales itself to fit its items.
+    Ref<Object> _rewardsHolder;
     Ref<ItemCountList> _rewards;
     Ref<Object> _glow;
 };

@@ -27,7 +27,7 @@ UserMarathonChests& Marathon() {
     return *Game::User->MarathonChests.Get();
 }
 
-/// Why so many chests can't be filled; "" when they can.
+/// The reason why there aren't enough rewards for this number of chests; empty if there are.
 std::string FaultOf(const UserMarathonChests& marathon, std::size_t chests) {
     const std::size_t others = marathon.OtherRewards.size();
     if (others == 0) return "Marathon OtherRewards is null";

@@ -9,8 +9,9 @@ class MarathonChestView;
 class TapToContinue;
 class Text;
 
-/// The present of the day, staged as a choice: whichever chest the player picks holds it, and the others show
-/// what might have been. An advert multiplies it. There is no way out but to take it.
+/// Gives the player a daily reward in one of three chests. Whichever chest the player chooses contains the
+/// same reward; the others show what else there might have been. The player can multiply the reward by
+/// watching an advert, and can't close the window without taking it.
 class MarathonChestsWindow final : public AbstractWindow {
     COMPONENT(MarathonChestsWindow, AbstractWindow)
 public:

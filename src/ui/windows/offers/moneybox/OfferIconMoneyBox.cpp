@@ -90,7 +90,7 @@ Promise<> OfferIconMoneyBox::AfterDrop() {
     co_await UserOfferMoneyBox::ShowWindow(&Offer(), {});
 }
 
-// --- What it shows ---
+// --- The number of coins ---
 
 void OfferIconMoneyBox::ValueUpdated(int value, bool force) {
     const int most = std::max(Offer().MaxCount, 1);

@@ -6,13 +6,15 @@ class AbstractAnimationController;
 class Slider;
 class UserOfferMoneyBox;
 
-/// The piggy bank at the top of the menu. Its bar follows the coins as they land, not as they are credited.
+/// The piggy bank at the top of the menu. Its bar rises only when the coins land in it, although they belong
+/// to the offer before that.
 class OfferIconMoneyBox final : public OfferIcon {
     COMPONENT(OfferIconMoneyBox, OfferIcon)
 public:
-    /// A level's coins fly in; with none it shakes them off. Before its first ones it introduces itself.
+    /// Lets the coins of a won level fly into the piggy bank. If `coins` is 0, because it is full, they
+    /// bounce off. With `isFirst`, the piggy bank first appears with an animation.
     Promise<> Drop(int coins, bool isFirst);
-    /// Its window follows the first coins, and those that have filled it.
+    /// Opens the money box's window after the first coins, and after those that have filled the box.
     Promise<> AfterDrop() override;
 
     void OnStart() override;

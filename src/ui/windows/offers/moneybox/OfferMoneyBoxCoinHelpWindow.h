@@ -6,7 +6,8 @@ class BasicButton;
 class Text;
 class UserOffer;
 
-/// How the money box works, in three pictures. The first time in a run they come one after another.
+/// Explains the money box in three pictures. When the window opens for the first time in a run of the
+/// program, the pictures appear one after another.
 class OfferMoneyBoxCoinHelpWindow final : public AbstractWindow {
     COMPONENT(OfferMoneyBoxCoinHelpWindow, AbstractWindow)
 public:

@@ -46,7 +46,7 @@ OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, c
 void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
     SetOffer(_box = offer);
     CloseWithOffer();
-    offer->OnWindowShow(); // however it opened, it needn't come by itself once more
+    offer->OnWindowShow(); // notes that the window was shown, so that it doesn't open by itself again
     WhileOpen::Follow(
         this, [offer] { return offer->BankPosition.Get(); },
         [this](const UserBankItem* position) {
@@ -61,7 +61,7 @@ void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
 }
 
 void OfferMoneyBoxCoinWindow::OnCountUpdate(int count) {
-    if (!CanClose) return; // it is being bought, and keeps its coins until it bursts
+    if (!CanClose) return; // during a purchase, the old number stays until the piggy bank bursts
     _count->Set(std::to_string(count));
     _capacity->Set(Format("{} / {}", count, _box->MaxCount));
     _bar->SetValue(static_cast<float>(count) / static_cast<float>(std::max(_box->MaxCount, 1)));
@@ -82,7 +82,7 @@ void OfferMoneyBoxCoinWindow::OnBuySuccess(Callback<Promise<>()> showReward) {
     CanClose = false;
     Burst().Finally(this, [this, showReward] {
         if (Game::ServerDataUpdater) Game::ServerDataUpdater->UnlockPaymentPromise();
-        if (!Exists() || IsClosing()) return; // by a reload
+        if (!Exists() || IsClosing()) return; // a reload has closed the window
         ForceClose();
         showReward().Then([] { return Game::Windows->WhenAllClosed(); }).Then([] {
             UserOfferMoneyBox::OpenWindowAfterOfferUpdate();
@@ -91,7 +91,7 @@ void OfferMoneyBoxCoinWindow::OnBuySuccess(Callback<Promise<>()> showReward) {
 }
 
 Promise<> OfferMoneyBoxCoinWindow::Burst() {
-    // The player has paid: the price and the offer's time no longer count.
+    // The player has paid, so the price and the offer's remaining time are hidden.
     _buyBtn->Owner()->SetActive(false);
     _clock->SetActive(false);
     _moneyBox->Play(SHAKE_ANIM, true);
@@ -106,7 +106,7 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _capacity->Set("");
     _bar->SetValue(0);
     for (const Component* left : std::initializer_list<Component*>{_bar, _moneyboxBtn})
-        left->Owner()->SetActive(false); // nothing is left to fill or to break
+        left->Owner()->SetActive(false); // there is nothing left to fill or to tap
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);

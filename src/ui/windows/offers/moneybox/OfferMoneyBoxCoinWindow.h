@@ -8,12 +8,14 @@ class ButtonText;
 class Slider;
 class UserOfferMoneyBox;
 
-/// The piggy bank with its coins and its price. Once it is paid for it rattles, and bursts.
+/// Shows the piggy bank with its coins and its price. When the player has paid, the piggy bank shakes and
+/// then bursts.
 class OfferMoneyBoxCoinWindow final : public OfferWindow {
     COMPONENT(OfferMoneyBoxCoinWindow, OfferWindow)
 public:
     static OfferMoneyBoxCoinWindow* Of(UserOfferMoneyBox* offer, const Json::Map& logParams = {});
-    /// `showReward` opens the window with the coins.
+    /// Bursts the piggy bank after its purchase, and then closes this window. `showReward` opens the window
+    /// with the coins.
     void OnBuySuccess(Callback<Promise<>()> showReward);
 
 private:

@@ -2,15 +2,15 @@
 
 #include "ui/windows/offers/packs/PackOfferWindow.h"
 
-/// The cook and the mouse at the stove, over what a newcomer gets.
+/// Sells the starter set, a pack for new players.
 class OfferStarterKitWindow final : public PackOfferWindow {
     COMPONENT(OfferStarterKitWindow, PackOfferWindow)
 public:
-    /// Opens when the store is ready.
+    /// Opens the window when the store's prices are known.
     static Promise<> Of(Keep<UserOfferStarterKit> offer);
 
 private:
     void Init(UserOfferStarterKit* offer);
 
-    Ref<Text> _titleRest; ///< the title's first word stands in a line of its own
+    Ref<Text> _titleRest; ///< the title without its first word, which has a line of its own
 };

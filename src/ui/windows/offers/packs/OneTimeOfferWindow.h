@@ -7,7 +7,7 @@
 class AbstractAnimationController;
 class ItemCountList;
 
-/// Asks whether a one-time offer is really to be given up. It is left only by an answer.
+/// Asks whether the player really gives up a one-time offer. Only "Yes" or "No" closes the window.
 class OfferRefuseWindow : public AbstractWindow {
     COMPONENT(OfferRefuseWindow, AbstractWindow)
 public:
@@ -17,11 +17,12 @@ private:
     Ref<BasicButton> _btnYes, _btnNo;
 };
 
-/// A pack that is held out once. It is left only by buying, or through its refuse window.
+/// Sells a pack that is offered only at one moment, such as after a lost level. Closes only when the player
+/// buys the pack, or confirms in an OfferRefuseWindow that they don't want it.
 class OneTimeOfferWindow : public PackOfferWindow {
     COMPONENT(OneTimeOfferWindow, PackOfferWindow)
 public:
-    /// The window of the offer's kind.
+    /// Opens the window that belongs to the offer's type; null if it is refused.
     static OneTimeOfferWindow* Of(UserOfferOneTimeAbstract* offer);
 
 protected:
@@ -34,7 +35,7 @@ private:
     Ref<BasicButton> _close;
 };
 
-/// Shows the boosters that last for a time in a row of their own, under that time.
+/// Sells the chef's pack. Boosters that last for a time have a row of their own, with that time below it.
 class OfferChiefPackWindow final : public OneTimeOfferWindow {
     COMPONENT(OfferChiefPackWindow, OneTimeOfferWindow)
 
@@ -44,7 +45,7 @@ class OfferChiefPackWindow final : public OneTimeOfferWindow {
     Ref<Text> _time;
 };
 
-/// Its items come out when the toaster has been charged.
+/// Sells the power set. The items appear after an animation in which a toaster is charged.
 class OfferElectroWindow final : public OneTimeOfferWindow {
     COMPONENT(OfferElectroWindow, OneTimeOfferWindow)
 
@@ -55,7 +56,8 @@ class OfferElectroWindow final : public OneTimeOfferWindow {
     Ref<AbstractAnimationController> _figure;
 };
 
-// The others differ only in their templates, and in their names for the analytics.
+// These windows differ only in their templates, and in their class names, by which the analytics tell them
+// apart.
 #define ONE_TIME_WINDOW(Name, Base)                                                                          \
     class Name final : public Base {                                                                         \
         COMPONENT(Name, Base)                                                                                \

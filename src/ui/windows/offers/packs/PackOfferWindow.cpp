@@ -20,7 +20,7 @@ static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) 
     const bool isSeen = object->ActiveSelf();
     object->SetActive(true);
     view->SetItemCount(item);
-    if (isSeen) return; // it only holds another item now
+    if (isSeen) return; // the view was visible before, and only shows another item now
     ScaleTween(object, object->Scale(), 0.3f)
         .From(Vector3())
         .Ease(Easing::OutBack)
@@ -42,7 +42,8 @@ void PackOfferWindow::ShowTerms() {
     _sale->Owner()->Parent()->SetActive(!_pack->Sale.empty());
     _salePriceView->ShowFor(_pack->BankItem);
     if (_pack->BankItem) _btnBuy->SetText(_pack->BankItem->Label());
-    if (_finest->Owner()->ActiveSelf()) ShowItems(); // the server has changed them
+    // The server has changed the offer while its items are visible.
+    if (_finest->Owner()->ActiveSelf()) ShowItems();
 }
 
 void PackOfferWindow::ShowItems() {

@@ -7,8 +7,8 @@ class ButtonText;
 class ItemCountView;
 class SalePriceView;
 
-/// The base of the windows that sell one pack: the sale's badge, the price, and places for coins and items.
-/// After a purchase it is closed by that purchase's context.
+/// The base class of windows that sell one pack: they show the discount, the price and the items. After a
+/// purchase, the purchase's OfferPackMetaPayment closes the window.
 class PackOfferWindow : public OfferWindow {
     COMPONENT(PackOfferWindow, OfferWindow)
 
@@ -16,11 +16,13 @@ protected:
     using Items = std::vector<ItemCount>;
 
     void Init(UserOfferPack* offer);
-    /// One kind of thing goes to the finest place, the rest to ShowOtherItems.
+    /// Shows one item in the best position, and passes all others to `ShowOtherItems`.
     void ShowItems();
-    /// As a rule the coins. In a pack without any it is what the pack names first.
+    /// True for the item that is shown in the best position: usually the coins. If a pack has no such item,
+    /// its first item is shown there.
     virtual bool IsFinest(const Item& item) const;
-    /// Into the places of the template, as far as they go.
+    /// Shows these items in the template's other positions. Items for which there is no position are left
+    /// out.
     virtual void ShowOtherItems(const Items& items);
 
 private:

@@ -5,7 +5,8 @@
 class OfferTeamWindowPlashkaView;
 class UserOfferTeam;
 
-/// The packs of the team's offer, one below the other. It stays open after a purchase.
+/// Shows the packs of the team's offer, one below the other. Closes after a purchase, when a window shows
+/// what was bought.
 class OfferTeamWindow final : public OfferWindow {
     COMPONENT(OfferTeamWindow, OfferWindow)
 public:

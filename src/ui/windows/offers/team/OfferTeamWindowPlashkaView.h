@@ -11,12 +11,12 @@ class Text;
 class UserBankItem;
 class UserOfferTeam;
 
-/// One pack of the team's offer, in its window or in the bank: what the buyer gets, what the team gets, and
-/// the price. See Offers/TeamPack.
+/// One pack of the team's offer, in the offer's window or in the shop: what the buyer gets, what the team
+/// gets, and the price. Its template is Offers/TeamPack.
 class OfferTeamWindowPlashkaView final : public Component {
     COMPONENT(OfferTeamWindowPlashkaView, Component)
 public:
-    /// It goes away when the offer has no pack of this number.
+    /// Shows the offer's pack with this number. Destroys the view if there is no such pack.
     void Init(UserOfferTeam* offer, int id);
 
 private:
