@@ -77,8 +77,8 @@ Promise<> OpenPage(std::string title, std::string address) {
     return page;
 }
 
-/// Shows a floating text that stays when the player goes from the menu to a level or back. Models call this,
-/// and their news, such as a purchase, doesn't belong to one screen.
+/// Shows a floating text that stays when the player goes from the menu to a level or back. Models use it for
+/// news that doesn't belong to one screen, such as a purchase.
 void FloatTextAt(Vector3 position, String text, bool fadeIn) {
     FloatingText* shown = FloatingText::SpawnFloatingText(position, text);
     if (!shown) return;

@@ -68,9 +68,9 @@ public:
     void CloseTopScreen();
     void CloseCommand() { CloseTopScreen(); }
     void CloseAllScreens(const std::string& tag = "");
-    /// Closes each window as soon as its `CanClose` is true. With `force`, closes all of them at once, even
-    /// if a creation lock is held: when a level starts or the game loads again, the objects that they show
-    /// are destroyed.
+    /// Closes each window as soon as its `CanClose` is true. Does nothing while a creation lock is held. With
+    /// `force`, closes all windows at once in any case: when a level starts or the game loads again, the
+    /// objects that they show are destroyed.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
     /// Resolved when all windows are closed, and no other one has opened by the next frame.

@@ -14,7 +14,7 @@
 
 class AbstractWindow;
 
-/// Supplies the queue with the offers and events of its standing entries. The base class has none.
+/// Supplies the queue with the offers and events that it may show. This base class has none.
 class PopupSources : public Counted {
 public:
     virtual PopupData* TeamBattle() const { return nullptr; }
@@ -30,7 +30,7 @@ public:
     struct Race {
         PopupData* event = nullptr;
         bool isAvailable = false;
-        bool isInited = false; ///< the player has joined
+        bool isInited = false; ///< true if the player has joined the race
         bool isCompleted = false;
         bool isCoolingDown = false; ///< true after a lost race, until the player may race again
     };
@@ -52,8 +52,8 @@ public:
     /// Resolved when the queue's present run has ended, or the last one if none is running.
     Promise<> QueueDeferred = Promise<>::Pending();
 
-    /// Adds the standing entries, which are about offers and events. Called whenever the game has been
-    /// loaded.
+    /// Adds an entry for each kind of offer and event that may show its window by itself. Called whenever the
+    /// game has been loaded.
     void Init();
     /// Runs the queue. Resolved when the queue is empty or was dropped. Rejected, with the queue unchanged,
     /// if a tutorial or a level is running, or if the game is still loading.

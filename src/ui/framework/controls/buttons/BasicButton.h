@@ -107,7 +107,7 @@ public:
     virtual void OnSelectAnimation();
     virtual void OnPressAnimationStart();
     virtual void OnPressAnimationFinished();
-    /// Repeats until `StopAnim` is called, and so does `StartGrowAnimation`.
+    /// Plays an animation that is repeated until `StopAnim` is called. So does `StartGrowAnimation`.
     virtual void StartBlinkAnimation(float duration);
     virtual void StartGrowAnimation();
     void StopAnim() { selectTween.Kill(); }

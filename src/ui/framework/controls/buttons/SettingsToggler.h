@@ -18,8 +18,8 @@ public:
     static constexpr float FADE_DURATION = 0.2f;
     using ValueChanged = std::function<void(bool)>;
 
-    /// Sets the caption, the value and the listener. The listener is called at each change, and once at once
-    /// with this first value.
+    /// Sets the caption, the value and the listener. The listener is called whenever a value is set,
+    /// beginning with this one.
     void Init(const std::string& caption, bool value, ValueChanged onValueChanged);
     void Init(bool value, ValueChanged onValueChanged);
     void Set(bool value);

@@ -22,8 +22,8 @@ public:
     using PageSelectFunction = std::function<void(Object*, bool isSelected, int index)>;
 
     /// Makes each button select its tab, and selects the default tab if `needSelect` is true. `owner` is the
-    /// window. It can pass functions that show which tab is selected; the usual ones lock and grey the
-    /// selected button, and activate only its page.
+    /// window. It can pass functions that show which tab is selected; the usual ones mark the selected button
+    /// and activate only its page.
     void Init(Counted* owner, ButtonSelectFunction buttonSelect = {}, PageSelectFunction pageSelect = {},
               bool needSelect = true);
     /// Shows the page with this index, and hides all others. An index outside the row hides all pages.

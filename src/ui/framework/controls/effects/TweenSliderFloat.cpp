@@ -56,7 +56,7 @@ void TweenSliderFloat::Set(float value, bool instant) {
     _tweenPromise.ResolveOnce();
     DisplayValue = value;
     if (!slider) slider = Get<Slider>();
-    // The listener that does this is missing until the bar is first active.
+    // Until the bar is first active, no listener passes the displayed value on to the slider.
     if (slider) slider->SetValue(value);
 }
 

@@ -13,7 +13,7 @@ public:
     enum class WiggleType { OnCircle = 0, InsideCircle = 1 };
 
     float Radius = 10;
-    float MoveSpeed = 20; ///< canvas units a second
+    float MoveSpeed = 20; ///< in canvas units per second
     WiggleType Wiggle = WiggleType::OnCircle;
     Easing Ease = Easing::Linear;
 

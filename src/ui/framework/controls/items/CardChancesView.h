@@ -5,8 +5,8 @@
 
 class Text;
 
-/// Shows the chances of getting cards with one star, with two stars and so on from a box of cards. Hidden if
-/// there is no such box among the rewards.
+/// Shows how likely it is that a card from a box has one star, two stars, and so on. Hidden if there is no
+/// box of cards among the rewards.
 class CardChancesView : public Component {
     COMPONENT(CardChancesView, Component)
 public:

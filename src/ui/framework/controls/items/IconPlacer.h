@@ -22,7 +22,8 @@ public:
     static Promise<Picture> LoadItemImage(Image* img, const Item* i, bool needCache = false);
 
     /// Shows a picture from the web. Also resolved without a picture: an empty address changes nothing, and
-    /// after a failed download the image stays invisible.
+    /// after a failed download the image stays invisible. Without `setBackToAlpha`, the image isn't hidden
+    /// during the download.
     static Promise<> LoadTexture(Image* img, const std::string& url, bool useCache = true,
                                  bool setBackToAlpha = true);
     static Promise<> LoadTexture(SpriteRenderer* renderer, const std::string& url, bool useCache = true,

@@ -18,12 +18,12 @@ class ItemCountView : public Component {
     COMPONENT(ItemCountView, Component)
 public:
     enum class ItemCountStyle {
-        COMMON = 0,    ///< 5
-        X = 1,         ///< x5
-        PLUS = 2,      ///< +5
-        SLASH = 3,     ///< 5/10
-        INFINITY_ = 4, ///< ∞
-        X_ON_TAPE = 5  ///< x5, on the ribbon if there is one
+        COMMON = 0,    ///< shows the number as "5"
+        X = 1,         ///< shows the number as "x5"
+        PLUS = 2,      ///< shows the number as "+5"
+        SLASH = 3,     ///< shows two numbers, as in "5/10"
+        INFINITY_ = 4, ///< shows "∞" in place of the number
+        X_ON_TAPE = 5  ///< shows the number as "x5", on a ribbon if the view has one
     };
     static constexpr const char* BASE_PATH = "img/"; ///< the folder of icons that replace an item's own
     static constexpr float TEXT_ALPHA_TIME = 0.25f;

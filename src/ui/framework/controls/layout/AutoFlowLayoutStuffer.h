@@ -13,7 +13,8 @@ public:
 
     void ResetOrder() { _current = 0; }
     bool CanAdd() const { return _current < layout.size(); }
-    /// Copies the object of this component into the next layout. Null if each layout already has its copy.
+    /// Copies the object to which `original` belongs into the next layout. Null if each layout already has
+    /// its copy.
     template <class T>
     T* Add(const T* original) {
         return CanAdd() ? Object::Copy(original->Owner(), layout[_current++]->Owner())->template Get<T>()

@@ -53,7 +53,7 @@ private:
     Ref<Object> _target;
 };
 
-/// Gives a picture the largest size that fits into its own object's rectangle, and centres it there.
+/// Gives `target` the largest size that fits into this component's own object, and centres it there.
 class ContentSizeScaler : public Component {
     COMPONENT(ContentSizeScaler, Component)
 public:

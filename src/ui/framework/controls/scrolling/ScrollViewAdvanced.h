@@ -38,7 +38,7 @@ public:
     /// `Container()`.
     void Init(const List& data, Counted* container = nullptr);
     void Clear();
-    /// Scrolls to this element at once, so that its position is that of the scroll view.
+    /// Scrolls to this element at once. The element's pivot then lies on that of the scroll view.
     void ScrollToItem(std::size_t index);
 
     /// Sets the prototypes of the placeholders and of the views, and hides them.

@@ -7,7 +7,8 @@
 class Image;
 class Text;
 
-// Components by which code reaches a text of a template, and with some also an icon or a caption beside it.
+// Components that give code access to a text of a template. Some of them also know an icon or a caption
+// beside the text.
 
 class TextHolder : public Component {
     COMPONENT(TextHolder, Component)

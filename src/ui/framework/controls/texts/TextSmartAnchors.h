@@ -7,8 +7,8 @@
 class TextSmartAnchors : public Component {
     COMPONENT(TextSmartAnchors, Component)
 public:
-    /// True to shift the part, so that an anchor of 1 is the edge of the largest square in the rectangle's
-    /// middle.
+    /// True to measure from the right or upper edge of the largest square in the rectangle's middle, and not
+    /// from the rectangle's own edge.
     bool anchorToSquare = true;
     Ref<Object> parent;
     Vector2 anchorMin;
