@@ -33,7 +33,7 @@ Promise<> LadderOfferWindow::Of(Keep<UserOfferLadder> offer) {
     auto* window = Game::Windows->ScreenChange<LadderOfferWindow>(OtherWindows::Close,
                                                                   [&](auto* made) { made->Init(offer); });
     if (!window) co_return;
-    // For one second, so that a hasty tap buys nothing.
+    // Input is locked for one second, so that a hasty tap buys nothing.
     const LockHold lock = Locker::Hold("LadderOfferWindowInit");
     co_await DelayedCall::Wait(1, window);
 }
