@@ -19,8 +19,8 @@ class UserOffer;
 class UserOfferTeam;
 
 /// The shop. It shows a few packs at first, and all of them when the player taps "Show more". Offers that can
-/// also be bought here stand among the packs. The window only starts a purchase; the purchase's
-/// ShopMetaPayment closes the window and shows the goods.
+/// also be bought here stand among the packs. The window only starts a purchase for money: the purchase's
+/// MetaPayment closes the window and shows the goods.
 class BankWindow final : public AbstractWindow {
     COMPONENT(BankWindow, AbstractWindow)
 public:
