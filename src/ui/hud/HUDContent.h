@@ -16,7 +16,8 @@ class ProgressWheelSlider;
 class ResourcePanel;
 class UserProfileButton;
 
-/// The root of the HUD's template: it gathers the panels, and passes on what others ask of the main tab.
+/// The root of the HUD's template. Gives access to the HUD's panels, and forwards calls to the menu's main
+/// tab.
 class HUDContent : public Component {
     COMPONENT(HUDContent, Component)
 public:
@@ -32,21 +33,23 @@ public:
     Ref<::BonusChestBalloon> BonusChestBalloon;
     Ref<::ProgressWheelSlider> ProgressWheelSlider;
 
-    /// Shows the panels that belong to this face of the HUD.
+    /// Shows the panels that belong to this state of the HUD, and hides the others.
     void ShowState(HudState state);
 
-    // --- The main tab; see MainScreen ---
+    // --- Calls to the menu's main tab; see MainScreen ---
     MainScreen* MainTab() const;
     void UpdateMainButtons(bool fakeLocation = false);
     Promise<> UpdateMainButtonsAnim();
     void SetUpdateMainButtonsLock(bool locked);
-    /// A spark flies from each of these places of the world to the tasks' button.
+    /// Lets a spark fly from each of these world positions to the button of the tasks. Resolved when the last
+    /// spark has landed.
     Promise<> ShowParticlesFromLocation(const std::vector<Vector3>& positions);
 
 private:
     Promise<> FlySpark(Vector3 from, float delay);
 
     Template _locationParticles;
-    /// The counters stay active outside the menu, unseen, so that a window can lift one.
+    /// Holds the counters of lives, coins and stars. Outside the menu the group is transparent, but not
+    /// inactive, so that a window can show a single counter (ResourcePanel::AddToWindow).
     Ref<CanvasGroup> _topBar;
 };

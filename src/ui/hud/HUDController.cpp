@@ -43,13 +43,14 @@ void HUDController::Free() {
     if (DropController) DropController->Free();
     DropController = nullptr;
     if (Content) Content->OffersController->Clear();
-    // At once: who hears an answer in this frame must not find a part of it without the rest.
+    // Destroyed now, and not at the end of the frame: a server's answer in between would reach panels that
+    // can't find the rest of the HUD any more.
     if (Content) Content->Owner()->DestroyNow();
     Content = nullptr;
     Util::DestroyAllChildren(_hudTopLayerNotSafe);
     Util::DestroyAllChildren(_hudTopLayer);
 
-    // A reload may come in the middle of a show for which the HUD has stepped back.
+    // A reload can interrupt a show that has hidden the HUD or put it below the board.
     _alphaTween.Kill();
     _canvasGroup->alpha = _targetAlpha = 1;
     _canvasGroup->interactable = true;
@@ -90,7 +91,7 @@ float HUDController::Alpha() const {
 }
 
 Promise<> HUDController::DoFade(bool show) {
-    // A fade-out that was asked for in this frame has not lowered the alpha yet.
+    // A fade-out that began in this frame hasn't changed the alpha yet, so the target alpha counts, too.
     const bool needed = show ? Alpha() < 1 || _targetAlpha < 1 : Alpha() >= 1;
     if (!needed) return Promise<>::Resolved();
 

@@ -10,28 +10,29 @@ class CanvasGroup;
 class DropController;
 class HUDContent;
 
-/// The interface that stays while windows come and go: which of its faces is shown, and the layers over it.
-/// It lives for the whole run; its content is built anew by each load of the game.
+/// The interface that stays while windows come and go: the menu, the panels around the board, and the layers
+/// above all windows. The HUD exists as long as the program runs; its content is created anew at each loading
+/// of the game.
 class HUDController : public Component {
     COMPONENT(HUDController, Component)
 public:
     static constexpr float ALPHA_CHANGE_TIME = 0.3f;
     static inline Observable<HudState>& CurrentState = Game::HudState;
 
-    /// Puts the HUD on the main canvas, with the input lock, the spinner and the scene behind the menu, and
-    /// makes them known to Game.
+    /// Creates the HUD on the main canvas, together with the input lock, the spinner and the scene behind the
+    /// menu, and stores each of them in Game.
     static HUDController* Open(Object* mainCanvas);
 
-    /// None before InitHud and after Free.
+    /// Null before InitHud and after Free.
     Ref<HUDContent> Content;
     Service<::DropController> DropController;
 
-    /// Builds the content, once for each load.
+    /// Creates the content. Called at each loading of the game; does nothing if there is content already.
     void InitHud();
-    /// Takes away the content and whatever lies on the top layers.
+    /// Destroys the content and everything on the layers above the windows.
     void Free();
 
-    // --- Its faces; followers of CurrentState hear of every call ---
+    // --- States of the HUD; each call notifies the observers of CurrentState ---
     void SetMenu() { SetState(HudState::Menu); }
     void SetGame() { SetState(HudState::Game); }
     void SetEditor() { SetState(HudState::Editor); }
@@ -40,21 +41,22 @@ public:
     /// Resolved when the menu is on its main tab.
     Promise<> WhenMainScreenOpened();
 
-    // --- Fades of the content; each is over when it has ended or another takes its place ---
+    // --- Fades of the content; each promise resolves when its fade ends or is replaced by another ---
     Promise<> Show() { return DoFade(true); }
-    /// Does nothing to a HUD that isn't fully shown.
+    /// Fades the content out. Does nothing unless the content is fully visible.
     Promise<> Hide() { return DoFade(false); }
     Promise<> DoFade(bool show);
     void ChangeAlphaTween(float alpha, Callback<> onComplete = {});
     float Alpha() const;
 
-    // --- Its place in the drawing order: it steps back while a booster is aimed at the board ---
+    // --- Drawing order: the HUD lies below the board while the player aims a booster at a cell ---
     void SetOrderAboveField() { SetLayer(SortingLayer::Foreground); }
     void SetOrderUnderField() { SetLayer(SortingLayer::Default); }
 
-    /// Above all windows, within what no notch covers: floating texts, hints, rewards that fly.
+    /// The layer above all windows for floating texts, hints and flying rewards. It covers only the safe area
+    /// of the screen, without the notch.
     Object* HudTopLayer() const { return _hudTopLayer; }
-    /// The same over the whole screen.
+    /// A layer above all windows that covers the whole screen, even beside a notch.
     Object* HudTopLayerNotSafe() const { return _hudTopLayerNotSafe; }
     Object* HudHintsLayer() const { return _hudHintsLayer; }
 

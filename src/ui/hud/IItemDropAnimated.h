@@ -2,7 +2,7 @@
 
 #include "engine/core/Geometry.h"
 
-/// What a reward flies to: it says where it is, and shows that something has arrived.
+/// The target of a flying reward. Gives its own position in the world, and is told when a reward has arrived.
 class IItemDropAnimated {
 public:
     virtual void OnItemDropArrival() = 0;

@@ -2,7 +2,7 @@
 
 class Item;
 
-/// Shows the player's face with this avatar, or in this frame.
+/// A view that shows the player's picture with an avatar or a frame that the player could get.
 class IProfileItemView {
 public:
     virtual void ShowItem(const Item* item) = 0;

@@ -3,8 +3,8 @@
 #include "engine/core/Promise.h"
 #include "engine/scene/Component.h"
 
-/// Opens the store's review dialog after a won level, when the server has asked for that. The request holds
-/// for one level, whatever its outcome.
+/// Opens the store's dialog for a review after a won level, if the server has asked for it. The server's
+/// request only counts for the next level, whether that is won or lost.
 class RateUsController : public Component {
     COMPONENT(RateUsController, Component)
 public:
@@ -13,7 +13,8 @@ public:
 
     void OnLevelEnd(bool isWin, int levelId);
     Promise<> ShowRateUs();
-    /// Asks the store beforehand, so that the dialog comes without a wait. A refusal is only logged.
+    /// Asks the store to prepare the dialog for a review, so that the dialog opens without delay later. A
+    /// failure is only logged.
     Promise<> PrepareRateUs();
     static bool NeedRateUsOnLevel(int levelId);
 

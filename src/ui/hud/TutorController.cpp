@@ -19,12 +19,13 @@
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 
 TutorController::TutorController() {
-    // What they lead to may be done already in the other game, or be out of reach.
+    // In the server's saved game, the task that a running tutorial explains may be done already, or not be
+    // open yet.
     if (Game::Server) Game::Server->ProfileUpdated.Add(this, &TutorController::FreeLeadingTutors);
 }
 TutorController::~TutorController() = default;
 
-// --- The schedule ---
+// --- Which tutorials are tried, and in which order ---
 
 Promise<> TutorController::OnInMenu() {
     CheckStartGameWindowTutors();
@@ -64,7 +65,7 @@ bool TutorController::HasOpenedLoadProgressWindows() {
 Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
     if (IsAlreadyActiveByName(tutor->ToString()) || !Game::User) return Promise<>::Pending();
     if (AbstractSaveTutor::WasTutor(tutor->KeyToSave)) return Promise<>::Resolved();
-    if (!Game::IsInMenu()) return Promise<>::Resolved(); // a newcomer's game starts with a level
+    if (!Game::IsInMenu()) return Promise<>::Resolved(); // a new player begins in level 1, not in the menu
 
     _activeTutors.push_back(tutor);
     if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue("tutor " + tutor->ToString());
@@ -72,7 +73,7 @@ Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
     return tutor->EndPromise;
 }
 
-// --- Those that run ---
+// --- Running tutorials ---
 
 bool TutorController::IsAnyTutorLeading() const {
     return !std::ranges::all_of(_activeTutors, [](const auto& tutor) { return tutor->IsWaiting(); });

@@ -8,21 +8,23 @@
 
 class AbstractSaveTutor;
 
-/// Decides when the menu's tutorials run, and knows those that do. While one is active no window comes by
-/// itself and the back key does nothing. Each load of the game has its own.
+/// Decides when the menu's tutorials run, and keeps a list of those that run. While any of them
+/// runs, no window opens by itself. Each loading of the game creates a new controller.
 class TutorController : public Counted {
 public:
     TutorController();
     ~TutorController() override;
 
-    /// Runs the tutorials that are due, one after another. Those that wait for the start window aren't waited
-    /// for. Rejected once it is disposed.
+    /// Runs the menu's tutorials that are due, one after another, and resolves after the last one. Tutorials
+    /// about the start window run beside them. Rejected after Dispose.
     Promise<> OnInMenu();
     Promise<> OnGameStart() { return OnInMenu(); }
-    /// Presents the booster that a win has unlocked.
+    /// After a won level, opens the window of the booster that the player's new level unlocks, if there is
+    /// one.
     Promise<> OnLevelEnd(bool isWin);
 
-    /// Over when the tutorial is; never, if one of its kind runs already.
+    /// Starts a tutorial of class T if the player needs it, and resolves when the tutorial ends. Never
+    /// resolves if such a tutorial runs already. Rejected after Dispose.
     template <class T>
     Promise<> TryRunTutor(bool isTutorNeed = T::IsTutorNeed()) {
         if (_disposed) return Promise<>::Rejected();
@@ -30,7 +32,8 @@ public:
     }
 
     virtual bool IsAnyTutorActive() const { return !_activeTutors.empty(); }
-    /// One is leading the player through its steps, not just waiting for its window.
+    /// True if a tutorial is leading the player through its steps. Tutorials that still wait for their window
+    /// don't count.
     bool IsAnyTutorLeading() const;
     AbstractSaveTutor* GetFirstActiveTutor() const;
     AbstractSaveTutor* GetTutorBySaveKey(std::string_view key) const;
@@ -39,13 +42,14 @@ public:
 
     void FreeActiveTutorByName(std::string_view name, bool needSave);
     void FreeActiveTutorByKey(std::string_view key, bool needSave);
-    /// All whose key contains it.
+    /// Ends all running tutorials whose key contains `keyMask`. With `needSave` they are saved as seen.
     void FreeActiveTutorByKeyMask(std::string_view keyMask, bool needSave);
     void FreeAllTutors() { FreeActiveTutorByKeyMask("", false); }
-    /// A level has started from a window that came over one of them, or the player goes on with another saved
-    /// game. They come again another time.
+    /// Ends the tutorials that are leading the player, without saving them as seen, so that they run again
+    /// later. Called when a level starts, and when the player's saved game is replaced by the server's.
     void FreeLeadingTutors();
-    /// Those that are cut off come again another time.
+    /// Ends all tutorials, and lets no other start. Those that weren't finished run again after the next
+    /// loading of the game.
     void Dispose();
 
 private:
@@ -54,7 +58,7 @@ private:
     static bool HasOpenedLoadProgressWindows();
     Promise<> Run(Keep<AbstractSaveTutor> tutor);
     Promise<> CheckStartGameWindowTutors();
-    /// Its window comes when the level's rewards have landed.
+    /// Opens the window of a newly unlocked booster when the level's rewards have landed.
     Promise<> CheckBoostTutor();
     void OnTutorEnd(const AbstractSaveTutor* tutor);
 

@@ -2,8 +2,8 @@
 
 #include "ui/hud/counters/ResourcePanel.h"
 
-/// The lives, with the time until the next one or until endless ones run out, and the team's gifts that are
-/// kept for later.
+/// The counter of lives, with the time until the next life or until endless lives run out. A badge counts the
+/// spare lives that the player can use later.
 class LivesPanel : public ResourcePanel {
     COMPONENT(LivesPanel, ResourcePanel)
 public:
@@ -19,7 +19,7 @@ private:
     void Update(bool anim);
 
     Ref<Text> _text;
-    Ref<Text> _extraLives; ///< on a badge of its own
+    Ref<Text> _extraLives; ///< number of spare lives, on a badge
     Ref<Object> _plusButton;
 
     Subscription _tick;

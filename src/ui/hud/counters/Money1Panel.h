@@ -3,13 +3,15 @@
 #include "core/GameEvents.h"
 #include "ui/hud/counters/ResourcePanel.h"
 
-/// The coins. It leads to the bank, and bears a dot while an advert there gives some.
+/// The counter of coins. A tap opens the shop. A dot appears while the player can watch an advert for coins
+/// there.
 class Money1Panel : public ResourcePanel {
     COMPONENT(Money1Panel, ResourcePanel)
 public:
-    /// For the bank's own counter: no dot and no plus from now on.
+    /// Removes the dot and the plus sign permanently. The counter in the shop, for example, needs neither.
     void HideIcons();
-    /// Above a window it leads nowhere, and has neither until it is back.
+    /// Shows the counter above the windows until AddBackToHud. Meanwhile the dot and the plus sign are
+    /// hidden, and taps on the counter do nothing.
     void AddToWindow() override;
     void AddBackToHud() override;
 

@@ -11,15 +11,15 @@ class BasicButton;
 class Image;
 class Text;
 
-/// A counter of the top bar or of a window: a number, an icon that pulses when it rises, and a button that
-/// leads to more.
+/// A counter in the top bar or in a window: a number, an icon that pulses when the number rises, and a button
+/// that offers more of the same resource.
 class ResourcePanel : public Component, public IItemDropAnimated {
     COMPONENT(ResourcePanel, Component)
 public:
-    /// Where the icon is, in the world.
+    /// The centre of the icon, in world space.
     Vector3 FloatingPosition() const;
     Vector3 GetPositionGlobal() const override { return FloatingPosition(); }
-    /// The pulse comes from the rising number.
+    /// Does nothing, because the icon pulses anyway when the number rises.
     void OnItemDropArrival() override {}
 
     const std::string& Shown() const;
@@ -27,19 +27,20 @@ public:
     void SetupButtonClicks(Callback<> onClick);
     virtual void SetButtonsNotClickable();
 
-    /// Shows it above the windows, also during a level, until AddBackToHud.
+    /// Shows this counter above the windows, even during a level, until AddBackToHud is called.
     virtual void AddToWindow();
     virtual void AddBackToHud();
-    /// Icon and button grow out of nothing, each at its own time.
+    /// Scales the icon and the button from nothing to full size. Each has its own start and duration, in
+    /// seconds.
     void AppearTween(float iconStart, float iconDuration, float btnStart, float btnDuration);
 
     void OnCreated() override;
     void OnLateUpdate() override;
 
 protected:
-    /// The count that it follows, if it follows one.
+    /// The number that this counter observes and shows. Null if only calls of SetAmount change the counter.
     virtual Observable<std::int64_t>* Property() const { return nullptr; }
-    /// What a tap on the button does until somebody says otherwise.
+    /// Called at a tap on the button, unless SetupButtonClicks has set another action.
     virtual void OnAddClick() {}
 
     Ref<Text> amount;
@@ -54,7 +55,8 @@ private:
     float iconScaleTime = 0.5f;
 
     std::optional<std::int64_t> _amount;
-    /// As it was last seen. A reward that is credited and held back within one frame is no rise.
+    /// The number at the end of the last frame. Only a rise above this number makes the icon pulse: within a
+    /// frame, a reward may be added and hidden again until it has flown in.
     std::optional<std::int64_t> _seenAmount;
     Tween _pulse;
     Tween _appearance;

@@ -2,7 +2,7 @@
 
 #include "ui/hud/counters/ResourcePanel.h"
 
-/// The stars. A tap tells how to get more.
+/// The counter of stars. A tap tells the player how to get more stars.
 class StarsPanel : public ResourcePanel {
     COMPONENT(StarsPanel, ResourcePanel)
 protected:
@@ -10,5 +10,5 @@ protected:
     void OnAddClick() override;
 
 private:
-    bool _fromWindow = false; ///< it lies on a window, which stays open
+    bool _fromWindow = false; ///< true for the counter in a window, which stays open after a tap
 };

@@ -3,7 +3,8 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
-/// Swells and shrinks as long as it is switched on: for marks that want attention.
+/// Makes its object grow and shrink again and again while the component is enabled, to draw attention to a
+/// badge.
 class BlinkScaleTweener final : public Component {
     COMPONENT(BlinkScaleTweener, Component)
 
@@ -14,7 +15,7 @@ public:
 private:
     Vector3 scaleStart{1, 1, 1};
     Vector3 scaleEnd{1.5f, 1.5f, 1.5f};
-    float time = 0.5f; ///< of one way
+    float time = 0.5f; ///< seconds for growing, and as many for shrinking
     Easing Ease;
 
     Tween _scaleTween;

@@ -49,7 +49,8 @@ float Around(float value, float amplitude) {
     return Random::Real(value - amplitude, value + amplitude);
 }
 
-/// A window that opens from now on covers the HUD, and so what is on its way there.
+/// Puts a flying object below the windows as soon as another window opens, because that window also covers
+/// the counter to which the object flies.
 void LetNewWindowsCover(Object* object) {
     if (Game::Windows)
         Game::Windows->WindowOpenEvent.Add(
@@ -81,7 +82,7 @@ Vector2 DropController::InLayer(Vector3 world) const {
     return Layer()->ToLocal(world);
 }
 
-// --- One flight ---
+// --- The flight of one object ---
 
 TweenSequence DropController::TweenTransform(Object* object, Vector2 from, Vector2 to,
                                              const FlightPlan& plan) {
@@ -110,7 +111,8 @@ TweenSequence DropController::TweenTransform(Object* object, Vector2 from, Vecto
 }
 
 void DropController::Carry(const Flight& flight, bool isFake) {
-    // After a reload the player is another one, who never saw this take off.
+    // Start and end of a flight are reported to the same UserItems: a reload in between creates new ones,
+    // which know nothing of this flight.
     const Ref<UserItems> items = !isFake && Game::User ? Game::User->Items.Get() : nullptr;
     if (items) items->OnDropStart(flight.cargo);
     _floatingItems.push_back(flight);
@@ -136,7 +138,7 @@ void DropController::Free() {
     }
 }
 
-// --- Items ---
+// --- Flights of items ---
 
 void DropController::DropItems(const std::vector<ItemCount>& items, Vector3 from, bool needUp,
                                int moneyPiles) {
@@ -183,7 +185,7 @@ void DropController::FlyView(const ItemCount& item, Object* view, Vector3 from, 
     Carry({view, item, TweenTransform(view, InLayer(from), InLayer(to), plan)}, false);
 }
 
-// --- Coins ---
+// --- Flights of coins ---
 
 std::vector<int> DropController::SplitIntoPiles(int count, int piles) {
     if (count < 1) return {};
@@ -231,7 +233,7 @@ void DropController::Flash(const Object& pile) const {
     flash->Destroy(FlashTime);
 }
 
-// --- Stars ---
+// --- Flights of stars ---
 
 Promise<> DropController::DropSpecialStar(int count, Vector3 from, Vector3 to, const StarFlight& flight) {
     const Item* star = Game::Static->Items->Star();
@@ -274,7 +276,7 @@ Tween DropController::FlyStar(const ItemCount& star, Vector2 from, Vector2 to, c
     return tween;
 }
 
-// --- What is only seen ---
+// --- Effects that carry no reward ---
 
 Promise<> DropController::DropClip(Object* clip, Vector3 from, Vector3 to, bool needUp) {
     clip->MoveTo(Layer());
@@ -288,7 +290,7 @@ void DropController::DropText(const std::string& text) {
     if (_hud->Content) Utils::ShowFloatingText(_hud->Content->Owner()->Position(), text);
 }
 
-// --- Targets ---
+// --- Where rewards fly to ---
 
 IItemDropAnimated* DropController::GetTargetObj(const Item* item) const {
     return item && _hud && _hud->Content ? DropTargets::Find(*item, *_hud->Content) : nullptr;

@@ -10,33 +10,35 @@ class HUDController;
 class IItemDropAnimated;
 class Object;
 
-/// How an object flies. Points are in its parent's space.
+/// Options for the flight of an object. Positions are in the local space of the object's parent.
 struct FlightPlan {
-    bool needUp = false; ///< it hops aside before it sets off
+    bool needUp = false; ///< the object first hops a short way aside
     bool needRandTime = true;
-    bool fades = false;       ///< it fades where it would set off
-    float randomizeSpawn = 0; ///< it starts up to so far from its point
+    bool fades = false;       ///< the object fades out instead of flying to a target
+    float randomizeSpawn = 0; ///< greatest random offset of the start, on each axis
     float speedUp = 1;
     std::optional<Vector2> bezierControlPoint;
-    std::optional<float> customDuration; ///< of the hop
+    std::optional<float> customDuration; ///< seconds of the hop that `needUp` adds
 };
 
-/// What goes with stars that fly one after another.
+/// Options for stars that fly one after another.
 struct StarFlight {
     std::optional<Vector2> destScale;
-    Callback<> onDropStart; ///< for each star
+    Callback<> onDropStart; ///< called as each star sets off
     Callback<> onDropEnd;
-    Ref<Component> target; ///< an IItemDropAnimated that each star lands on
+    Ref<Component> target; ///< an IItemDropAnimated that is told when each star lands
     float speedUp = 1;
-    /// The player has paid them already: the counter goes back up, and falls as each star leaves.
+    /// True if the player has already paid with these stars. The counter then shows them once more, and falls
+    /// as each star sets off.
     bool needRemoveStars = false;
 };
 
-/// Lets rewards fly over everything to the part of the HUD that counts them. The player owns them before they
-/// take off: a flight only keeps its amount out of the counter until it ends, however it ends.
+/// Lets rewards fly above everything to the counter, button or tab that stands for them. The player owns the
+/// rewards before they set off: the counter only hides them until the flight ends or is cut off.
 ///
-/// Points are in the world; a start of zero is the middle of the screen. A target of zero means that there is
-/// none: an item then fades where it is, and of coins only the sum is shown.
+/// Positions are in world space. In DropItem and DropItems, a start of zero means the middle of the screen. A
+/// target of zero means that there is no target: items then fade out where they are, and of coins only the
+/// sum is shown.
 class DropController : public Counted {
 public:
     static constexpr const char* TAG = "[DropController]";
@@ -44,43 +46,47 @@ public:
     static constexpr float DROP_ITEM_TIME = 1, DROP_ITEM_RND_AMPLITUDE = 0.1f;
     static constexpr float MIN_DROP_LAY_TIME = 0.1f, MAX_DROP_LAY_TIME = 0.2f;
 
-    /// The HUD's; null while there is none.
+    /// The HUD's controller for flying rewards. Null while the HUD has no content.
     static Ref<DropController> Current();
-    /// Something in the top layer that belongs to the HUD, which windows cover.
+    /// Puts an object of the HUD's top layer below all windows, in the drawing order.
     static void PutUnderWindows(Object* object);
     explicit DropController(HUDController* hud);
 
-    // --- Items. Coins fly in piles: as many as suit their number, unless it is said. ---
+    // --- Items. Coins fly in `moneyPiles` piles; if that is 0, the number of piles depends on the sum. ---
     void DropItems(const std::vector<ItemCount>& items, Vector3 from = {}, bool needUp = false,
                    int moneyPiles = 0);
     void DropItem(const ItemCount& item, Vector3 from = {}, bool needUp = false, bool bonus = false,
                   int moneyPiles = 0);
     void DropItem(const ItemCount& item, Vector3 from, Vector3 to, bool needUp, bool bonus = false,
                   int moneyPiles = 0);
-    /// The caller's own object flies, and is destroyed where it lands. Coins leave it where it is.
+    /// Lets the caller's object fly to the item's counter, and destroys the object there. For coins, piles of
+    /// coins fly instead, and the object stays.
     void DropItemsWithTransform(const ItemCount& item, Object* object, Vector3 from, bool needUp = false);
-    /// Gives the flight of each pile. Fake ones leave the counter alone.
+    /// Lets coins fly in piles, and gives the tween of each pile. With `isFake` the player's counter of coins
+    /// doesn't change.
     std::vector<Tween> DropSpecialMoney1(int count, int piles, Vector3 from, Vector3 to,
                                          bool showCurrency = true, bool isFake = false);
-    /// Resolved a frame after the last star has landed; rejected when one of them is taken away.
+    /// Lets stars fly one after another. Resolved one frame after the last star has landed; rejected if a
+    /// star is destroyed on its way.
     Promise<> DropSpecialStar(int count, Vector3 from, Vector3 to, const StarFlight& flight = {});
 
-    // --- What is only seen ---
-    /// Resolved when it lands, where it is destroyed.
+    // --- Effects that carry no reward ---
+    /// Lets an object fly to `to`, and destroys it there. Resolved at that moment.
     Promise<> DropClip(Object* clip, Vector3 from, Vector3 to, bool needUp = false);
-    /// Over all windows.
+    /// Shows a text that floats away above all windows.
     void DropText(const std::string& text);
 
     IItemDropAnimated* GetTargetObj(const Item* item) const;
-    /// Zero without a target.
+    /// The world position to which a reward of this item flies. Zero if the item has no target now.
     Vector3 GetTargetPosition(const Item* item) const;
 
-    /// Ends every flight where it is.
+    /// Cuts off all flights that are under way.
     void Free();
 
     static TweenSequence TweenTransform(Object* object, Vector2 from, Vector2 to,
                                         const FlightPlan& plan = {});
-    /// What each pile carries; with `piles` below 1, as many as suit the count.
+    /// Splits a sum of coins into piles, and gives the number of coins in each. If `piles` is below 1, the
+    /// number of piles depends on the sum.
     static std::vector<int> SplitIntoPiles(int count, int piles);
 
 private:
@@ -96,7 +102,8 @@ private:
     void Flash(const Object& pile) const;
     Tween FlyStar(const ItemCount& star, Vector2 from, Vector2 to, const StarFlight& flight);
     void FlyView(const ItemCount& item, Object* view, Vector3 from, Vector3 to, bool needUp);
-    /// Looks after an object until its flight is over.
+    /// Hides the flight's items from the player's counters until the flight ends, and then destroys the
+    /// flying object.
     void Carry(const Flight& flight, bool isFake);
     void Pulse(const ItemCount& landed) const;
 

@@ -32,7 +32,8 @@ IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
     return nullptr;
 }
 
-/// The menu's counters are hidden in a level. Only helpers have a button there.
+/// The button of a kitchen tool beside the board. Null for all other items: the menu's counters are hidden in
+/// a level.
 IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
     for (GameBoostButton* button : hud.InGamePanel->BottomPanel->BoostsPanel->BoostButtons())
         if (button->Boost == &item) return button;
@@ -41,7 +42,8 @@ IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
 } // namespace
 
 DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
-    const Item& kept = item.TimeItem() ? *item.TimeItem() : item; // a frame or a golden name for a day
+    // An item that gives a frame or a golden name for some days flies to the same target as the lasting one.
+    const Item& kept = item.TimeItem() ? *item.TimeItem() : item;
     if (kept.IsProfileItem() || kept.ModelId == Item::GOLDEN_NAME) return Place::Profile;
     if (item.Type == ItemType::COLLECTION || item.Type == ItemType::VIRTUAL_COLLECTION)
         return Place::CollectionsTab;

@@ -4,24 +4,25 @@ class HUDContent;
 class IItemDropAnimated;
 class Item;
 
-/// A window, a tab or an icon with a place of its own for some rewards. While it is the current one (an icon:
-/// while it is in its panel), they land there. In a level only windows are asked.
+/// Implemented by windows, menu tabs and icons to which some rewards fly instead of their usual target. In
+/// the menu, the top window, the current tab and the icons at the edges are asked; in a level, only the top
+/// window.
 class IItemDropTargets {
 public:
-    /// Null for what should fly to its usual place.
+    /// The target for rewards of this item. Null if they should fly to their usual target.
     virtual IItemDropAnimated* DropTargetFor(const Item& item) = 0;
 
 protected:
     ~IItemDropTargets() = default;
 };
 
-/// Where each reward lands.
+/// Decides which counter, button or tab each reward flies to.
 class DropTargets {
 public:
     enum class Place { Profile, Coins, Stars, Lives, CollectionsTab, CardsTab, PlayButton, MainTab };
 
-    /// The usual place in the menu, while it is on this tab.
+    /// The usual target for an item in the menu, while this tab is open.
     static Place PlaceOf(const Item& item, int tab);
-    /// Null in a level for what isn't counted there.
+    /// The target to which a reward of this item flies now. Null in a level if the item has no button there.
     static IItemDropAnimated* Find(const Item& item, const HUDContent& hud);
 };

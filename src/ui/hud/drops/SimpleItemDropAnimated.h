@@ -4,7 +4,7 @@
 #include "engine/time/Tween.h"
 #include "ui/hud/IItemDropAnimated.h"
 
-/// Makes anything a place to land on: it is squashed for a moment.
+/// Makes any object a target for flying rewards. The object is squashed for a moment when a reward arrives.
 class SimpleItemDropAnimated final : public Component, public IItemDropAnimated {
     COMPONENT(SimpleItemDropAnimated, Component)
 

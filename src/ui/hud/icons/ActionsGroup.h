@@ -6,15 +6,15 @@
 class BasicButton;
 class Text;
 
-/// One icon for the grouped offers of the right panel, with the shortest of their countdowns. It opens the
-/// carousel of their windows.
+/// An icon that stands for several offers of the right panel, and shows the shortest of their countdowns. A
+/// tap opens the offers' windows in a carousel.
 class ActionsGroup final : public IconsGroupBase {
     COMPONENT(ActionsGroup, IconsGroupBase)
 
 public:
-    /// In their order.
+    /// The icons that belong to the carousel, in the order of the right panel.
     static std::vector<OfferIconBase*> GetOfferIcons();
-    /// The carousel begins at this icon, or at the first.
+    /// Opens the carousel with the offer of this icon, or with the first offer if `icon` is null.
     void OnClick(const OfferIconBase* icon = nullptr);
 
     void OnCreated() override;

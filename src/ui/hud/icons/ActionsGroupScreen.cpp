@@ -33,7 +33,7 @@ void ActionsGroupScreen::Turn(int pages) {
     if (std::ranges::none_of(_pages, &OffersController::WantsIcon)) return CloseClick();
     do _currentIndex = (_currentIndex + _pages.size() + static_cast<std::size_t>(pages)) % _pages.size();
     while (!OffersController::WantsIcon(_pages[_currentIndex]));
-    Pointer::NotePutAway(); // the arrow stays under the finger for the next page
+    Pointer::NotePutAway(); // the next quick tap on the arrow may turn the page again
     ShowWindow();
 }
 

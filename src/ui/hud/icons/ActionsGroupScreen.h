@@ -8,8 +8,8 @@ class IOfferData;
 class Image;
 class OfferIconBase;
 
-/// The carousel of grouped offers: arrows and dots around the window of one of them. The carousel closes with
-/// that window, unless it has closed the window itself to turn the page.
+/// A carousel of offers: arrows and dots around the window of one offer. The arrows replace that window by
+/// the next offer's. When the player closes the window, the carousel closes, too.
 class ActionsGroupScreen final : public Component {
     COMPONENT(ActionsGroupScreen, Component)
 

@@ -4,7 +4,7 @@
 
 class Text;
 
-/// A badge that shows either a short text or the sign for attention.
+/// A badge that shows either a short text or an exclamation mark.
 class AlarmWithText final : public Component {
     COMPONENT(AlarmWithText, Component)
 

@@ -4,13 +4,13 @@
 
 class IOfferData;
 
-/// Where the HUD's icons and the queue of pop-ups find the player's offers and the live events. It keeps
-/// nothing, so it outlasts a reload.
+/// Gives the player's offers and events to the HUD's icons and to the queue of windows. Stores none of them,
+/// so that the same object still works after a reload.
 class IconSources final : public PopupSources {
 public:
     IconSources();
 
-    /// Whatever may want an icon; contests and leagues never do.
+    /// All offers and events that can have an icon. Contests and leagues never have one.
     static std::vector<Keep<IOfferData>> All();
 
     std::vector<PopupData*> Offers(std::string_view type) const override;

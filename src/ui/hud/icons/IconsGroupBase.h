@@ -5,17 +5,18 @@
 class LayoutGroup;
 class OfferIconBase;
 
-/// One place in a panel that stands for several icons. It is there only while it holds any.
+/// An entry in a panel of icons that holds several icons. The group is only active while it holds at least
+/// one.
 class IconsGroupBase : public Component {
     COMPONENT(IconsGroupBase, Component)
 
 public:
     enum class Position { AlwaysTop = 0, AlwaysBottom = 1 };
 
-    /// Where the panel puts the icons, in their order.
+    /// The object below which the panel puts the group's icons, in their order.
     Object* Content() const;
     std::vector<OfferIconBase*> Icons() const;
-    /// After icons have come or gone.
+    /// Shows or hides the group, and updates its badge. Called after icons were added or removed.
     void UpdateVisual();
 
     void OnCreated() override;

@@ -2,8 +2,8 @@
 
 #include "ui/hud/icons/OfferIconBase.h"
 
-/// The plain icon. It wears its badge while its data has something to fetch: the ladder's free step, a reward
-/// for invited friends.
+/// The usual icon of an offer or event. Shows a badge while the player can do something there, such as
+/// collect a free reward.
 class OfferIcon : public OfferIconBase {
     COMPONENT(OfferIcon, OfferIconBase)
 
@@ -11,19 +11,19 @@ public:
     bool NeedShowAlarm() const override { return Data() && Data()->NeedShowAlarm(); }
 };
 
-/// With a place for the player's rank.
+/// An icon that can also show the player's rank in the event.
 class EventIcon : public OfferIcon {
     COMPONENT(EventIcon, OfferIcon)
 
 public:
-    /// No rank is shown for an empty text.
+    /// Shows this text as the player's rank. An empty text hides the rank.
     void SetRank(const std::string& rank);
 
 protected:
     Ref<Text> rankText;
 };
 
-/// Says "Update" in place of a countdown.
+/// The icon that asks the player to update the game. Shows the word "Update" instead of a countdown.
 class SoftUpdateIcon final : public OfferIcon {
     COMPONENT(SoftUpdateIcon, OfferIcon)
 

@@ -80,7 +80,7 @@ void OfferIconBase::OnClick() {
         OffersController::OnIconClick(_data, true);
 }
 
-// --- Drops ---
+// --- Clips that fly into the icon after a level ---
 
 Promise<> OfferIconBase::ShowDrop(int count, InitClip initAction) {
     std::vector<Promise<>> drops;
@@ -109,7 +109,7 @@ Promise<> OfferIconBase::CreateAndShowDrop(InitClip initAction) {
 
 OfferIconBase* OfferIconBase::MakeStandIn() {
     Object* copy = Object::Copy(Owner(), Owner()->Parent());
-    copy->SetScale(1); // the icon may only just be coming
+    copy->SetScale(1); // the original may still be growing to its full size
     copy->MoveTo(Game::HUD->HudTopLayer());
     DropController::PutUnderWindows(copy);
     auto* standIn = copy->Get<OfferIconBase>();

@@ -13,26 +13,28 @@ class Image;
 class OffersPanel;
 class Text;
 
-/// Marks the icons of what pays more on harder levels; the start window shows their pictures.
+/// Marks the icons of offers and events that give more points for harder levels. The start window shows the
+/// pictures of these icons.
 class IMultipliedReward {
 protected:
     ~IMultipliedReward() = default;
 };
 
-/// The button of an offer or an event beside the location: a picture, a countdown, a badge. It also catches
-/// what a level has earned for it. Templates begin with `from="Offers/IconBase"`; a picture
-/// "hud/icons/TYPE" takes the place of the template's own.
+/// The icon of an offer or event at the edge of the main tab: a button with a picture, a countdown and a
+/// badge. Points that a level has earned fly into the icon. Templates begin with `from="Offers/IconBase"`. If
+/// there is a picture "hud/icons/TYPE", it replaces the template's picture.
 class OfferIconBase : public Component, public IItemDropAnimated {
     COMPONENT(OfferIconBase, Component)
 
 public:
     using InitClip = Callback<void(Object*)>;
 
-    /// A new icon for the data, made of its template; none, with a log line, when that can't be had.
+    /// Creates the icon of an offer or event from its template. Resolved with null, after an error in the
+    /// log, if the template can't be loaded.
     static Promise<Ref<OfferIconBase>> GetIcon(Keep<IOfferData> data);
 
     IOfferData* Data() const { return _data; }
-    /// Null for data of another class.
+    /// The offer or event as a T. Null if it is of another class.
     template <class T>
     T* DataAs() const {
         return dynamic_cast<T*>(Data());
@@ -44,17 +46,19 @@ public:
 
     virtual bool NeedShowAlarm() const = 0;
     virtual bool AddAsFirstSibling() const { return false; }
-    /// Brings countdown and badge up to date, every second.
+    /// Updates the countdown and the badge. Called every second.
     virtual void OnTimer();
 
     void OnAdd(OffersPanel* panel);
     void OnRemove();
     void OnClick();
 
-    // --- After a level ---
-    /// So many drops, shortly after one another.
+    // --- Animations after a level ---
+    /// Lets `count` clips fly into the icon, each shortly after the one before. Resolved when all have
+    /// arrived.
     virtual Promise<> ShowDrop(int count, InitClip initAction = {});
-    /// A clip flies into a copy of the icon that stands above the windows. Resolved when it arrives.
+    /// Lets one clip fly into a copy of the icon that is drawn above the rest of the HUD. Resolved when the
+    /// clip arrives.
     virtual Promise<> CreateAndShowDrop(InitClip initAction = {});
     virtual Promise<> AfterDrop() { return Promise<>::Resolved(); }
     virtual Promise<> ShakeAnimation();
@@ -72,12 +76,13 @@ protected:
     Ref<Image> image;
     Ref<Text> timeText;
     Ref<Object> alarmPanel;
-    Template dropTemplate; ///< without one the icon takes no drops
+    Template dropTemplate; ///< the clip that flies into the icon; if it is missing, nothing flies
     Ref<CanvasGroup> alphaGroup;
-    Vector3 dropStart; ///< in the world
+    Vector3 dropStart; ///< where clips set off, in world space
 
 private:
-    /// The icon is unseen as long as any of its copies exists.
+    /// Creates a copy of the icon above the rest of the HUD. The icon itself is invisible until all its
+    /// copies are destroyed.
     OfferIconBase* MakeStandIn();
 
     Keep<IOfferData> _data;

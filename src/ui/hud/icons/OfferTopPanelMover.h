@@ -4,12 +4,13 @@
 
 #include <optional>
 
-/// Keeps the side panels clear of what stands at the top of the main tab.
+/// Moves the icons at the left and right edges down while other controls at the top of the main tab need the
+/// room.
 class OfferTopPanelMover final : public Component {
     COMPONENT(OfferTopPanelMover, Component)
 
 public:
-    /// Which side panels step down.
+    /// Which of the two side panels are moved down.
     enum class TopState { None = 0, Right = 1, Both = 2 };
 
     static TopState StateFor(int barsAtTop, bool isBoxShown, bool isWheelShown);

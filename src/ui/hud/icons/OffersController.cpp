@@ -46,7 +46,7 @@ bool OffersController::WantsIcon(const IOfferData* data) {
 }
 
 void OffersController::OnIconClick(IOfferData* data, bool byUser) {
-    if (!WantsIcon(data)) return; // it has just ended, and the icon goes within the second
+    if (!WantsIcon(data)) return; // the offer has just ended, and its icon disappears within a second
     const Keep<IOfferData> keep(data);
     data->OnIconClick(byUser ? ServerLogsParams::OfUser(true) : PopupData::LogParams());
 }
@@ -70,7 +70,7 @@ void OffersController::OnUpdateIcons() {
 
     const auto all = AllIcons();
     for (OfferIconBase* icon : std::vector<Ref<OfferIconBase>>(all.begin(), all.end())) {
-        if (!icon) continue; // it went with one before it
+        if (!icon) continue; // removing another icon has destroyed this one
         if (WantsIcon(icon->Data()))
             icon->OnTimer();
         else
@@ -129,7 +129,7 @@ std::vector<Picture> OffersController::GetAllImages() const {
     for (const OfferIconBase* icon : AllIcons()) {
         const auto* event = icon->DataAs<UserEvent>();
         if (event && event->CalculateState() != EventState::Started)
-            continue; // only who takes part is given points
+            continue; // the player hasn't joined the event, and gets no points
         if (dynamic_cast<const IMultipliedReward*>(icon)) pictures.push_back(icon->GetImage()->GetPicture());
     }
     return pictures;

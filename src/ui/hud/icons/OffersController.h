@@ -14,24 +14,26 @@ class OffersController final : public Component {
     COMPONENT(OffersController, Component)
 
 public:
-    /// An icon was put into a panel, or taken out of one.
+    /// Raised when an icon is added to a panel, or removed from one.
     static inline Event<IOfferData*> OfferAddEvent;
     static inline Event<IOfferData*> OfferRemoveEvent;
 
-    /// The HUD's; null while it has no content.
+    /// The HUD's controller of icons. Null while the HUD has no content.
     static OffersController* Current();
-    /// In the data's main panel; null when there is none.
+    /// The icon of an offer or event in its main panel. Null if there is none.
     static OfferIconBase* GetOfferIcon(const IOfferData* data);
-    /// One rule for coming and going, or an icon would do both every second.
+    /// True if this offer or event should have an icon now. Icons are added and removed by this one rule; two
+    /// different rules could do both in turn, every second.
     static bool WantsIcon(const IOfferData* data);
     static void OnIconClick(IOfferData* data, bool byUser);
-    /// For an event that has just been joined: on to the next level, if there is one.
+    /// Opens the start window of the next level, if there is one. Called when the player has joined an event,
+    /// or taps "Play" in an event's window.
     static void TryOpenLevelEnterWindow();
 
     void Init();
     /// Adds the icons that are due, refreshes all, and removes those that are over.
     void OnUpdateIcons();
-    /// Loads an icon for the panel, if one is due.
+    /// Adds an icon for this offer or event to the panel, if it should be there and isn't yet.
     void UpdateIcon(OffersPanel* panel, IOfferData* data);
     void RemoveIcon(OfferIconBase* icon);
 
@@ -40,10 +42,11 @@ public:
 
     OffersPanel* GetPanelByType(OffersPanelType type) const;
     std::vector<OfferIconBase*> AllIcons() const;
-    /// Of the icons whose reward grows with a level's difficulty.
+    /// The pictures of all icons whose offer or event gives more points for harder levels. Leaves out events
+    /// that the player hasn't joined.
     std::vector<Picture> GetAllImages() const;
 
-    /// Tells each data that its icon is gone: before the HUD's content is.
+    /// Removes all icons, and tells each offer and event so. Called before the HUD's content is destroyed.
     void Clear();
 
 private:

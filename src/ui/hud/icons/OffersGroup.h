@@ -5,7 +5,8 @@
 
 class BasicButton;
 
-/// A drawer of icons: it shows the first one, and is pulled out to show them all.
+/// A group of icons that first shows only one of them. A tap on its arrow expands the group, so that all its
+/// icons are seen.
 class OffersGroup final : public IconsGroupBase {
     COMPONENT(OffersGroup, IconsGroupBase)
 
@@ -17,7 +18,7 @@ public:
     void OnCreated() override;
 
 private:
-    /// For those that can't be seen.
+    /// True if one of the icons behind the first one has a badge, and the first has none.
     bool NeedShowAlarm() const override;
     void OnIconsChanged() override;
     void Slide(float width, bool force);

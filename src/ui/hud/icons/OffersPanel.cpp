@@ -71,7 +71,8 @@ void OffersPanel::OnDestroyed() {
 
 void OffersPanel::UpdateIconsParent() {
     std::erase_if(_all, [](const OfferIconBase* icon) { return !icon; });
-    // Between two with the same index the type decides: which of them came first changes with each start.
+    // Icons with the same index are sorted by type, because the order in which they have loaded changes from
+    // start to start.
     std::ranges::stable_sort(_all, {}, [](const OfferIconBase* icon) {
         return std::pair(icon->Data()->SortIndex(), icon->Data()->Type());
     });
@@ -110,7 +111,8 @@ void OffersPanel::Hide(bool needVisibleLock) {
 }
 
 Tween OffersPanel::FadeTo(float alpha) {
-    // An icon that comes during a level wakes the panel, which must not take the board's touches then.
+    // An icon that is added during a level activates the hidden panel, which must not take touches from the
+    // board.
     alphaGroup->blocksTouches = alpha > 0;
     _fade.Kill();
     return _fade = FadeTween(alphaGroup.Get(), alpha, FadeTime);

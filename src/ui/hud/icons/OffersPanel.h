@@ -10,33 +10,34 @@ class IconsGroupBase;
 class OfferIconBase;
 class ScrollRectController;
 
-/// A strip of icons at an edge of the main tab, in their order. It scrolls when they are too many, and may
-/// fold some of them into a group.
+/// The icons at one edge of the main tab, sorted by the SortIndex of their offers and events. The panel
+/// scrolls if there are too many icons, and can gather some of them in a group.
 class OffersPanel : public Component {
     COMPONENT(OffersPanel, Component)
 
 public:
-    /// The room that the scroll buttons take.
+    /// Height that the scroll buttons take from the icons, in canvas units.
     static constexpr float OffsetY = 60;
 
     OffersPanelType PanelType = OffersPanelType::NotShow;
 
     std::vector<OfferIconBase*> All() const;
     OfferIconBase* GetIconByData(const IOfferData* data) const;
-    /// The group counts as one.
+    /// Number of icons in the panel. A group counts as one icon.
     int GetIconsCount() const;
     IconsGroupBase* Group() const;
     bool ButtonsShowed() const { return _buttonsShowed; }
 
-    /// Data stays on this list until its icon is removed, so what failed to load is not asked for again.
+    /// True if an icon was requested for this offer or event and not removed afterwards. An icon that failed
+    /// to load isn't requested again.
     bool AlreadyAddToLoad(const IOfferData* data) const;
     void AddToLoad(IOfferData* data);
 
     void Add(OfferIconBase* icon);
-    /// Destroys the icon, if it is one of this panel's.
+    /// Destroys the icon if it is in this panel.
     void OnOfferFinish(OfferIconBase* icon);
 
-    /// A panel that was hidden with the lock comes back only with the unlock.
+    /// Fades the panel in. After Hide with `needVisibleLock`, only a call with `needVisibleUnlock` does so.
     void Show(bool needVisibleUnlock = false);
     void Hide(bool needVisibleLock = false);
 

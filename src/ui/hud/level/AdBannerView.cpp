@@ -62,7 +62,7 @@ bool AdBannerView::RequestBanner() {
 }
 
 float AdBannerView::StripHeight() {
-    // A banner's height, and that of the screen which it is meant for.
+    // For each AdSizeType: the height of a banner, and the height of the screen that it was measured on.
     constexpr std::pair<float, float> Sizes[] = {{50, 800}, {0, 1980}, {100, 1440}};
     const auto [banner, reference] = Sizes[std::clamp(static_cast<int>(BannerSize()), 0, 2)];
     const float screen = Screen::CanvasSize().y;
@@ -82,7 +82,7 @@ void AdBannerView::OnLoaded(int point, int partnerPoint) {
     if (!std::exchange(IsBannerLoaded, true)) SetStrip(StripHeight());
     RewardedAdvert::Report(
         {.Adp_id = point, .PartnerAdp_id = partnerPoint, .AdvertParams = _advertPartner->BannerParams});
-    Game::OnScreenResize.Raise(); // the board makes room
+    Game::OnScreenResize.Raise(); // the board makes room for the banner
     ShowIfInTheClear();
 }
 

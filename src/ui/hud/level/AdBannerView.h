@@ -6,16 +6,16 @@
 
 class UserAdPoint;
 
-/// The strip below the board where the advert network draws its banner. It asks for one when a level is
-/// shown, reports each one that has loaded, and keeps it out of the way of windows.
+/// The strip below the board in which the advert network shows a banner. Requests a banner for each level,
+/// reports each one that has loaded, and hides the banner while a window is open.
 class AdBannerView : public Component {
     COMPONENT(AdBannerView, Component)
 public:
-    /// Since the last request; the board makes room meanwhile.
+    /// True if a banner has loaded after the last request. The board then leaves room for the banner.
     bool IsBannerLoaded = false;
     Object* BannerRect() const { return _bannerRect; }
 
-    /// True when one is on its way, or there already.
+    /// Requests a banner from the advert network. False if no banner is available to this player now.
     bool RequestBanner();
     void DestroyBanner();
 
@@ -29,11 +29,12 @@ private:
     void OnLoaded(int point, int partnerPoint);
     void OnFailed();
     void ShowIfInTheClear();
-    /// The partner keeps it for the next time.
+    /// Hides the banner and stops waiting for new ones. The advert network keeps a loaded banner for the next
+    /// level.
     void PutAway();
 
     Ref<Object> _bannerRect;
-    Ref<Object> _above; ///< what moves up for it
+    Ref<Object> _above; ///< the panel that moves up to make room for the banner
     Ref<AbstractMobileAdvertising> _advertPartner;
     std::vector<Subscription> _whileWanted;
     Subscription _failures;

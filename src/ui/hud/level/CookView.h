@@ -9,15 +9,15 @@
 class AbstractAnimationController;
 class PlayfieldView;
 
-/// The cook who watches the level from her window. She frets over the last moves, is sad when none is left,
-/// and glad of new ones.
+/// The animated cook above the board. She is shocked when only three moves are left, sad when there are none,
+/// and happy when the player gets new moves.
 class CookView : public Component {
     COMPONENT(CookView, Component)
 
 public:
     void Init(PlayfieldView* playfieldView);
     void Show();
-    /// She ducks out of her window.
+    /// Moves the cook down, out of the player's sight. Resolved when she is gone.
     Promise<> Hide();
 
     void Happy() { Feel({"to_happy", "happy", "idle"}, {"to_happy", "happy"}); }
@@ -28,7 +28,8 @@ public:
 private:
     using Clips = std::vector<std::string>;
 
-    /// The last clip repeats.
+    /// Plays these clips one after another, and then repeats the last one. Does nothing while a clip of
+    /// `unlessPlaying` plays.
     void Feel(Clips clips, const Clips& unlessPlaying);
     void OnMoves(int moves);
     AbstractAnimationController* Figure() const;

@@ -39,7 +39,8 @@ void HUDLoadingScreen::Show() {
     Owner()->SetActive(true);
     _fade.Kill();
     _fade = FadeTween(Get<CanvasGroup>(), 1, FADE_DURATION).From(0.f);
-    // What was said just before lies over everything, and may not be so behind the curtain.
+    // Floating texts lie above everything, even above this loading screen. They are put below it, and those
+    // that only concern the window or level that was left are destroyed.
     for (const FloatingText* text : Game::HUD->HudTopLayer()->AllBelow<FloatingText>()) {
         text->Owner()->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, Get<Canvas>()->order - 1);
         if (!text->HoldsEverywhere) text->Owner()->Destroy(FADE_DURATION);
@@ -78,7 +79,8 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     const auto advert = co_await OfferAdvert(point, advertItem);
     if (!advert) co_return adDrop;
 
-    // The answer is not applied: the booster goes straight onto the board.
+    // The server's answer isn't applied to the player's items, because the booster goes straight onto the
+    // board.
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         LevelGetAdvertBoostOperation(advert.get(), advertItem), true);
     if (!answer->Error.empty()) co_return adDrop;
@@ -90,7 +92,8 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     co_return adDrop;
 }
 
-/// Its waits are not the curtain's own: what follows the advert must happen also when the HUD goes meanwhile.
+/// Waits by Utils::Wait, which isn't tied to this component: what follows the advert must happen even if a
+/// reload destroys the HUD meanwhile.
 Promise<> HUDLoadingScreen::ShowInterstitial(Callback<> onShowAction, Promise<> advertPromise,
                                              Callback<Promise<>()> afterAdvertAction) {
     Show();

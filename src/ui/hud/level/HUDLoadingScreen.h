@@ -12,22 +12,25 @@ class LoadingScreenSpawner;
 struct AdOptions;
 enum class UserAdType : std::int32_t;
 
-/// The curtain that covers everything while a level is prepared, and around adverts between levels. It always
-/// goes again, also when what it waits for fails.
+/// The loading screen that covers everything while a level is prepared, and around the adverts between
+/// levels. It disappears afterwards even if the level or the advert fails.
 class HUDLoadingScreen : public Component {
     COMPONENT(HUDLoadingScreen, Component)
 
 public:
-    /// Counts down to an advert for this booster. Gives the advert once it was watched, else null.
+    /// Offers the player this booster for an advert, which begins after a countdown. Resolved with the advert
+    /// if it was watched, and with null if not.
     static inline ScreenCall<Promise<std::shared_ptr<AdOptions>>(UserAdType, Item* boost)> OfferAdvert;
 
-    /// Stays two seconds at least, and until the level is ready. With a booster it offers that for an advert,
-    /// and gives what was won; nothing when the level fails to load.
+    /// Covers the screen for at least two seconds, and until the level is ready. If `boostItem` isn't null,
+    /// offers this booster for an advert. Resolved with the boosters that the player has won; with none if
+    /// the level fails to load.
     Promise<std::vector<ItemCount>> ShowNext(Promise<> loadLevelPromise, Item* boostItem);
-    /// `onShowAction` starts the advert, once the curtain is up.
+    /// Covers the screen, calls `onShowAction` to start the advert, and uncovers the screen when
+    /// `advertPromise` has ended. At last calls `afterAdvertAction`.
     Promise<> ShowInterstitial(Callback<> onShowAction, Promise<> advertPromise,
                                Callback<Promise<>()> afterAdvertAction = {});
-    /// Every picture in turn.
+    /// Shows all pictures of the loading screen, one after another.
     Promise<> ShowAll();
 
 private:

@@ -7,7 +7,7 @@
 class Canvas;
 class GameBoostsPanel;
 
-/// A bar above or below the board. It waits beyond the screen's edge until it is asked in.
+/// A panel above or below the board. It lies outside the screen until SetVisible moves it in.
 class HUDSidePanel : public Component {
     COMPONENT(HUDSidePanel, Component)
 
@@ -15,19 +15,20 @@ public:
     static constexpr float FADE_DURATION = 0.3f;
 
     bool IsVisible() const { return _isVisible; }
-    /// With `force` it is there at once.
+    /// Moves the panel into the screen, or out of it. With `force`, it jumps there without an animation.
     void SetVisible(bool show, bool force = false);
 
     void OnCreated() override;
 
 private:
-    float _hiddenPositionY = -300; ///< from where it is seen
+    float _hiddenPositionY = -300; ///< the hidden panel's offset from its visible position
     float _visiblePosition = 0;
     bool _isVisible = false;
     Tween _slide;
 };
 
-/// Its parts have canvases of their own, so that a lesson can lift each over its shade.
+/// The panel above the board. Each part has a canvas of its own, so that a level's tutorial can show the part
+/// above its dark overlay.
 class HUDIngameTopPanel : public HUDSidePanel {
     COMPONENT(HUDIngameTopPanel, HUDSidePanel)
 

@@ -67,7 +67,7 @@ void InGameHUD::SetLayerToAllCanvas(SortingLayer layer) const {
     BottomPanel->SetLayerToAllCanvas(layer);
 }
 
-// --- The level ---
+// --- The level that is being played ---
 
 void InGameHUD::OnLevelChanged() {
     _movesSubscribe.End();
@@ -108,7 +108,7 @@ void InGameHUD::ShowGoals(const PlayfieldView& level) const {
     TargetsPanel->Init(level.Stats()->GetGoalsForGrid(section), section);
 }
 
-// --- What the level asks for ---
+// --- Answers to the level's calls of LevelScreens ---
 
 namespace {
 InGameHUD* Shown() {

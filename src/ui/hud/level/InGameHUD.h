@@ -17,8 +17,8 @@ class PlayfieldView;
 class TargetsPanel;
 class Text;
 
-/// What stands around the board: moves or time, goals and the cook above it, boosters and settings below. It
-/// follows whichever level is being played, and answers what that level asks of the screen.
+/// The panels around the board: above it the moves or the time, the goals and the cook; below it the boosters
+/// and the settings. They show the level that is being played, and answer its calls to LevelScreens.
 class InGameHUD : public Component {
     COMPONENT(InGameHUD, Component)
 
@@ -30,10 +30,11 @@ public:
     Ref<HUDIngameBottomPanel> BottomPanel;
     Ref<::TargetsPanel> TargetsPanel;
     Ref<AdBannerView> AdBanner;
-    /// The one of the present level.
+    /// The cook who is shown in the present level.
     Ref<CookView> Cook;
 
-    /// While a lesson runs the bars take no touches, except what it has lifted highest.
+    /// Blocks touches on the panels around the board, or allows them again. They are blocked while a level's
+    /// tutorial runs, except on the control that the player shall tap.
     void BlockClicks(bool value) const { _blockRaycastPanel->SetActive(value); }
     bool IsBoostOpened() const;
     void CloseControls() const;
@@ -58,7 +59,7 @@ private:
     Ref<IngameContextPanel> _contextPanel;
     Ref<CookView> _cookNormal, _cookBonus, _cookFire;
 
-    Service<GameStats> _stats; ///< whose goals are on show; they may outlive their board
+    Service<GameStats> _stats; ///< keeps the shown goals alive after their board is destroyed
     Subscription _movesSubscribe, _targetsSubscribe, _goalsSubscribe;
     Tween _blinkTween, _bounce;
 };

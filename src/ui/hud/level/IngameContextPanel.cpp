@@ -21,7 +21,8 @@ void IngameContextPanel::OnCreated() {
     _defaultSize = Owner()->Size();
     Hide(true);
     _btnExit->SetOnClick(this, [this] { Exit(); });
-    // Toggles tell their value when they start, too: only the player's own change counts.
+    // Toggles also report their value when they are created. Only a change while the menu is open comes from
+    // the player.
     _tglMusic->OnValueChanged.Add(this, [this](bool isOn) {
         if (_isActive) Game::User->Settings->IsMusic = isOn;
     });
@@ -46,7 +47,7 @@ void IngameContextPanel::Show() {
         const Object* front = Pointer::FrontAt(Pointer::Position());
         if (front == _opener) return;
         Hide();
-        if (!front) Pointer::Drop(); // it was meant for this, and not for the chip that lies there
+        if (!front) Pointer::Drop(); // the press was meant to close the menu, not to move the chip there
     });
 }
 

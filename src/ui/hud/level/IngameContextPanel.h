@@ -6,7 +6,8 @@
 class BasicButton;
 class BasicToggle;
 
-/// Unrolls from the settings button of a level: music, sound, and the way out. A press elsewhere closes it.
+/// The small menu at the settings button of a level: switches for music and sound, and a button to leave the
+/// level. A press outside closes the menu.
 class IngameContextPanel : public Component {
     COMPONENT(IngameContextPanel, Component)
 
@@ -26,7 +27,7 @@ private:
     float _fadeDuration = 0.5f;
     Ref<BasicToggle> _tglMusic, _tglSound;
     Ref<BasicButton> _btnExit;
-    Ref<Object> _opener; ///< a press on it doesn't count as one elsewhere
+    Ref<Object> _opener; ///< the settings button; a press on it isn't a press outside the menu
     Vector2 _defaultSize;
     Tween _animation;
     Subscription _pressElsewhere;

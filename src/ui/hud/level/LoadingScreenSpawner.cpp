@@ -6,10 +6,11 @@
 
 COMPONENT_FIELDS(LoadingScreenSpawner, FIELD(_templates));
 
-/// Seconds until the things on the card come, one after another.
+/// Seconds until the first detail of a picture appears, and from each detail to the next.
 static constexpr float FirstThing = 0.3f, NextThing = 0.1f;
 
-/// Seeded by the clock, or every visit would begin with the same advice.
+/// Seeds the random numbers with the time, because the first picture would otherwise be the same at each
+/// start of the game.
 void LoadingScreenSpawner::OnCreated() {
     _random.seed(static_cast<std::uint32_t>(GameTime::Now()));
 }

@@ -12,9 +12,9 @@ class LoadingScreenSpawner : public Component {
 
 public:
     void OnCreated() override;
-    /// One at random. When that is the one shown last, its object is used again.
+    /// Shows a random picture. If it is the same as the last time, its object is reused.
     void SpawnNext();
-    /// Each for a second, to look them over.
+    /// Shows each picture for a second, so that a developer can check them all.
     Promise<> ShowAll();
     Object* CurrentTemplate() const { return _picture; }
 

@@ -5,13 +5,13 @@
 
 class Text;
 
-/// A line at the foot of the screen that asks for a tap. It hears every press, wherever it is, and also while
+/// A text at the bottom of the screen that asks for a tap. Any press on the screen counts, even while the
 /// input is locked.
 class TapToContinue : public Component {
     COMPONENT(TapToContinue, Component)
 
 public:
-    /// On the HUD's top layer; null without a HUD.
+    /// Shows the text above all windows, and calls `onClick` at each press. Null if there is no HUD.
     static TapToContinue* Show(const std::string& text, Callback<> onClick);
     void Init(const std::string& text, Callback<> onClick);
     void Dispose() { Owner()->Destroy(); }

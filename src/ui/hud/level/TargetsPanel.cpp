@@ -18,7 +18,7 @@ COMPONENT_FIELDS(TargetProgressPanel, FIELD(IconLeft), FIELD(IconRight), FIELD(S
 namespace {
 constexpr float CLOTH_DONE_TIME = 0.5f, FADE_CLOTH_TIME = 0.25f, SHOW_GOALS_TIME = 0.25f;
 constexpr float FlySeconds = 0.7f;
-constexpr float FlyAside = 0.25f; ///< of the way, from its middle
+constexpr float FlyAside = 0.25f; ///< how far a chip's path bends aside, as a share of its length
 } // namespace
 
 void TargetsPanel::OnLevelChanged() {
@@ -63,7 +63,7 @@ GameGoalView* TargetsPanel::GetViewByGoal(ChipType chipType) const {
 }
 
 void TargetsPanel::OnLateUpdate() {
-    if (!ClothTarget) return; // only the panel over the board has chips flying in
+    if (!ClothTarget) return; // no chips fly to the goals in the start window
     for (const auto& view : _currentGoals) _seenCounts[view->Goal()->ChipType] = view->Goal()->CurrentCount;
 }
 

@@ -10,21 +10,22 @@ class CanvasGroup;
 class Image;
 class Slider;
 
-/// The goals of a level, over the board and in the start window. Those of upper sections lie on their cloths;
-/// meanwhile a folded cloth stands here.
+/// The goals of a level, above the board and in the start window. In a level of several sections, the goals
+/// of the upper ones stand on their table cloths, and this panel shows a folded cloth instead.
 class TargetsPanel : public Component {
     COMPONENT(TargetsPanel, Component)
 
 public:
-    /// May be missing.
+    /// The picture of a folded table cloth. Null in the start window.
     Ref<CanvasGroup> ClothTarget;
 
     void Init(const std::vector<GameGoal*>& goals, int gridIndex);
     GameGoalView* GetViewByGoal(ChipType chipType) const;
-    /// Forgets the goals, which go with their level.
+    /// Removes the goals from the panel, because they are destroyed with their level.
     void OnLevelChanged();
 
-    /// Sends a chip from there to its goal, if one was just counted; the number follows when it arrives.
+    /// Lets a picture of the chip fly from `from` to its goal, whose number changes when the chip arrives.
+    /// False if no chip of this kind was counted in this frame.
     bool FlyToGoal(ChipType kind, Vector3 from);
 
     void OnLateUpdate() override;
@@ -36,11 +37,11 @@ private:
     Ref<GameGoalView> _viewTemplate;
     Ref<Image> _clothDone;
     PrototypeList<GameGoalView> _currentGoals;
-    OrderedMap<ChipType, int> _seenCounts; ///< what is counted beyond them may still fly
+    OrderedMap<ChipType, int> _seenCounts; ///< chips of each goal that were counted before, or fly already
     Tween _clothShow;
 };
 
-/// A bar between two pictures; whoever shows it fills it.
+/// A progress bar between two pictures. The code that shows the bar also sets its texts, pictures and value.
 class TargetProgressPanel : public Component {
     COMPONENT(TargetProgressPanel, Component)
 

@@ -18,7 +18,7 @@ constexpr int AppearSounds = 8;
 constexpr float ReplayStepSeconds = 0.5f;
 constexpr float LevelSwitchSeconds = 1;
 
-/// Whether `earlier` is the quest itself, or must be done before it.
+/// True if `earlier` is the quest itself, or must be finished before it.
 bool LeadsTo(const LocationQuest* earlier, const LocationQuest* quest) {
     std::vector<const LocationQuest*> reached{quest};
     for (std::size_t i = 0; i < reached.size(); ++i) {
@@ -40,7 +40,7 @@ LocationObject* LocationController::ObjectOf(const LocationQuest* quest) const {
     return found == _objects.end() ? nullptr : found->second.Get();
 }
 
-// --- States ---
+// --- States of the location's objects ---
 
 UserLocation* LocationController::Location() const {
     return _location;
@@ -64,7 +64,7 @@ void LocationController::UpdateObjectStates() {
     for (const auto& [id, object] : _objects) object->LoadState(LoadObjectState(id));
 }
 
-// --- Fades ---
+// --- Fades of the location ---
 
 Promise<> LocationController::DoAlpha(float alpha, float seconds) {
     return Utils::Fade(Owner(), alpha, seconds);
@@ -89,7 +89,7 @@ Promise<> LocationController::HideAppearAll(bool visible, float seconds) {
     return All(fades);
 }
 
-// --- Upgrades ---
+// --- Upgrades of objects by quests ---
 
 Promise<> LocationController::ShowQuestUpgrade(Keep<LocationQuest> quest, float delay) {
     if (!Game::IsLoaded || !ObjectOf(quest)) co_return;
@@ -133,7 +133,7 @@ Promise<> LocationController::Replay(Promise<> ended) {
         upgrade = ShowQuestUpgradeFast(quest);
         co_await Race({upgrade, DelayedCall::Wait(ReplayStepSeconds, this)});
     }
-    co_await upgrade; // the last one is seen as well
+    co_await upgrade; // the last upgrade is played to its end
 }
 
 std::vector<Vector3> LocationController::GetParticlesPositions(const LocationQuest* quest) const {

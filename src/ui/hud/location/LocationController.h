@@ -6,21 +6,21 @@
 class LocationQuest;
 class UserLocation;
 
-/// A placed location. It keeps each object in the state that the player's quests give, plays their upgrades,
-/// and takes the objects away while a level runs.
+/// A location in the scene behind the menu. Shows each object in the state that the player has built, plays
+/// the animations of upgrades, and hides the objects while a level runs.
 class LocationController : public Component {
     COMPONENT(LocationController, Component)
 public:
     std::vector<Ref<AbstractAnimationController>> BackAnimationControllers;
 
     void AddObject(int id, Object* figure, Object* particles) { _found[id] = {figure, particles}; }
-    /// Makes the added objects ready to play.
+    /// Creates a LocationObject from each figure that AddObject was given.
     void DoSetup();
 
-    /// Null for the scene of a league.
+    /// The player's location that this scene shows. Null for the scene of a league.
     UserLocation* Location() const;
     void SetLocation(UserLocation* location, bool loadState);
-    /// The state of the object's last finished quest; 0 without one.
+    /// The state that the object has after its last finished quest. 0 if no quest of this object is finished.
     int LoadObjectState(int objectId) const;
     void UpdateObjectStates();
 
@@ -29,15 +29,17 @@ public:
     void SetupForLevelSwitch();
     Promise<> HideAppearAll(bool visible, float seconds);
 
-    /// With its sound, and the HUD out of the way; over `delay` seconds after the change, which a tap cuts
-    /// short.
+    /// Plays the upgrade that this quest brings, with its sound, while the HUD is hidden. A tap skips the
+    /// animation. Resolved `delay` seconds after the upgrade.
     Promise<> ShowQuestUpgrade(Keep<LocationQuest> quest, float delay);
-    /// The change and its sound alone.
+    /// Plays the upgrade that this quest brings, with its sound. When `hurry` resolves, the rest of the
+    /// animation is skipped.
     Promise<> ShowQuestUpgradeFast(const LocationQuest* quest, Promise<> hurry = Promise<>::Pending());
-    /// All quests once more from the beginning. When `cancellation` is resolved, also afterwards, the objects
-    /// jump to where the player has brought them.
+    /// Replays all quests of the location from the beginning. When `cancellation` resolves, even after the
+    /// end of the replay, the objects jump to the states that the player has built.
     Promise<> ShowLocationFullPath(const Promise<>& cancellation = {});
-    /// In the world; none for a quest without an object.
+    /// The world positions of the particles that belong to the quest's upgrade. Empty if the quest has no
+    /// object.
     std::vector<Vector3> GetParticlesPositions(const LocationQuest* quest) const;
 
 private:

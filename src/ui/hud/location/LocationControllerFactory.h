@@ -6,8 +6,8 @@
 
 class LocationController;
 
-/// Makes a working location of a copy of its template, whose parts are found by their names: "bg", and for
-/// each object a figure "object_7" and particles "object_7_ps".
+/// Adds a LocationController to a copy of a location's template. Finds the template's parts by their names:
+/// "bg" is the background, "object_7" the figure of object 7, and "object_7_ps" its particles.
 class LocationControllerFactory {
 public:
     static constexpr const char* BACKGROUND_NAME = "bg";
@@ -18,9 +18,10 @@ public:
         Ref<Object> animator;
         Ref<Object> particles;
     };
-    /// By id, among the direct children. Of several with one id the last counts.
+    /// Finds figures and particles among the root's direct children, by the object's id. If several children
+    /// have the same id, the last one counts.
     static std::map<int, FoundObject> FindObjects(const Object* root);
 
-    /// The one that the root has, if it has one.
+    /// Adds a LocationController to the root and sets it up. If the root has one already, gives that one.
     static LocationController* SetupLocationController(Object* root);
 };

@@ -49,19 +49,21 @@ constexpr float FadeSeconds = 1;
 constexpr float PauseAfterUpgrade = 1;
 constexpr float PauseBeforeChest = 0.8f;
 
-/// A show ends here when the game loads anew meanwhile.
+/// Resolved after this time. If a reload destroys the HUD's content before, the coroutine that waits ends
+/// here.
 Promise<> Pause(float seconds) {
     return DelayedCall::Wait(seconds, Game::HUD->Content);
 }
 
-/// The types of leagues and events come from the server, and must not lead out of the folder.
+/// True if the path names a template directly in the folder "Locations". The types of leagues and events come
+/// from the server, so the path could lead elsewhere.
 bool IsLocationPath(std::string_view path) {
     constexpr std::string_view folder = "Locations/";
     const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
     return path.starts_with(folder) && std::ranges::all_of(path.substr(folder.size()), isPlain);
 }
 
-/// Resolved when the chest's window has closed.
+/// Opens a chest that holds the reward. Resolved when the chest's window has closed.
 Promise<> OpenChest(const std::vector<ItemCount>& reward, Vector3 from, OtherWindows others) {
     return RewardScreens::ShowChest({.Items = reward,
                                      .ChestPosition = from,
@@ -80,7 +82,7 @@ LocationController* LocationLoader::CurrentController() const {
     return _currentController;
 }
 
-// --- Placing ---
+// --- Loading of locations ---
 
 Promise<Ref<Object>> LocationLoader::Instantiate(std::string path, Ref<Object> parent) {
     Ref<Object> made;
@@ -148,9 +150,10 @@ Promise<> LocationLoader::PlayPreview(Ref<UserLocation> location, Promise<> canc
     co_await All({controller->ShowLocationFullPath(cancelled), std::move(cancelled)});
 }
 
-// --- Shows ---
+// --- Sequences after a finished quest ---
 
-/// A show may outlast its menu: a reload takes that away, and may have made the next one by now.
+/// Ends the calling coroutine if its menu is gone. A reload destroys the menu, and may have created a new one
+/// by now.
 static void GoOnWith(const HUDContent* menu) {
     if (!menu) throw Rejection();
 }
@@ -260,7 +263,7 @@ Promise<> LocationLoader::ReplayWithTapToSkip() {
     });
 }
 
-// --- Events ---
+// --- Scenes of events behind the board ---
 
 Promise<> LocationLoader::ShowEventLocationOnLevelEnter(bool isBonusLevel) {
     HideEventLocationOnLevelExit();

@@ -10,42 +10,45 @@ class LocationController;
 class UserLocation;
 class UserQuest;
 
-/// Owns the scene behind the menu: it places the player's location, or the league's, and directs the shows in
-/// which objects are rebuilt and locations are finished. What the objects do is up to LocationController.
+/// Owns the scene behind the menu: loads the player's location, or that of a league, and runs the sequences
+/// that show a rebuilt object or a finished location. LocationController animates the objects.
 class LocationLoader : public Component {
     COMPONENT(LocationLoader, Component)
 public:
     static constexpr const char* QUEST_LOCK = "QuestLock";
 
-    /// Puts it into the scene and makes it known to Game.
+    /// Creates the loader in the scene, and stores it in Game::LocationLoader.
     static LocationLoader* Open();
 
-    /// The parent of the current location; the menu slides it along with its main tab.
+    /// The parent of the current location. The menu moves this object along with the main tab.
     Object* LocationPlace() const { return locationPlace; }
     Object* CurrentLocation() const { return _currentLocation; }
     LocationController* CurrentController() const;
-    /// After a change with the effect; null in a league.
+    /// Raised when LoadCurrentLocationWithEffect has loaded a location. Its value is null in a league.
     Event<UserLocation*> LocationChangeEvent;
 
-    // --- Placing; the new location fades in over the old one ---
+    // --- Loading of locations; the new one fades in over the old one ---
     Promise<> LoadCurrentLocation();
     Promise<> LoadCurrentLocationWithEffect();
-    /// The location's own template, or without a location the one at `path`. None when it is missing.
+    /// Creates the scene of a location below `container`, or the scene at `path` if `location` is null.
+    /// Resolved with null if the template is missing.
     Promise<Ref<LocationController>> LoadLocation(Ref<Object> container, Ref<UserLocation> location,
                                                   bool loadState, std::string path = "");
     void ClearOldLocations(float delay);
-    /// Plays how the location was rebuilt, until the player has seen enough.
+    /// Replays how a location was rebuilt, until the player ends the preview.
     Promise<> ShowLocationPreview(Ref<UserLocation> location);
 
-    // --- Shows; the input is locked while they run ---
-    /// The quest's object changes, and after the location's last quest its end is celebrated.
+    // --- Sequences after a finished quest; they lock the input ---
+    /// Plays the upgrade of the quest's object. After the location's last quest, also opens the chest with
+    /// the reward, and congratulates the player.
     Promise<> ShowQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade = {});
-    /// The same celebration, for a location that the window has built at one go.
+    /// Opens the chest with the reward and congratulates the player, after BuildCafeWindow has finished all
+    /// quests of the location at once.
     Promise<> ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool ignoreAutoCompleteSettings);
 
     // --- Events that have a scene of their own behind the board ---
     Promise<> ShowEventLocationOnLevelEnter(bool isBonusLevel);
-    /// Made once for each type, and kept.
+    /// Shows the event's scene in this state. The scene of each type is created only once.
     Promise<> ShowEventLocation(std::string type, std::string path, int state);
     void HideEventLocationOnLevelExit();
 

@@ -10,7 +10,7 @@
 #include <sstream>
 
 namespace {
-/// "glow_ps_2_3" plays in the states 2 and 3.
+/// Reads from the name of a particle system when it plays: "glow_ps_2_3" plays in the states 2 and 3.
 std::vector<int> StatesInName(const std::string& name) {
     std::vector<int> states;
     const std::size_t mark = name.find("_ps");
@@ -29,7 +29,7 @@ LocationObject::LocationObject(int id, Object* figure, Object* particles) {
             _anims.push_back(skeleton->Owner()->GetOrAdd<SkeletonAnimationController>());
     if (!particles) return;
 
-    // Side by side, so that each can be switched without the one it lay in.
+    // The particle systems become siblings, so that each can be active without the one that contained it.
     Object* holder = Object::New("particles_" + std::to_string(id), particles->Parent());
     for (ParticleSystem* system : particles->AllBelowOrInactive<ParticleSystem>()) {
         _particles.push_back({system, StatesInName(system->Owner()->Name())});

@@ -17,7 +17,7 @@ void LocationPreviewScreen::OnCreated() {
 void LocationPreviewScreen::OnEnabled() {
     CancellationPromise = Promise<>::Pending();
     _btnCancel->Owner()->SetActive(true);
-    // The button appears as that of the closing window goes.
+    // The button fades in while the window that has opened the preview fades out.
     Utils::DOFade(_btnCancel->Owner(), 1, AbstractWindow::CLOSE_ANIM_DURATION, 0.f).Ease(Easing::InCubic);
 }
 

@@ -5,12 +5,12 @@
 
 class BasicButton;
 
-/// Lies over the preview of a location, with the button that ends it. A window that opens ends it, too: it
-/// would lie below.
+/// The button that ends the preview of a location. A window that opens also ends the preview, because the
+/// window would be hidden below this screen.
 class LocationPreviewScreen : public Component {
     COMPONENT(LocationPreviewScreen, Component)
 public:
-    /// Resolved when the player has seen enough.
+    /// Resolved when the player ends the preview, or a window does.
     Promise<> CancellationPromise;
 
     void Hide();

@@ -4,12 +4,13 @@
 #include <optional>
 #include <string>
 
-/// All that the menu shows of the leagues, at one moment. They take over when the locations have run out.
+/// What the menu shows about leagues, as it is at one moment. A league is for players who have rebuilt all
+/// locations.
 struct LeagueState {
     struct Season {
         int Id = 0;
         std::string Type;
-        std::string MinVer; ///< of the game; "" for any
+        std::string MinVer; ///< oldest version of the game that can join; "" for any version
 
         std::string Title() const;
         bool NeedsNewerGame() const;
@@ -17,17 +18,17 @@ struct LeagueState {
 
     // --- The player's league ---
     bool IsInLeague = false;
-    bool IsActive = false; ///< its time isn't over
+    bool IsActive = false; ///< the league's time isn't over yet
     bool IsOver() const { return IsInLeague && !IsActive; }
     std::string Type;
     int NextRound = 0;
     int Rank = 0;
     std::int64_t TimeEnd = 0;
 
-    // --- Seasons of the schedule ---
-    std::optional<Season> Open;    ///< the player may join it now
-    std::optional<Season> Reached; ///< the player has finished its location
-    std::optional<Season> Listed;  ///< it stands after the locations in their list
+    // --- Seasons from the server's schedule ---
+    std::optional<Season> Open;    ///< runs now, and the player's location is finished
+    std::optional<Season> Reached; ///< runs now for the player's finished location: the player can join
+    std::optional<Season> Listed;  ///< runs now, even if the player's location isn't finished
     std::optional<Season> Any;
 
     static LeagueState Now();

@@ -14,15 +14,15 @@ class LocationQuestsButton : public BasicButton {
 public:
     static constexpr float ANIM_TIME = 0.3f;
 
-    /// Where sparks from the location land; switched on while they do.
+    /// The effect at which sparks from the location arrive. Only active while they do.
     Ref<Object> Particles;
 
-    /// With `fake` one finished quest fewer is shown.
+    /// Shows the location's progress. With `fake`, one finished quest less is shown.
     void UpdateState(bool fake = false);
-    /// Progress that was made glides in.
+    /// Moves the progress bar to the location's present progress. Resolved when the animation has ended.
     Promise<> UpdateStateAnim();
     void UpdateNotif();
-    /// While it is set, neither update does anything.
+    /// While the lock is set, UpdateState and UpdateStateAnim do nothing.
     void SetUpdateLock(bool locked) { _updateLock = locked; }
 
 protected:

@@ -40,7 +40,7 @@ void RoyalLeagueButton::UpdateState() {
     Show(league);
     _countdown.End();
     if (!ActiveAndEnabled()) return;
-    // A season that is listed already may begin at any second.
+    // A season may begin or end at any second, without an answer from the server.
     _countdown = GameTime::EverySecond(this, [this, wasActive = league.IsActive, wasOpen = !!league.Open] {
         const LeagueState now = LeagueState::Now();
         now.IsActive == wasActive && !!now.Open == wasOpen ? ShowTexts(now) : UpdateState();

@@ -5,8 +5,9 @@
 class Text;
 struct LeagueState;
 
-/// Takes the place of the tasks' button when the locations have run out: the player's rank in the league and
-/// the time that is left, or an invitation to the next one.
+/// The button of the league, which replaces the button of the tasks when all locations are rebuilt or the
+/// player is in a league. Shows the player's rank and the time left, or invites the player to the next
+/// season.
 class RoyalLeagueButton : public BasicButton {
     COMPONENT(RoyalLeagueButton, BasicButton)
 public:

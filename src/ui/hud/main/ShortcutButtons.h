@@ -2,16 +2,16 @@
 
 #include "ui/framework/controls/buttons/ButtonText.h"
 
-// Buttons that any tab can carry without code of its own.
+// Buttons that a template can contain without further code: each sets its own action.
 
-/// "Play": leads into the next level.
+/// A "Play" button, which opens the start window of the next level.
 class PlayGameButton : public ButtonText {
     COMPONENT(PlayGameButton, ButtonText)
 public:
     void OnStart() override;
 };
 
-/// Brings the main tab to the front.
+/// A button that selects the menu's main tab.
 class MainScreenOpener : public BasicButton {
     COMPONENT(MainScreenOpener, BasicButton)
 public:

@@ -30,7 +30,8 @@ void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
     _needShowBaloon = !isBonus;
     SetInviteAnim(false);
     if (!level) {
-        // What is left to build comes first, and then the league.
+        // Without a next level, the button leads to the tasks as long as there are any, and then to the
+        // league.
         if (Game::User->Locations->HasWork())
             SetLabel(Game::Localize("build"), false);
         else

@@ -7,8 +7,8 @@
 class Image;
 struct LeagueState;
 
-/// The button that leads into the next level, in the colours of its difficulty. While rewards are doubled it
-/// shines and counts the time down.
+/// The play button of the main tab, in the colour of the next level's difficulty. While the player gets
+/// double rewards, the button shines and shows how long that lasts.
 class StartLevelButton : public ButtonText {
     COMPONENT(StartLevelButton, ButtonText)
 public:
@@ -19,7 +19,8 @@ public:
         RECORD(ButtonVisual);
     };
 
-    /// With `forceBlock`, and for a level that doesn't exist yet, it is violet.
+    /// Sets the button's text and colour for this level. With `forceBlock`, and for a level that doesn't
+    /// exist yet, the button is violet.
     void UpdateButtonVisual(int levelId, bool forceBlock);
     void UpdateButtonVisual(const LeagueState& league);
     void SetTextByLevel(int levelId, bool isBonus);

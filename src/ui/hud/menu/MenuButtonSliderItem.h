@@ -9,7 +9,7 @@ class Button;
 class Image;
 class Text;
 
-/// A button of the tab bar. The selected one lifts its icon and shows its name.
+/// A button of the menu's tab bar. While its tab is selected, the icon is lifted and the tab's name is shown.
 class MenuButtonSliderItem : public Component, public IItemDropAnimated {
     COMPONENT(MenuButtonSliderItem, Component)
 public:
@@ -35,7 +35,7 @@ private:
     Ref<Text> _text;
     Ref<Object> _iconContainer;
     Ref<BasicButton> _iconBtn;
-    Ref<Object> _selectedIconTarget; ///< where the icon goes, and how large it gets
+    Ref<Object> _selectedIconTarget; ///< position and size of the icon while the button is selected
     std::string _localeTextKey;
 
     bool _isSelected = false;

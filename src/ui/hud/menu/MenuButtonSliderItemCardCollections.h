@@ -2,7 +2,7 @@
 
 #include "engine/scene/Object.h"
 
-/// Beside the button of the album's tab: its icon is the wild card while the player holds one.
+/// Changes the icon on the albums' tab button: shows a golden card while the player has one.
 class MenuButtonSliderItemCardCollections : public Component {
     COMPONENT(MenuButtonSliderItemCardCollections, Component)
 public:

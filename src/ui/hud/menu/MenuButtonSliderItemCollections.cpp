@@ -20,7 +20,9 @@ COMPONENT_FIELDS(MenuButtonSliderItemCollections, FIELD(_icon), FIELD(_collectio
 
 void MenuButtonSliderItemCollections::OnCreated() {
     Streams::NowAndInterval(0.5, this, [this] { Update(); });
-    GameTime::EverySecond(this, [this] { Update(); }); // in the same frame as the tab's own clock
+    // Also updates at each new second, so that this countdown and the one inside the tab change in the same
+    // frame.
+    GameTime::EverySecond(this, [this] { Update(); });
 }
 
 std::optional<MenuButtonSliderItemCollections::Boost> MenuButtonSliderItemCollections::FirstBoostToEnd() {

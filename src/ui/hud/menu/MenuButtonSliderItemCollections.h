@@ -8,8 +8,9 @@ class Image;
 class Item;
 class Text;
 
-/// Changes the icon of the helpers' tab. While helpers are improved, the icon shows the one whose time ends
-/// first, with that time. Else it shows the active item that prolongs such times, if there is one.
+/// Changes the icon on the helpers' tab button. While upgraded helpers are active, shows the one that ends
+/// first, and the time that is left. Otherwise shows the active item that makes such upgrades last longer, if
+/// there is one.
 class MenuButtonSliderItemCollections : public Component {
     COMPONENT(MenuButtonSliderItemCollections, Component)
 public:

@@ -8,11 +8,11 @@ class MenuScreen : public Component {
 public:
     bool IsShowed = false;
 
-    /// It is about to slide into view, maybe only on the way to another one. What is to happen because the
-    /// player has opened it waits for MenuSlider::WaitOnScreenSelect.
+    /// Called when the tab begins to slide into view, perhaps only on the way to another tab. Whatever must
+    /// only happen on a tab that the player has selected waits for MenuSlider::WaitOnScreenSelect.
     virtual void OnShow();
     virtual void OnHide();
-    /// The strip has come to rest on it.
+    /// Called when the menu has stopped at this tab. Not called for the leftmost tab.
     virtual void OnSwipeToComplete() {}
 
     void SetWidth(float width) { Owner()->SetWidth(width); }

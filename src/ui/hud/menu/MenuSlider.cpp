@@ -24,14 +24,14 @@ COMPONENT_FIELDS(MenuSlider, FIELD(_strip), FIELD(_indicator), FIELD(_tabButtons
 
 namespace {
 constexpr float SnapBackSeconds = 0.3f;
-/// How far the strip follows a finger that pulls it past its end.
+/// How far the tabs follow a finger that pulls beyond the first or last tab, as a share of its way.
 constexpr float GiveAtEnds = 0.2f;
 
 void SetX(Object* object, float x) {
     object->SetAnchoredPosition({x, object->AnchoredPosition().y});
 }
 
-/// The button that a touch of this presses, or else the thing itself.
+/// The button that contains this object, or the object itself if there is none.
 const Object* Touched(const Object* thing) {
     for (const Object* object = thing; object; object = object->Parent())
         if (object->Get<BasicButton>()) return object;
@@ -92,7 +92,7 @@ void MenuSlider::Resize() {
     MoveToCurrent(0, Easing::Linear);
 }
 
-// --- Tabs ---
+// --- Selecting a tab ---
 
 MenuScreen* MenuSlider::ScreenAt(int index) const {
     return index >= 0 && index < std::ssize(_screens) ? _screens[static_cast<std::size_t>(index)].Get()
@@ -115,7 +115,7 @@ int MenuSlider::IndexOf(const ClassInfo& type) const {
 
 void MenuSlider::SelectTab(int index, bool force) {
     if (ClickLocked() || !GetTabButton(index) || index == _currentIndex) return;
-    ShowScreensUpTo(std::exchange(_currentIndex, index)); // the new one is opened, those between only pass
+    ShowScreensUpTo(std::exchange(_currentIndex, index)); // also shows the tabs that only slide past
     for (int i = 0; i < TabCount(); ++i) GetTabButton(i)->SetSelected(i == index);
     MoveToCurrent(force ? 0 : FADE_DURATION, Easing::OutCubic);
 }
@@ -132,7 +132,7 @@ void MenuSlider::CheckTab() {
     CommunityJoinRewardWindow::Of();
 }
 
-// --- Locks ---
+// --- Locks against taps and swipes ---
 
 void MenuSlider::Lock(const std::string& key) {
     _forceLock = true;
@@ -160,9 +160,10 @@ bool MenuSlider::OnPointerCatch(const PointerEvent& event) {
     return Touched(Pointer::FrontAt(event.position + Vector2{wayToGo, 0})) != Touched(event.under);
 }
 
-// --- Swipes ---
+// --- Swipes from tab to tab ---
 
-/// The detector doesn't tell of a press that is cancelled, or whose finger lifts right where it began.
+/// Ends a swipe whose end GesturesController doesn't report: the press was cancelled, or the finger was
+/// lifted where it had begun.
 void MenuSlider::OnUpdate() {
     if (!Pointer::Pressed() && (Pointer::Held() || Pointer::Released())) return;
     _isScrolling = false;
@@ -175,11 +176,11 @@ void MenuSlider::SnapBack() {
 
 void MenuSlider::OnSwipe(const GestureEvent& swipe) {
     if (_onSwipeProgress && !IsSideways(swipe)) {
-        _isScrolling = true; // a list, and the menu isn't held aside meanwhile
+        _isScrolling = true; // the finger scrolls a list now, so the tabs move back
         SnapBack();
     }
     if (_isScrolling || !IsSideways(swipe) || (!_onSwipeProgress && SwipeLocked())) return;
-    if (!Owner()->Active()) return; // a level has begun under the finger
+    if (!Owner()->Active()) return; // a level has begun during the swipe
     _onSwipeProgress = true;
     _move.Complete();
 
@@ -191,7 +192,7 @@ void MenuSlider::OnSwipe(const GestureEvent& swipe) {
 }
 
 void MenuSlider::OnSwipeEnded(const GestureEvent& swipe) {
-    if (!_onSwipeProgress) OnSwipe(swipe); // so quick that only its end was seen
+    if (!_onSwipeProgress) OnSwipe(swipe); // the swipe was so quick that only its end was reported
     if (!_onSwipeProgress) return;
     const int target = _currentIndex + (swipe.Direction == SwipeDirection::Right ? 1 : -1);
     const bool farEnough = swipe.AbsDistance() > _needSwipeScreen * static_cast<float>(Screen::Width());
@@ -200,7 +201,7 @@ void MenuSlider::OnSwipeEnded(const GestureEvent& swipe) {
     SelectTab(target);
 }
 
-// --- Moves ---
+// --- Movement of the tabs ---
 
 void MenuSlider::MoveToCurrent(float seconds, Easing easing) {
     std::vector<float> widths;

@@ -8,10 +8,10 @@ class GesturesController;
 class MenuButtonSliderItem;
 struct GestureEvent;
 
-/// The menu: five screens side by side on a strip, and the bar of their buttons. Taps and swipes move the
-/// strip, and the location behind it slides along with the main tab.
+/// The menu: five tabs side by side, and the bar with their buttons. Taps and swipes move the tabs sideways,
+/// and the location behind the menu moves along with the main tab.
 ///
-/// It takes drags only so that a swipe which began on a button is no click.
+/// Implements DragHandler only so that a swipe that begins on a button isn't a click on this button.
 class MenuSlider : public Component, public DragHandler, public CatchHandler {
     COMPONENT(MenuSlider, Component)
 public:
@@ -19,23 +19,24 @@ public:
                          TAB_CARD_COLLECTIONS = 4;
     static constexpr float FADE_DURATION = 0.5f;
 
-    /// Resolved at the end of the next move, and replaced then.
+    /// Resolved with the selected tab when the next movement of the tabs ends. A new promise then takes its
+    /// place.
     Promise<Ref<MenuScreen>> SwipePromise = Promise<Ref<MenuScreen>>::Pending();
 
     int CurrentIndex() const { return _currentIndex; }
     MenuScreen* CurrentScreen() const;
     bool HasPrev() const { return _currentIndex > 0; }
     bool HasNext() const { return _currentIndex + 1 < TabCount(); }
-    /// Null for a place outside the bar.
+    /// The button of the tab at this index. Null if there is no such tab.
     MenuButtonSliderItem* GetTabButton(int index) const;
     template <class T>
     T* GetTab() const {
         return static_cast<T*>(ScreenAt(IndexOf(T::StaticClass())));
     }
 
-    /// With `force` the strip jumps.
+    /// Selects the tab at this index. With `force` the tabs jump there without an animation.
     void SelectTab(int index, bool force = false);
-    /// Doesn't wait for the move.
+    /// Selects the tab of class T. The promise is resolved at once, and not at the end of the animation.
     template <class T>
     Promise<> SelectTab(bool force = false) {
         SelectTab(IndexOf(T::StaticClass()), force);
@@ -43,27 +44,33 @@ public:
     }
     void NextTab() { SelectTab(_currentIndex + 1); }
     void PrevTab() { SelectTab(_currentIndex - 1); }
-    /// Resolved when that tab is current; rejected when the next move ends elsewhere.
+    /// Resolved when the tab of class T is the selected one. Rejected if the next movement ends at another
+    /// tab.
     template <class T>
     Promise<> WaitOnScreenSelect() {
         return WaitOnTab(IndexOf(T::StaticClass()));
     }
-    /// On the teams' tab, offers the reward for joining one.
+    /// On the teams' tab, opens a window that tells a player without a team, only once, about the reward for
+    /// joining.
     void CheckTab();
 
-    /// One flag, whatever the keys: it stops taps, swipes and SelectTab.
+    /// Blocks taps, swipes and SelectTab until Unlock. The keys only stand in the log: a single Unlock ends
+    /// all locks.
     void Lock(const std::string& key);
     void Unlock(const std::string& key);
     bool ClickLocked() const;
-    /// Also under a window, while the input is locked, and while the HUD has stepped back.
+    /// True if swipes are blocked: by Lock, by an open window, by the input lock, or because the HUD is
+    /// hidden.
     bool SwipeLocked() const;
 
-    /// While the strip slides, only what stays under the finger is meant.
+    /// True if a press meets the moving tabs, and another control will be under the finger when they stop.
+    /// Such a press can't become a click.
     bool OnPointerCatch(const PointerEvent& event) override;
     void OnCreated() override;
     void OnStart() override;
     void OnRectChanged() override;
-    /// The screen may have changed during a level, and the level may have opened this very tab.
+    /// Adapts the menu to a screen size that has changed during a level, and refreshes the current tab, which
+    /// the level may have unlocked.
     void OnEnabled() override;
     void OnUpdate() override;
     void OnDestroyed() override;
@@ -78,7 +85,7 @@ private:
     void OnSwipe(const GestureEvent& swipe);
     void OnSwipeEnded(const GestureEvent& swipe);
     void SnapBack();
-    /// From wherever strip, buttons and indicator are, to where they rest on the current tab.
+    /// Moves tabs, buttons and indicator from where they are now to their positions for the current tab.
     void MoveToCurrent(float seconds, Easing easing);
     void EndMove();
     void ShowScreensUpTo(int farEnd);
@@ -91,9 +98,9 @@ private:
     Ref<Object> _strip;
     Ref<Object> _indicator;
     std::vector<Ref<MenuButtonSliderItem>> _tabButtons;
-    float _swipeThreshold = 40;        ///< pixels
-    float _needSwipeScreen = 0.4f;     ///< share of the screen that a swipe must cover
-    float _selectedScreenWidth = 0.3f; ///< share of the bar
+    float _swipeThreshold = 40;        ///< least length of a swipe, in pixels
+    float _needSwipeScreen = 0.4f;     ///< share of the screen that a swipe must cover to select the next tab
+    float _selectedScreenWidth = 0.3f; ///< width of the selected button, as a share of the bar
     bool _needScrollLocation = true;
 
     std::vector<Ref<MenuScreen>> _screens;
@@ -105,5 +112,5 @@ private:
     Tween _move;
     bool _forceLock = false;
     bool _onSwipeProgress = false;
-    bool _isScrolling = false; ///< until the next press: the finger has turned to go up or down
+    bool _isScrolling = false; ///< the finger scrolls a list up or down instead, until the next press
 };

@@ -39,7 +39,8 @@ void TabBadge::UpdateNotify(int count, bool needGreen) {
 void NotifyCollections::OnStart() {
     for (const Item* token : Game::Static->Items->VirtualCollectionItems())
         if (token) token->UserReactive().Subscribe(this, [this](int) { OnNotifyUpdate(); });
-    Game::User->Updated.Add(this, &NotifyCollections::OnNotifyUpdate); // a level may open the collections
+    // A won level may unlock the collections.
+    Game::User->Updated.Add(this, &NotifyCollections::OnNotifyUpdate);
     if (!_countCanCraft) return;
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         CollectionsScreenTabAlarm::Watch(collection, this, {this, &NotifyCollections::OnNotifyUpdate});

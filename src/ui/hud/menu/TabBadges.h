@@ -11,7 +11,7 @@ class TabBadge : public Component {
 
 protected:
     void UpdateNotify(const std::string& notif, bool needGreen);
-    /// None for 0.
+    /// Shows this number on the badge. With 0 the badge is hidden.
     void UpdateNotify(int count, bool needGreen);
 
 private:
@@ -19,7 +19,8 @@ private:
     Ref<Text> _text;
 };
 
-/// Counts the recipes that wait, and the collections in which something can be made or used.
+/// The badge on the helpers' tab button: the number of new pieces, plus the number of collections in which
+/// the player can make or use something.
 class NotifyCollections final : public TabBadge {
     COMPONENT(NotifyCollections, TabBadge)
 
@@ -32,7 +33,8 @@ private:
     bool _countCanCraft = true;
 };
 
-/// Calls the player to a full album or a golden card, or else counts the new cards.
+/// The badge on the albums' tab button: an exclamation mark if an album's reward waits or the player can buy
+/// a golden card, and otherwise the number of new cards.
 class NotifyCardCollections final : public TabBadge {
     COMPONENT(NotifyCardCollections, TabBadge)
 

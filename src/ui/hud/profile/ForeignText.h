@@ -7,16 +7,18 @@
 class Text;
 class UserData;
 
-/// Shows what another player has written. It may be anything, so it becomes one line of valid letters without
-/// marks, and is cut to the room that it has.
+/// Shows texts that other players have written, such as names. Such a text is reduced to one line of valid
+/// letters, without formatting marks, and shortened until it has room.
 class ForeignText {
 public:
     static constexpr int NameLetters = 16;
 
-    /// To be put into a text of our own; "…" stands for what is cut.
+    /// Another player's text in a form that can be inserted into a text of the game. After `letters` letters,
+    /// "…" replaces the rest.
     static std::string Line(std::string_view foreign, int letters = NameLetters);
-    /// As much of it as the box takes at the text's smallest size.
+    /// Sets the label to as much of another player's text as fits in at the label's smallest font size.
     static void Show(Text* text, std::string_view foreign);
-    /// Shining for a player with a golden name, else in the usual look. The player may be null.
+    /// Gives the label a golden shine if this player has a golden name, and otherwise the material `usual`.
+    /// The player may be null.
     static void Gild(Text* text, const UserData* user, const Material& usual = {});
 };

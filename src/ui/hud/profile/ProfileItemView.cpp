@@ -28,7 +28,7 @@ Promise<> ProfileItemView::ShowUnlock() {
     const LockHold lock = Locker::Hold("profile_item_unlock");
     co_await DelayedCall::Wait(0.5f, this);
     co_await _lock->Play("st_1");
-    if (!ActiveAndEnabled()) co_return; // the window has gone meanwhile
+    if (!ActiveAndEnabled()) co_return; // the window was closed meanwhile
     _lock->AlphaTween(0, 0.5f);
     Item->SetViewed(true);
 }

@@ -8,7 +8,7 @@
 class AbstractAnimationController;
 class Image;
 
-/// One picture or frame to choose from, behind a padlock while the player can't have it.
+/// An avatar or frame that the player can choose, with a padlock over it until it is unlocked.
 class ProfileItemView : public Component {
     COMPONENT(ProfileItemView, Component)
 public:
@@ -16,13 +16,14 @@ public:
 
     void Init(StaticProfileItem* item);
     void SetSelected(bool selected);
-    /// The padlock of a new item springs open; then the item counts as seen.
+    /// Opens the padlock of an item that the player has just got, and marks the item as seen.
     Promise<> ShowUnlock();
 
 private:
     std::vector<Ref<Object>> _selection;
     Ref<AbstractAnimationController> _lock;
-    Ref<Object> _newTape; ///< tells why the window has come up by itself
+    Ref<Object> _newTape; ///< marks an item that the player hasn't seen yet
     Ref<Image> _itemView;
-    OrderedMap<std::string, Ref<Object>> _frameExtra; ///< decorations by the code of their frame
+    /// Decorations that belong to a frame, by the frame's code.
+    OrderedMap<std::string, Ref<Object>> _frameExtra;
 };

@@ -8,7 +8,7 @@ class Image;
 class StaticProfileItem;
 class UserData;
 
-/// A player's picture in its frame. Whatever is missing is the default one.
+/// A player's avatar in its frame. The default avatar and frame replace missing ones.
 class UserAvatarView : public Component, public IProfileItemView {
     COMPONENT(UserAvatarView, Component)
 public:
@@ -20,6 +20,7 @@ public:
 private:
     Ref<Image> _frame;
     Ref<Image> _avatarUser;
-    /// Decorations by the code of their frame, drawn for a frame of 128.
+    /// Decorations that belong to a frame, by the frame's code. They are drawn for a frame 128 units wide,
+    /// and scaled to the frame's width.
     OrderedMap<std::string, Ref<Object>> _frameExtra;
 };

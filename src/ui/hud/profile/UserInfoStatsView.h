@@ -8,17 +8,19 @@ class CaptionedTextHolder;
 class Text;
 class UserInfoStats;
 
-/// The figures of a player's profile. The template says which are shown, and where.
+/// The statistics in a player's profile. The template decides which of them are shown, and where.
 class UserInfoStatsView : public Component {
     COMPONENT(UserInfoStatsView, Component)
 public:
-    /// With the promo, a word about the league covers the league's figures.
+    /// Shows these statistics. With `needShowLeaguePromo`, a text about the league covers those of the
+    /// league.
     void Init(const UserInfoStats* stats, bool needShowLeaguePromo);
 
 private:
     Ref<Text> _titleLeague;
     Ref<Text> _titleGeneral;
-    OrderedMap<std::string, Ref<CaptionedIconTextHolder>> _statViews; ///< by the name of their StatType
+    OrderedMap<std::string, Ref<CaptionedIconTextHolder>>
+        _statViews; ///< the views, by the name of their StatType
     std::vector<Ref<CaptionedIconTextHolder>> _comingSoonViews;
     Ref<CaptionedTextHolder> _leaguePromo;
 };

@@ -9,13 +9,13 @@ class StaticProfileItem;
 class TextHolder;
 class UserAvatarView;
 
-/// The player's own picture in the top bar. A red dot invites to the profile, a green one counts the pictures
-/// and frames that are new.
+/// The button in the top bar with the player's avatar. A red dot shows that the player has never opened the
+/// profile; a green badge counts new avatars and frames.
 class UserProfileButton : public Component, public IItemDropAnimated {
     COMPONENT(UserProfileButton, Component)
 public:
-    /// With the window for changing it on top, if something is new or that is asked for. Resolved when both
-    /// have closed.
+    /// Opens the player's profile. If there are new avatars or frames, or with `forceChange`, the window for
+    /// choosing them opens on top. Resolved when both windows have closed.
     static Promise<> ShowProfile(bool forceChange);
     static std::vector<StaticProfileItem*> UnseenItems();
     static int UnseenItemsCount() { return static_cast<int>(UnseenItems().size()); }

@@ -6,31 +6,32 @@
 class MenuSlider;
 class TutorController;
 
-/// A tutorial of the menu, which each player gets once. A kind has a static IsTutorNeed, a line in
-/// TutorController's schedule, and its steps in Run:
+/// The base of the menu's tutorials, which each player sees once. A subclass has a static IsTutorNeed, a call
+/// in TutorController::OnInMenu, and its steps in Run:
 ///
 ///     co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(button));
 ///     co_await Step(window->OpenAnimEndPromise);
 ///
-/// When Run ends, the key is saved; when Run fails or is cut off, it isn't. Either way the overlay goes, and
-/// the tab bar and the input locks that Run holds are released. For that, Run may wait only through Guide,
-/// Step and Pause.
+/// When Run ends, the tutorial is saved as seen; when Run fails or is cut off, it isn't. Either way the
+/// overlay closes, and the tab bar and the input locks that Run holds are released. For that, Run must only
+/// wait by Guide, Step, Pause and FreeMenu.
 class AbstractSaveTutor : public Counted {
 public:
     explicit AbstractSaveTutor(std::string keyToSave)
         : KeyToSave(std::move(keyToSave)) {}
     static bool WasTutor(std::string_view key);
 
-    /// In the player's settings.
+    /// The key in the player's settings under which the tutorial is saved as seen.
     const std::string KeyToSave;
     const Promise<> EndPromise = Promise<>::Pending();
     Callback<> OnEndCallback;
     bool Disposed = false;
     bool Saved = false;
 
-    /// The name of its class, which is also that of its locks.
+    /// Name of the tutorial's class. The tutorial's input locks have the same name.
     std::string ToString() const;
-    /// The player does as they like until something opens.
+    /// True as long as the tutorial only waits for the player to open a window, and doesn't guide the player
+    /// yet.
     virtual bool IsWaiting() const { return false; }
     void Start(TutorController* controller);
     virtual void Free(bool needSave);
@@ -38,19 +39,21 @@ public:
 protected:
     virtual Promise<> Run() = 0;
 
-    /// An overlay that takes all touches, in place of the former step's.
+    /// Creates the overlay of the next step, which blocks all touches, and closes the overlay of the last
+    /// step.
     UniversalTutorScreen& NewStep();
-    /// Until the player has done what it asks for.
+    /// Resolved when the player has done what the step asks for.
     Promise<> Guide(const UniversalTutorScreen& step) { return Step(step.ClosePromise); }
-    /// The same wait, but when the tutorial ends before, the coroutine that awaits this ends too.
+    /// Waits for any promise. If the tutorial is ended before, the coroutine that awaits this ends, too.
     Promise<> Step(const Promise<>& wait);
-    /// With input locked.
+    /// Waits for this time with the input locked.
     Promise<> Pause(float seconds);
-    /// Until the last window has closed. If a level starts from it, the tutorial is cut off.
+    /// Waits until all windows are closed. Ends the tutorial if the player has started a level from one of
+    /// them.
     Promise<> FreeMenu();
 
     static MenuSlider& Tabs();
-    /// Until UnlockTabs or the end. Select a tab before, not after.
+    /// Locks the menu's tabs until UnlockTabs or the end of the tutorial. SelectTab does nothing meanwhile.
     void LockTabs();
     void UnlockTabs();
 

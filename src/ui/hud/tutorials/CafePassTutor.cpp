@@ -43,7 +43,7 @@ Promise<> CafePassTutor::Run() {
 }
 
 Promise<> CafePassTutor::OpenPassScreenStep() {
-    co_await Step(Utils::NextFrame(2)); // a new icon finds its place
+    co_await Step(Utils::NextFrame(2)); // a new icon needs a layout first
     const OfferIconBase* icon = OffersController::GetOfferIcon(GlobalPasses::CurrentCafe());
     if (!icon) throw Rejection();
     Object* place = icon->Owner();
@@ -63,7 +63,7 @@ Promise<> CafePassTutor::GetRewardStep() {
 
     if (!Window() || !first->Regular->Item().CanTake()) co_return;
     co_await TapThrough(NewRewardStep(*first->Regular, "pass_cafe_tutor_1"), first->Regular->GetButton.Get());
-    co_await Pause(2.8f); // the reward flies
+    co_await Pause(2.8f); // until the reward has flown to its counter
 }
 
 Promise<> CafePassTutor::ShowInfoStep() {

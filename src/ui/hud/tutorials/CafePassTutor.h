@@ -5,8 +5,8 @@
 class PassCafeWindow;
 class PassRewardView;
 
-/// Leads through the window of the café pass: the first free reward, the bar and its rules, the premium side.
-/// A tap anywhere does what the arrow points at.
+/// The tutorial for the window of the café pass: the first free reward, the progress bar with its rules, and
+/// the rewards that are paid for. A tap anywhere presses the button at which the arrow points.
 class CafePassTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "tut_cafe_pass";
@@ -19,7 +19,8 @@ public:
     static bool IsRunning();
 
 private:
-    /// Null once it closes. A message may lie over it.
+    /// The open window of the café pass, even if another window lies over it. Null if the pass's window is
+    /// closed.
     static PassCafeWindow* Window();
 
     Promise<> Run() override;

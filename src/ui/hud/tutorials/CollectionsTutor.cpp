@@ -49,7 +49,7 @@ Promise<> CollectionsTutor::Run() {
     co_await Pause(2.5f);
     co_await OpenCollectionScreenStep();
     co_await Step(AbstractWindow::WhenClosed(CollectionsInfoScreen::Of(*Pot())));
-    co_await Pause(AbstractWindow::CLOSE_ANIM_DURATION); // the window fades out
+    co_await Pause(AbstractWindow::CLOSE_ANIM_DURATION); // until the window has faded out
 
     const Ref<CollectionsMainCraft> rows = View().CraftTab;
     co_await CraftStep(rows->Level1Objects(), *rows->FreeLevel2Item(), "quest_tutor_coll_1", 200);
@@ -70,13 +70,15 @@ Promise<> CollectionsTutor::OpenCollectionScreenStep() {
 
 Promise<> CollectionsTutor::CraftStep(const std::vector<Image*>& pieces, const CollectionsScreenItem& cell,
                                       const char* text, float textY) {
-    // One that the player has already shows no such button, and nothing else could be tapped.
+    // A player who has made this item already gets no button for it. The step would then block all touches
+    // and leave nothing to tap.
     if (!cell.CraftButton->Owner()->Active()) co_return;
     UniversalTutorScreen& step =
         NewStep().SetFade(0.5f).SetText(text, textY).Lift(cell.ItemImage->Owner(), false);
     for (const Image* piece : pieces) step.Lift(piece->Owner(), false);
     Object* button = cell.CraftButton->Owner();
-    const float side = step.PlaceOf(button).x > 1 ? -1 : 1; // where the arrow has room
+    // The side of the button on which the arrow has room.
+    const float side = step.PlaceOf(button).x > 1 ? -1 : 1;
     co_await Guide(
         step.PointAt(cell.CraftButton).SetArrow(button, {side * button->Size().x / 2, 0}, side * 90));
     co_await Step(Utils::NextFrame());

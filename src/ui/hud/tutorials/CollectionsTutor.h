@@ -7,7 +7,7 @@ class CollectionsScreenItem;
 class Image;
 struct StaticChipCollection;
 
-/// Has the player make the best pot out of the pieces that everybody starts with, and use it.
+/// The tutorial in which the player makes the best boiling pot out of pieces, and uses it.
 class CollectionsTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "tut_coll";
@@ -16,13 +16,14 @@ public:
         : AbstractSaveTutor(KEY) {}
 
     static bool IsTutorNeed();
-    /// The player has just what both steps of the recipe take, no more.
+    /// True if the player has exactly the pieces that both steps of the boiling pot's recipe need, and no
+    /// more.
     static bool CanCreateBomb3();
 
 private:
-    /// Null if there is none.
+    /// The collection with the recipe of the boiling pot. Null if the configuration has none.
     static const StaticChipCollection* Pot();
-    /// Throws a Rejection outside of the menu.
+    /// The content of the helpers' tab. Throws a Rejection outside the menu, so that the tutorial ends.
     static CollectionsMainView& View();
 
     Promise<> Run() override;

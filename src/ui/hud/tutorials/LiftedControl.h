@@ -4,13 +4,14 @@
 
 #include <tuple>
 
-/// A control that stands above a tutorial's shade. It needs a canvas of its own for that, and a receiver to
-/// take touches there; PutBack leaves it as it was.
+/// Shows a control above the dark overlay of a tutorial. For that, adds a Canvas to the control, and a
+/// TouchReceiver if it shall take touches. PutBack restores the control.
 class LiftedControl {
 public:
     LiftedControl(Object* control, bool isTouchable, int order);
 
-    /// Above the shade, or for a while where it was.
+    /// Puts the control above the overlay, or, if `isUp` is false, back to its own position in the drawing
+    /// order.
     void Place(bool isUp) const;
     void PutBack() const;
 

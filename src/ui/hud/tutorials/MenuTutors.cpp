@@ -24,7 +24,7 @@
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
 #include "ui/windows/ratings/RatingsScreen.h"
 
-// --- The first task ---
+// --- The tutorial of the first task ---
 
 const UserQuest* FirstQuestTutor::FirstQuest() {
     const UserLocation* place = Game::User->Locations->Current;
@@ -40,7 +40,7 @@ bool FirstQuestTutor::IsTutorNeed() {
 Promise<> FirstQuestTutor::Run() {
     if (Tabs().CurrentIndex() != MenuSlider::TAB_MAIN) Tabs().SelectTab(MenuSlider::TAB_MAIN, true);
     LockTabs();
-    if (Game::WasLevelPlayed) co_await Pause(2.5f); // the level's rewards land
+    if (Game::WasLevelPlayed) co_await Pause(2.5f); // until the level's rewards have landed
     co_await Guide(
         NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(Tabs().GetTab<MainScreen>()->BtnTasksNew));
     co_await QuestFinishStep();
@@ -60,7 +60,7 @@ Promise<> FirstQuestTutor::QuestFinishStep() {
     if (task) co_await Guide(NewStep().PointAt(task->BtnBuy).CloseWith(window));
 }
 
-// --- Teams ---
+// --- The tutorial of teams ---
 
 bool CommunityTutor::IsTutorNeed() {
     return Game::User && Game::Settings->NeedCommunityTutor && !WasTutor(KEY) &&
@@ -86,12 +86,12 @@ Promise<> CommunityTutor::Run() {
     co_await Pause(1);
 }
 
-// --- The week's contest ---
+// --- The tutorial of the week's contest ---
 
 bool WeeklyContestTutor::IsTutorNeed() {
     const UserContestBase* contest = GlobalContests::Weekly();
     return contest && contest->IsActive() && Game::User && !WasTutor(KEY) &&
-           Game::Checks->IsLeaderboardAvailable(); // it lies on one of the ratings' pages
+           Game::Checks->IsLeaderboardAvailable(); // the contest is on a page of the rankings
 }
 
 Promise<> WeeklyContestTutor::Run() {

@@ -5,7 +5,7 @@
 class TasksNewWindow;
 class UserQuest;
 
-/// Leads from the first star to the first thing that is rebuilt.
+/// The tutorial that leads the player to the first task, and has the player buy it with a star.
 class FirstQuestTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "tut_quest";
@@ -16,13 +16,13 @@ public:
     static bool IsTutorNeed();
 
 private:
-    /// Null once the player has left the first place.
+    /// The first task of the first location. Null if the player is at a later location.
     static const UserQuest* FirstQuest();
     Promise<> Run() override;
     Promise<> QuestFinishStep();
 };
 
-/// Leads a player without a team to the teams' tab.
+/// The tutorial that leads a player without a team to the teams' tab.
 class CommunityTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "tut_community";
@@ -35,7 +35,7 @@ private:
     Promise<> Run() override;
 };
 
-/// Shows where the week's contest is, and its rules.
+/// The tutorial that shows the player the week's contest and its rules.
 class WeeklyContestTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "weekly_contest_tut";

@@ -52,7 +52,8 @@ bool ChoosePowerUpTutor::IsTutorNeed() {
 }
 
 Promise<> ChoosePowerUpTutor::Highlight(StartLevelWindow* window) {
-    // A bonus level takes no boosters along: it comes again before the next level.
+    // A bonus level allows no boosters. The tutorial then fails, so that it isn't saved as seen and runs
+    // again later.
     if (!window->BoostPanel->Owner()->Active()) return Promise<>::Rejected();
     UniversalTutorScreen& step = NewStep();
     for (const auto& button : window->BoostPanel->BoosterButtons())
@@ -63,7 +64,7 @@ Promise<> ChoosePowerUpTutor::Highlight(StartLevelWindow* window) {
         .SetMask(window->BoostPanel->Owner(), 20)
         .CloseOnTap()
         .CloseWith(window);
-    Pause(WAIT_TIME); // or the tap that was meant for "Play" would end it unread
+    Pause(WAIT_TIME); // locks the input, so that a tap meant for "Play" doesn't close the step unread
     return Guide(step);
 }
 
@@ -72,7 +73,8 @@ bool MouseBonusTutor::IsTutorNeed() {
 }
 
 Promise<> MouseBonusTutor::Highlight(StartLevelWindow* window) {
-    // Nor has a bonus level a mouse in its window.
+    // The start window of a bonus level has no mouse bonus. The tutorial then fails, so that it isn't saved
+    // as seen and runs again later.
     if (!window->MouseBonusPanel->Active()) return Promise<>::Rejected();
     return Guide(NewStep()
                      .SetFade(0)

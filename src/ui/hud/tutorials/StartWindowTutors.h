@@ -4,8 +4,8 @@
 
 class StartLevelWindow;
 
-/// A tutorial that waits until the player opens the start window, and then explains something in it. Closing
-/// the window counts as having seen it.
+/// A tutorial that waits until the player opens a level's start window, and then explains something there. If
+/// the player closes the window, the tutorial counts as seen.
 class StartWindowTutor : public AbstractSaveTutor {
 public:
     using AbstractSaveTutor::AbstractSaveTutor;
@@ -23,7 +23,7 @@ private:
     bool _isWaiting = true;
 };
 
-/// Boosters can be taken along.
+/// Explains that boosters can be taken along into the level.
 class ChoosePowerUpTutor : public StartWindowTutor {
 public:
     static constexpr const char* KEY = "choose_pu";
@@ -32,14 +32,14 @@ public:
     ChoosePowerUpTutor()
         : StartWindowTutor(KEY) {}
     static bool IsTutorNeed();
-    /// At which the first booster opens.
+    /// The level that unlocks the first booster of the start window.
     static int FirstLevel();
 
 private:
     Promise<> Highlight(StartLevelWindow* window) override;
 };
 
-/// Has the player open the explanation of the mouse's bonus.
+/// Asks the player to open the explanation of the mouse bonus.
 class MouseBonusTutor : public StartWindowTutor {
 public:
     static constexpr const char* KEY = "tut_mouse";

@@ -5,14 +5,15 @@
 
 class AbstractAnimationController;
 
-/// Points up at its own place; turn it for other directions. It is hidden at first.
+/// An arrow that points up at its own position. Rotate it to point in other directions. Hidden until
+/// ShowArrow is called.
 class TutorArrow : public Component {
     COMPONENT(TutorArrow, Component)
 public:
     static constexpr float INTENSIVE_DELTA = 25, INTENSIVE_DURATION = 0.4f;
 
     Promise<> ShowArrow();
-    /// It also bobs far.
+    /// Shows the arrow, and also moves it back and forth all the time.
     Promise<> ShowArrowIntensive();
     void Stop();
 

@@ -30,7 +30,7 @@ Step& Step::Init() {
     return *this;
 }
 
-// --- What is seen ---
+// --- What the step shows ---
 
 Step& Step::SetFade(float fadeTime) {
     _shadeGroup->alpha = 1;
@@ -41,7 +41,8 @@ Step& Step::SetFade(float fadeTime) {
 Step& Step::SetMask(Vector2 position, Vector2 size) {
     _shade->SetActive(false);
     _reverseMask->SetActive(true);
-    // Between two pixels, the pieces of the shade would meet in a light seam.
+    // Rounds the hole to whole pixels, because a bright line would otherwise be seen between the parts of the
+    // overlay.
     const auto onPixels = [](Vector2 place) {
         const Vector2 middle = Vector2(Vector2Int{Screen::Width(), Screen::Height()}) / 2;
         const Vector2 pixel = middle + place * Screen::PixelsPerUnit();
@@ -73,7 +74,7 @@ Step& Step::SetText(Vector2 position, Vector2 size, const std::string& key,
     _textContainer->SetAnchors(anchor, anchor);
     _textContainer->SetAnchoredPosition(position);
     _textContainer->SetSize(size);
-    _cook->SetActive(size.y >= 200); // low boxes stand between controls
+    _cook->SetActive(size.y >= 200); // a low text box has no room for the cook
     ScaleTween(_textContainer, 1, 0.3f).From(Vector3()).Ease(Easing::OutBack);
     if (key.find_first_not_of(" \t\n") != key.npos) _text->Set(Game::Localize(key, parameters));
     return *this;
@@ -103,7 +104,7 @@ void Step::OnLateUpdate() {
     if (_arrowTarget) _tutorArrow->Owner()->SetAnchoredPosition(PlaceOf(_arrowTarget) + _delta);
 }
 
-// --- What can be touched ---
+// --- What can be touched, and what ends the step ---
 
 Step& Step::Lift(Object* control, bool isTouchable, int order) {
     if (_lifted.empty()) GiveWayToOthers(control->NearestAbove<AbstractWindow>());
@@ -111,7 +112,8 @@ Step& Step::Lift(Object* control, bool isTouchable, int order) {
     return *this;
 }
 
-/// A message may open meanwhile that nobody could read or close under the shade and what stands above it.
+/// Hides the step while a window other than `explained` is on top. Below the overlay, the player could
+/// neither read nor close that window.
 void Step::GiveWayToOthers(const Ref<AbstractWindow>& explained) {
     if (!Game::Windows) return;
     Game::Windows->CurrentScreen.Subscribe(this, [this, explained](const Ref<AbstractWindow>& top) {

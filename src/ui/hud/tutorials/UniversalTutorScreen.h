@@ -10,10 +10,11 @@ class CanvasGroup;
 class Text;
 class TutorArrow;
 
-/// One step of a menu tutorial: a shade that takes all touches, the few controls that stand above it, a text
-/// and an arrow. It is set up by a chain of calls; whichever way it closes, the controls are as they were.
+/// One step of a tutorial in the menu: a dark overlay that takes all touches, the few controls that are shown
+/// above it, a text and an arrow. A chain of calls sets the step up. However the step closes, the controls
+/// are restored.
 ///
-/// Places are in its own units, from the middle of the screen.
+/// Positions are in canvas units, measured from the middle of the screen.
 class UniversalTutorScreen : public Component {
     COMPONENT(UniversalTutorScreen, Component)
 public:
@@ -23,42 +24,46 @@ public:
     enum class TextAnchorPositionY { Top = 0, Middle = 1, Bot = 2 };
     using Step = UniversalTutorScreen;
 
-    /// Over the HUD and the windows; null without its template.
+    /// Creates a step above the HUD and all windows. Null if the template is missing.
     static UniversalTutorScreen* Create();
-    /// Nothing is seen yet, and nothing closes it.
+    /// Hides all parts of the step. The functions below show them, and say what closes the step.
     Step& Init();
 
-    // --- What is seen ---
+    // --- What the step shows ---
     Step& SetFade(float fadeTime);
-    /// A hole in the shade. Touches still don't get through.
+    /// Cuts a rectangular hole into the dark overlay. Touches don't get through the hole.
     Step& SetMask(Vector2 position, Vector2 size);
-    /// The same around an object.
+    /// Cuts a hole around an object into the dark overlay, with this margin on each side.
     Step& SetMask(const Object* target, float margin);
-    /// An empty key keeps the text.
+    /// Shows a box with a localized text. If the key is empty, the box keeps its former text.
     Step& SetText(Vector2 position, Vector2 size, const std::string& key,
                   const std::vector<std::string>& parameters = {},
                   TextAnchorPositionX anchorX = TextAnchorPositionX::Middle,
                   TextAnchorPositionY anchorY = TextAnchorPositionY::Middle, bool textAnchorSafeArea = true);
-    /// The usual box, so far above the middle.
+    /// Shows a text in a box of the usual size, `y` above the middle of the screen.
     Step& SetText(const std::string& key, float y);
-    /// It follows its target. Unturned, it points from below.
+    /// Shows an arrow that follows the target at the distance `delta`. With a rotation of 0, the arrow points
+    /// up.
     Step& SetArrow(Object* target, Vector2 delta, float rotation, bool intensive = true);
-    /// At its edge, from the side that has room.
+    /// Shows an arrow at the target's upper or lower edge, whichever has room.
     Step& SetArrow(Object* target);
 
     // --- What can be touched, and what ends the step ---
-    /// Above the shade. A higher order is for one that lies on another lifted one.
+    /// Shows a control above the dark overlay. A control that lies on another lifted one needs a higher
+    /// order.
     Step& Lift(Object* control, bool isTouchable = true, int order = LIFTED_ORDER);
     Step& CloseOn(Event<>& happening);
     Step& CloseWith(AbstractWindow* window);
-    /// Lifts it, points at it, and closes on its click; the button's own action still runs.
+    /// Lifts the button, shows an arrow at it, and closes the step when the player clicks it. The button's
+    /// own action runs, too.
     Step& PointAt(BasicButton* button);
-    /// For a tap on the shade; with none such taps do nothing.
+    /// Sets the action for taps on the dark overlay. With an empty action, such taps do nothing.
     Step& SetOnClick(Callback<> action);
     Step& CloseOnTap() { return SetOnClick({this, &Step::Close}); }
 
     void Close();
-    /// Resolved when it is gone; abandoned when it went with the HUD, for then the player has done nothing.
+    /// Resolved when the step has closed. Abandoned if the HUD was destroyed before, because then the
+    /// player hasn't done what the step asks for.
     const Promise<> ClosePromise = Promise<>::Pending();
 
     Vector2 PlaceOf(const Object* object) const { return Vector2(Owner()->ToLocal(object->Position())); }

@@ -15,7 +15,7 @@
 COMPONENT_FIELDS(BonusChestBalloon, FIELD(_balloons));
 
 namespace {
-/// "+45", or "+15m" for what lasts so long.
+/// The text for a reward: "+45", or "+15m" for an item that lasts 15 minutes.
 std::string Gain(const ItemCount& reward) {
     const Item* item = reward.Item();
     if (!item || !item->TimeItem()) return "+" + std::to_string(reward.Count);

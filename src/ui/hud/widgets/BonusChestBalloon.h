@@ -7,20 +7,21 @@
 class ButtonText;
 class CanvasGroup;
 
-/// Floats up into the menu while a bonus chest is on offer, and away when that ends. The chest's model says
-/// when. On its way it passes over the play button, and takes no tap that was meant for that.
+/// A balloon that flies into the menu when the player can get a bonus chest, and away when the chest is gone.
+/// UserBonusChestData decides when. A flying balloon takes no taps, because it crosses the play button.
 class BonusChestBalloon : public Component {
     COMPONENT(BonusChestBalloon, Component)
 public:
     static constexpr float FLY_DURATION = 1;
     static constexpr float FLY_OUT_DURATION = 3;
 
-    /// One that is flying away is let go first.
+    /// Lets the balloon for this chest fly in. If another balloon is still flying away, the new one comes
+    /// afterwards.
     void Show(const BonusChestSettings* settings);
     void Hide();
-    /// From the start of its way in to the start of its way out.
+    /// True from the moment when the balloon begins to fly in until it begins to fly away.
     bool IsVisible() const { return _isVisible; }
-    /// Takes it away at once.
+    /// Hides the balloon at once, without an animation.
     void Dispose();
 
     void OnCreated() override;
@@ -34,5 +35,5 @@ private:
     bool _isVisible = false;
     Ref<ButtonText> _current;
     Tween _flight;
-    const BonusChestSettings* _next = nullptr; ///< waits for the end of the way out
+    const BonusChestSettings* _next = nullptr; ///< the chest whose balloon comes when the present one is gone
 };

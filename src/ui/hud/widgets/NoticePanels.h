@@ -5,7 +5,7 @@
 class BasicButton;
 class Text;
 
-// What a tab says in place of its content.
+// Messages that a tab shows instead of its content.
 
 class NoticePanel : public Component {
     COMPONENT(NoticePanel, Component)
@@ -19,21 +19,21 @@ public:
     void OnStart() override;
 };
 
-/// Invites to sign in.
+/// Asks the player to sign in to the social network.
 class FBConnectPanel : public NoticePanel {
     COMPONENT(FBConnectPanel, NoticePanel)
 public:
     void OnStart() override;
 };
 
-/// From which level there are teams.
+/// Tells the player which level unlocks teams.
 class TeamLowLevelPanel : public NoticePanel {
     COMPONENT(TeamLowLevelPanel, NoticePanel)
 public:
     void OnStart() override;
 };
 
-/// A button with a label that stands apart from it.
+/// A button whose label stands beside the button, not inside.
 class ButtonWithTextLabel : public Component {
     COMPONENT(ButtonWithTextLabel, Component)
 public:

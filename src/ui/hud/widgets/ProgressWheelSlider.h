@@ -8,14 +8,15 @@ class BasicButton;
 class Text;
 class TweenSliderFloat;
 
-/// How many wins the player has collected towards the next spin of the wheel; when there is one, a ribbon
-/// calls for it.
+/// Shows how many wins the player has collected towards the next spin of the wheel of fortune. When a spin is
+/// ready, a ribbon asks the player to use it.
 class ProgressWheelSlider : public Component {
     COMPONENT(ProgressWheelSlider, Component)
 public:
-    /// From the wheel's model, after the update that is under way.
+    /// Shows the progress of the player's wheel, after an animation that still runs.
     void UpdateSlider();
-    /// A player who holds a token has all that is needed. Resolved when the bar rests.
+    /// Moves the bar to the player's progress; the bar is full if the player has a token for the wheel.
+    /// Resolved when the bar has stopped.
     Promise<> SetSliderValue(bool needAnim);
     void SetEnableDisable(bool enabled);
 
@@ -32,7 +33,7 @@ private:
     Ref<BasicButton> _selfButton;
     Ref<AbstractAnimationController> _wheel;
     Ref<Object> _alarm;
-    bool _toogleWholeObject = false; ///< all of it is hidden, not the bar alone
+    bool _toogleWholeObject = false; ///< SetEnableDisable hides the whole object, not only the bar
 
     Promise<> _sliderPromise = Promise<>::Resolved();
 };
