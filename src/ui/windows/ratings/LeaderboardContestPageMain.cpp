@@ -25,10 +25,10 @@ COMPONENT_FIELDS(LeaderboardContestPageMain, FIELD(_title), FIELD(_infoButton), 
                  FIELD(_rowDuration));
 
 static constexpr float OffScreen = -1500;
-/// Rows from here on are out of sight, and don't make the others wait.
+/// How many rows slide in one after another. All further rows are out of sight, and slide together.
 static constexpr int LastStaggered = 6;
 
-/// With a "+" after each item but the last.
+/// Shows the items of a prize, with a "+" between them.
 static void ShowPrize(ItemCountList& list, const std::vector<ItemCount>& prize) {
     list.Init(prize);
     std::size_t left = prize.size();
@@ -46,7 +46,7 @@ void LeaderboardContestPageMain::OnCreated() {
     });
 }
 
-/// Nothing tells of the end of the week but the clock.
+/// Checks in each frame whether the contest is over or has been replaced, because no event tells of its end.
 void LeaderboardContestPageMain::OnUpdate() {
     const bool isStale = _contest != GlobalContests::Weekly() ||
                          (_contest && _contest->IsCompleted() != _eventPanel->ActiveSelf());
@@ -96,7 +96,7 @@ void LeaderboardContestPageMain::ShowFirstPrize() const {
         hint->Show(_chestButton->Owner(), prize, Game::Localize("reward_place_hint", {"1"}));
 }
 
-// --- The end of the week ---
+// --- The end of the contest ---
 
 void LeaderboardContestPageMain::Claim() {
     if (!_contest || std::exchange(_isUpdateLocked, true)) return;
@@ -131,7 +131,7 @@ Promise<> LeaderboardContestPageMain::TakePrizeAndGoOn(Keep<UserContestBase> end
     co_await Slide(OffScreen, 0, Easing::OutBack);
 }
 
-/// The column lays its panels out, and then leaves them to the movement until that is over.
+/// Switches the column's layout off while its panels slide, because the layout would put them back.
 Promise<> LeaderboardContestPageMain::Slide(float from, float to, Easing easing) {
     Layouts::RebuildNow(_column->Owner());
     _column->SetEnabled(false);

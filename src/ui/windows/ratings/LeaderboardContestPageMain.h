@@ -12,8 +12,9 @@ class ItemCountList;
 class Text;
 class VerticalGroup;
 
-/// The room of a contest: the best three on a podium with their prizes, the others in rows below. When the
-/// time is up the player takes the prize here, and the next contest's players slide in.
+/// The page of the week's contest: the best three players on a podium with their prizes, and the others in
+/// rows below. When the contest is over, the player takes the prize here, and the next contest's players
+/// slide in.
 class LeaderboardContestPageMain final : public Component {
     COMPONENT(LeaderboardContestPageMain, Component)
 public:
@@ -35,7 +36,7 @@ private:
     void ShowFirstPrize() const;
     void Claim();
     Promise<> TakePrizeAndGoOn(Keep<UserContestBase> ended);
-    /// Moves the podium and the rows sideways, one shortly after the other.
+    /// Moves the podium and the rows sideways, each shortly after the one above it.
     Promise<> Slide(float from, float to, Easing easing);
 
     Ref<Text> _title;
@@ -48,7 +49,7 @@ private:
     Ref<EventPlayerView> _rowTemplate;
     float _rowDelay = 0.1f, _rowDuration = 0.3f;
 
-    KeyedList<EventPlayerView, int> _rows; ///< by place
+    KeyedList<EventPlayerView, int> _rows; ///< the rows below the podium, by the players' ranks
     Keep<UserContestBase> _contest;
     Subscription _updates;
     bool _isUpdateLocked = false;

@@ -5,8 +5,8 @@
 class ButtonText;
 class Loader;
 
-/// The player among their friends, by level; for those who aren't signed in, the offer to do so. No tab of
-/// the ratings holds this page at present.
+/// A ranking of the player and their friends by level. If the player isn't signed in to the social network,
+/// the page offers that instead. No tab shows this page at present.
 class LeaderboardFriends final : public Component, public RowSource {
     COMPONENT(LeaderboardFriends, Component)
 public:
@@ -17,7 +17,7 @@ public:
     void OnEnabled() override;
 
 private:
-    /// True when the list is the one that is shown.
+    /// Shows either the list of friends or the offer to sign in. True if it is the list.
     bool UpdateContainers();
     Promise<> Load();
     void Fill();

@@ -22,7 +22,7 @@ COMPONENT_FIELDS(LeaderboardListView, FIELD(_list), FIELD(_modeSelector), FIELD(
 COMPONENT_FIELDS(LeaderboardPlayers, FIELD(_pinnedRow));
 COMPONENT_FIELDS(LeaderboardTeams);
 
-/// Seconds until a server that has failed is asked again.
+/// Seconds until the next request, after the server has failed to answer.
 static constexpr double PauseAfterFailure = 10;
 
 void LeaderboardListView::OnCreated() {
@@ -32,7 +32,7 @@ void LeaderboardListView::OnCreated() {
 
 void LeaderboardListView::OnEnabled() {
     ServerLogs::SendRatingsTab(IsOfTeams() ? "teams" : "players");
-    // Not before the next frame: the list below is switched on after this.
+    // Waits for the next frame, because the list below this object is only activated after OnEnabled.
     Streams::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;
         _modeSelector->OnModeChanged.RemoveAll();
@@ -94,7 +94,8 @@ void LeaderboardListView::ProcessData(int page, bool needCheckNewPages) {
     ExplainEmptiness(CanAskServer() ? Failure() : NoInternetException());
 }
 
-/// Nobody may be there, or the server hasn't said who: then it is asked again.
+/// Tells the player why the list is empty: it has no entries, or the request has failed. After a failure, the
+/// list is requested again.
 void LeaderboardListView::ExplainEmptiness(const Failure& why) {
     _notFound->SetActive(GetItemCount() == 0);
     _notFound->Get<Text>()->Set(Game::Localize(why ? WhyNothingCame(why) : "not_found"));
@@ -105,13 +106,13 @@ void LeaderboardListView::ExplainEmptiness(const Failure& why) {
         [this] { Show(); });
 }
 
-/// Each page is asked for while the reader is still on the one before.
+/// Requests the next page when the player has come to the last page that is loaded.
 void LeaderboardListView::OnScrolled() {
     OnRowsChanged();
     const ModeState& mode = _modes[IsWorld()];
     const auto* scroll = _list->Get<ScrollRect>();
     const bool hasMoved =
-        scroll->ContentBounds().Top() > scroll->View().Top() + 1; // a list that is filled tells of it too
+        scroll->ContentBounds().Top() > scroll->View().Top() + 1; // filling the list raises Changed, too
     if (!hasMoved || mode.isInProcess || !mode.nextPage) return;
     if (_list->LaidOutCount() >= std::max(1, (*mode.nextPage - 1) * PAGE_ITEM_COUNT))
         LoadPage(*mode.nextPage, true);

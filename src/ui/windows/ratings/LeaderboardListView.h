@@ -6,15 +6,16 @@ class LeaderboardModeSelector;
 class LeaderboardPlayerItemView;
 class Loader;
 
-/// A leaderboard that asks for its pages as it is scrolled, always one ahead of the reader. Opened again
-/// soon, it shows what the game holds and leaves the server alone.
+/// A ranking that requests its pages from the server while the player scrolls, always one page ahead. If the
+/// player opens the ranking again soon, it shows the rows that it has, without a request.
 class LeaderboardListView : public Component, public RowSource {
     COMPONENT(LeaderboardListView, Component)
 public:
     static constexpr int PAGE_ITEM_COUNT = 50;
 
     void Show();
-    /// Without force, only when the last answer is old enough: else the game's own rows are shown again.
+    /// Requests a page from the server and shows it. Without `force`, and shortly after the last request, the
+    /// rows that are known are shown instead.
     Promise<> LoadPage(int page, bool force);
 
     void OnCreated() override;
@@ -22,9 +23,10 @@ public:
 
 protected:
     virtual bool IsOfTeams() const = 0;
-    /// Takes all that the game holds of this mode. False when the last page has brought nobody new.
+    /// Takes over all rows that are known for the selected mode, world or country. False if the last page has
+    /// brought no new ones.
     virtual bool TakeItems() = 0;
-    /// The rows have moved or changed.
+    /// Called when the rows have been scrolled or replaced.
     virtual void OnRowsChanged() {}
     bool IsWorld() const;
 
@@ -34,10 +36,10 @@ private:
     struct ModeState {
         bool isInProcess = false;
         std::int64_t lastRequestTime = 0;
-        std::optional<int> nextPage = 1; ///< until all pages are there
+        std::optional<int> nextPage = 1; ///< empty when all pages are loaded
     };
 
-    /// An answer for the mode that is shown.
+    /// Shows the rows that have come for the selected mode, and decides whether there are further pages.
     void ProcessData(int page, bool needCheckNewPages);
     void ExplainEmptiness(const Failure& why);
     void OnScrolled();
@@ -45,11 +47,11 @@ private:
     Ref<LeaderboardModeSelector> _modeSelector;
     Ref<Object> _notFound;
     Ref<Loader> _loader;
-    ModeState _modes[2];   ///< the country, the world
-    Subscription _nextTry; ///< of a list that is still empty
+    ModeState _modes[2];   ///< first for the country, then for the world
+    Subscription _nextTry; ///< requests an empty list again after a failure
 };
 
-/// While the player's own row lies further down, a copy of it stays at the lower edge.
+/// The ranking of players. While the player's own row is further down, a copy of it stays at the lower edge.
 class LeaderboardPlayers final : public LeaderboardListView {
     COMPONENT(LeaderboardPlayers, LeaderboardListView)
 public:

@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "ui/framework/controls/buttons/TabPages.h"
 
-/// The switch between the world and the player's country, over a leaderboard.
+/// The switch above a ranking that chooses between the whole world and the player's country.
 class LeaderboardModeSelector final : public Component {
     COMPONENT(LeaderboardModeSelector, Component)
 public:

@@ -3,8 +3,8 @@
 
 class Text;
 
-/// The page of the week's contest, which a player joins by opening it. Those who can't join yet are told the
-/// rules.
+/// The page of the week's contest. The player joins the contest by opening this page. Players who can't join
+/// yet see the rules instead.
 class LeaderboardWeeklyContest final : public Component {
     COMPONENT(LeaderboardWeeklyContest, Component)
 public:

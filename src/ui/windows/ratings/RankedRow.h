@@ -7,26 +7,26 @@ class UserData;
 class UserProfileView;
 struct ServerCommunityBySearch;
 
-/// The bubble at a team's emblem, whose button opens the window about the team.
+/// Shows a bubble at a team's emblem, with a button that opens the window about the team.
 class LeaderboardHintView {
 public:
     static void SetToCommunity(const Object* source, int teamId);
 };
 
-/// What the lines of all rankings have: a place or its medal, a player or a team, and a number. Templates
-/// begin with `from="Ratings/Row"`. Rows are used again and again, so every setter overwrites all that it
-/// touches.
+/// The base of the rows in all rankings: a rank or its medal, a player or a team, and a number. Templates
+/// begin with `from="Ratings/Row"`. Rows are reused for other players, so each setter must overwrite all that
+/// it has set before.
 class RankedRow : public Component {
     COMPONENT(RankedRow, Component)
 protected:
     void SetPlace(int place, bool withMedal = true);
     void SetScore(int score);
-    /// With the name and emblem of their team, if the template has room for them. The team may be null.
+    /// Shows a player, with the name and emblem of the player's team. The team may be null.
     void ShowPlayer(UserData* user, const ServerCommunityBySearch* team);
     void ShowTeam(const ServerCommunityBySearch& team);
     void SetEmblemShown(bool isShown);
 
-    Ref<Text> _detail; ///< under the name
+    Ref<Text> _detail; ///< the line below the name
 
 private:
     void ShowEmblem(const ServerCommunityBySearch* team);

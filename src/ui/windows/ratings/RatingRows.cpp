@@ -37,7 +37,7 @@ void LeaderboardPlayerItemView::InitFriend(int index, const ServerUser& user) {
 void LeaderboardPlayerItemView::Show(const ServerUser& record, int level,
                                      const ServerCommunityBySearch* team) {
     Keep<UserData> user = UserData::FromServerUser(&record);
-    if (!user) user = Make<UserData>(""); // a record without a name still holds its place
+    if (!user) user = Make<UserData>(""); // a record without "info" still needs its row
     ShowPlayer(user, user->IsCurrent() ? OwnTeam().Get() : team);
     SetScore(user->IsCurrent() ? user->Level() : level);
     _hat->SetActive(record.RoyalScore.has_value());

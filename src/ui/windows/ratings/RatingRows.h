@@ -7,7 +7,7 @@ struct ServerCommunityByRating;
 struct ServerUser;
 struct ServerUserByRating;
 
-/// A player with their level, and with a hat for the points of the league.
+/// A row with a player and the player's level. A hat shows the points that the player has in the league.
 class LeaderboardPlayerItemView final : public RankedRow {
     COMPONENT(LeaderboardPlayerItemView, RankedRow)
 public:
@@ -15,7 +15,8 @@ public:
     void InitFriend(int index, const ServerUser& user);
 
 private:
-    /// The current player's own model is newer than any record.
+    /// Shows the player of a server's record. For the current player, level and team come from the model,
+    /// which is newer than any record.
     void Show(const ServerUser& record, int level, const ServerCommunityBySearch* team);
 
     Ref<Object> _hat;

@@ -4,8 +4,8 @@
 
 class Text;
 
-/// The pages of the ratings: the week's contest while there is one, the players and the teams. The page that
-/// was chosen stays for as long as the menu does.
+/// The pages of the rankings: the week's contest if there is one, the players, and the teams. The selected
+/// page stays selected until the menu is created anew.
 class RatingsMainView final : public Component {
     COMPONENT(RatingsMainView, Component)
 public:
@@ -22,7 +22,8 @@ private:
     int _selectedTabIndex = -1;
 };
 
-/// The menu's tab of the ratings. Below their level it only says from when on there are any.
+/// The menu's tab with the rankings. As long as the player's level is too low, the tab only says which level
+/// unlocks it.
 class RatingsScreen final : public MenuScreen {
     COMPONENT(RatingsScreen, MenuScreen)
 public:

@@ -34,8 +34,8 @@ void RatingsTab::OnUpdate() {
     _notification->SetActive(isNew || ContestWantsPlayer());
 }
 
-/// Once a frame, not with each record: the server's lacks the player's newest points, and the device's
-/// follows it at once.
+/// Compares the player's rank with that in the last frame. Comparing at each record would be wrong: the
+/// server's lacks the player's newest points, and the device's record follows within the same frame.
 void RatingsTab::CheckPlace() {
     const UserContestBase* contest = GlobalContests::Weekly();
     const bool isRunning = contest && contest->IsInited() && !contest->IsCompleted();

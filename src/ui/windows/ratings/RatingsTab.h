@@ -4,8 +4,8 @@
 
 class Text;
 
-/// On the menu's button of the ratings: a dot while there is something to see, and a bubble when the player
-/// gains or loses a place with a prize.
+/// The marks on the menu's button for the rankings: a dot when there is something new, and a bubble when the
+/// player reaches or loses a rank with a prize in the week's contest.
 class RatingsTab final : public Component {
     COMPONENT(RatingsTab, Component)
 public:
@@ -16,11 +16,12 @@ private:
     Promise<> ShowPlaceHint(std::string message);
 
     Ref<Object> _notification;
-    int _currentPlace = 0; ///< 0 while it isn't known
-    int _hints = 0;        ///< asked for so far; of those that wait, only the last is shown
+    int _currentPlace = 0; ///< the player's rank in the contest; 0 if it is unknown
+    int _hints = 0;        ///< number of requested bubbles; of those that wait, only the last is shown
 };
 
-/// On the button of the week's page: the time left, and a dot while the contest wants the player.
+/// The marks on the button of the contest's page: the time left, and a dot when the player can join or end
+/// the contest.
 class ContestWeeklyTab final : public Component {
     COMPONENT(ContestWeeklyTab, Component)
 public:

@@ -6,7 +6,7 @@
 class CardCollectionView;
 class StaticCardCollection;
 
-/// The reward for a full collection, under a fan of its cards.
+/// Shows the reward for a full album, below the album's cards, which open like a fan.
 class CardCollectionGetRewardWindow final : public RewardAbstractWindow {
     COMPONENT(CardCollectionGetRewardWindow, RewardAbstractWindow)
 
@@ -16,7 +16,7 @@ public:
 
 private:
     Promise<> Present(Rewards rewards, const StaticCardCollection* collection);
-    /// Gives the seconds until the fan is open.
+    /// Lets the album's cards appear and open like a fan. Gives the animation's length in seconds.
     float AnimCardsAppears(const StaticCardCollection& collection);
     void OnLastStep() override;
 

@@ -3,7 +3,7 @@
 #include "core/OtherWindows.h"
 #include "ui/windows/reward/RewardAbstractWindow.h"
 
-/// Shows only the cards of a reward, which come out of their box without waiting for a tap.
+/// Shows only the cards of a reward. They come out of their box by themselves, without a tap.
 class CardRewardWindow final : public RewardAbstractWindow {
     COMPONENT(CardRewardWindow, RewardAbstractWindow)
 

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(ChestRewardWindow, FIELD(chest), FIELD(control), FIELD(rat), FI
                  FIELD(chestAnimMoveTime), FIELD(chestAnimMoveOtskokTime));
 
 namespace {
-/// Of a chest that comes out of a picture of itself.
+/// Scale of the chest at the start of its flight, where it replaces a small picture of the same chest.
 constexpr float StartScale = 0.35f;
 
 const bool KNOWN[] = {
@@ -137,7 +137,7 @@ Promise<> ChestRewardWindow::OnBonusChestAdBtnClick(Rewards rewards) {
         if (Exists()) Close();
         co_return;
     }
-    // The cards in the chest are those that the answer has drawn, not those among `rewards`.
+    // The chest shows the cards that the answer to the advert has drawn, and not those among `rewards`.
     Rewards shown = RewardList::ItemsOf(rewards);
     if (cards->Count() > 0) shown.push_back(RewardList::BoxOf(cards->Count()));
     SetupRewards(shown);

@@ -5,31 +5,33 @@
 
 class ChestView;
 
-/// A reward in a chest, which flies in and opens on a tap. The bonus chest opens only for an advert, and the
-/// player gets what is in it only then.
+/// Shows a reward in a chest, which flies in and opens at a tap. The bonus chest only opens after an advert,
+/// and its content belongs to the player only then.
 class ChestRewardWindow final : public RewardAbstractWindow {
     COMPONENT(ChestRewardWindow, RewardAbstractWindow)
 
 public:
     static ChestRewardWindow* Of(const ChestReward& reward);
-    /// Closes at once without an advert point.
+    /// Opens the window of the bonus chest, which offers an advert. If `advertPoint` is 0, the window closes
+    /// at once.
     static ChestRewardWindow* OfBonusChest(const Rewards& rewards, int chestTemplateId, int advertPoint);
 
 private:
     Promise<> Present(ChestReward reward);
     Promise<> PresentBonusChest(Rewards rewards, int chestTemplateId);
-    /// From this point of the world, or from above.
+    /// Lets the chest fly in from this world position. Without a position, the chest comes from above the
+    /// screen.
     Promise<> Arrive(int look, std::optional<Vector3> from);
-    /// Opens it, and goes on to the window's end.
+    /// Opens the chest, shows the reward, and runs all further steps until the window closes.
     Promise<> Unpack(std::string titleText);
     Promise<> OnBonusChestAdBtnClick(Rewards rewards);
     void OnCardStep() override;
     void OnLastStep() override;
 
     Ref<ChestView> chest;
-    Ref<Object> control; ///< what the chest's flight bends towards
+    Ref<Object> control; ///< control point of the Bézier curve on which the chest flies in
     Ref<Object> rat;
     Ref<Object> CloseButton;
     float chestAnimMoveTime = 0.9f;
-    float chestAnimMoveOtskokTime = 0.2f; ///< until it has come to rest
+    float chestAnimMoveOtskokTime = 0.2f; ///< seconds from the chest's jump until it rests
 };

@@ -35,6 +35,7 @@ Promise<> ChestView::Open() {
 
 void ChestView::Disappear() {
     if (!_figure->Owner()->Active()) return;
-    for (ParticleSystem* sparks : _burst->AllBelow<ParticleSystem>()) sparks->Stop(); // what flies comes down
+    // Sparks that exist already fly on.
+    for (ParticleSystem* sparks : _burst->AllBelow<ParticleSystem>()) sparks->Stop();
     _figure->Play("st_4").Then(this, [this] { _figure->Owner()->SetActive(false); });
 }

@@ -6,19 +6,20 @@
 class AbstractAnimationController;
 class ParticleSystem;
 
-/// A chest that jumps, rattles until it is opened, and bursts: Kit/Chest, for whoever opens one. It takes its
-/// sounds with it when it goes.
+/// An animated chest, made of the template Kit/Chest: it jumps, rattles until it is opened, and then bursts
+/// open. The sound of the rattling ends when the chest is disabled.
 class ChestView final : public Component {
     COMPONENT(ChestView, Component)
 
 public:
     static constexpr int Looks = 5;
 
-    /// 0 to 4: wood, mint, blueberry, gold, and a wrapped present. Other numbers go round.
+    /// Chooses the chest's picture. 0 to 4 are wood, mint, blueberry, gold, and a wrapped present; higher
+    /// numbers begin again with wood.
     void SetLook(int look);
-    /// As it hits the ground or leaves it; from then on it rattles.
+    /// Lets the chest jump, and then rattle until it is opened.
     void Jump();
-    /// Resolved when the lid flies open: the moment for its contents to come out.
+    /// Opens the chest. Resolved when the lid flies open, which is the moment to show the contents.
     Promise<> Open();
     void Disappear();
 

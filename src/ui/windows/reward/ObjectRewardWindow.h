@@ -2,7 +2,8 @@
 
 #include "ui/windows/reward/RewardAbstractWindow.h"
 
-/// What a thing of the game has gathered for the player, in a row under its picture.
+/// Shows the rewards that an object has collected for the player, such as the till of the café pass, in a row
+/// below the object's picture.
 class ObjectRewardWindow final : public RewardAbstractWindow {
     COMPONENT(ObjectRewardWindow, RewardAbstractWindow)
 
@@ -13,12 +14,13 @@ public:
         ObjectType type = ObjectType::None;
         Ref<Object> root;
         Ref<Text> rewardText;
-        Ref<ItemCountViewWithTape> rewardTemplate; ///< in its row, outside of the root
+        /// Prototype of the views in the row of rewards, which isn't part of `root`.
+        Ref<ItemCountViewWithTape> rewardTemplate;
 
         RECORD(ObjectItem);
     };
 
-    /// "You got" without a title.
+    /// Opens the window. If the title is empty, the window says "You got".
     static ObjectRewardWindow* Of(ObjectType type, const Rewards& rewards, const std::string& title = "");
 
 private:

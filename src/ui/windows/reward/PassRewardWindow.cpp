@@ -56,7 +56,7 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
     EnableTapText(true);
     co_await Pause(FirstItemDelay);
 
-    Promise<> next = Pause(interval); // from change to change, however long one takes
+    Promise<> next = Pause(interval); // from one item to the next, including the animations
     Promise<> tap;
     for (std::size_t i = 0; i < _allRewards.size(); ++i) {
         const Ref<Object> view = _allRewards[i].view->Owner();
@@ -64,12 +64,12 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
         if (i + 1 == _allRewards.size()) ChangeText(textContinue, Game::Localize("tap_to_continue"));
         co_await ShowInTheMiddle(_allRewards[i]);
         tap = Tap();
-        if (_allRewards.size() == 1) break; // a single one stays there
+        if (_allRewards.size() == 1) break; // a single item stays in the middle
         co_await Race({tap, next});
         next = Pause(interval);
         co_await MoveAside(view, ownPlace);
     }
-    co_await (tap ? tap : Tap()); // the player may have tapped before the last one moved
+    co_await (tap ? tap : Tap()); // the player may have tapped at the last item already
     co_await AnimStepLast();
 }
 

@@ -5,19 +5,21 @@
 class IOfferData;
 class Image;
 
-/// Congratulates on a pass, and explains what came with it: one item at a time in the middle, from where it
-/// moves aside for the next.
+/// Congratulates the player on a pass that was bought, and explains the items that came with it. Each item
+/// appears in the middle, and then moves aside for the next one.
 class PassRewardWindow final : public RewardAbstractWindow {
     COMPONENT(PassRewardWindow, RewardAbstractWindow)
 
 public:
-    /// With `useIntervalFromModel` the settings say how long each item stays.
+    /// Opens the window. With `useIntervalFromModel`, Game::Settings says how long each item stays in the
+    /// middle; otherwise the window's template does.
     static PassRewardWindow* Of(const IOfferData* pass, const Rewards& rewards, bool useIntervalFromModel);
 
 private:
     void SetupText(const std::string& passType);
     Promise<> Present(Rewards rewards, float interval);
-    /// Puts those first whose own places are furthest from the middle: no later one flies over them.
+    /// Sorts the rewards by how far their final positions are from the middle. The furthest come first, so
+    /// that no reward flies over another.
     void SortRewards();
     Promise<> ShowInTheMiddle(Shown shown);
     Promise<> MoveAside(Ref<Object> view, Vector3 place);

@@ -52,7 +52,7 @@ RewardAbstractWindow::Rewards RewardAbstractWindow::ShownRewards() const {
     return rewards;
 }
 
-// --- Setting up ---
+// --- Preparing the window ---
 
 void RewardAbstractWindow::Begin() {
     CanClose = false;
@@ -88,7 +88,7 @@ void RewardAbstractWindow::SetupRewards(const Rewards& rewards) {
         _allRewards.push_back({sorted[i], view});
     }
 
-    // The larger ones lie over their neighbours.
+    // Larger rewards are drawn over smaller ones.
     std::vector<Shown> bySize = _allRewards;
     std::ranges::stable_sort(bySize, {}, [](const Shown& shown) { return shown.view->Owner()->Scale().x; });
     for (const Shown& shown : bySize) shown.view->Owner()->SetLast();
@@ -114,7 +114,8 @@ void RewardAbstractWindow::ShowRewards(const Rewards& rewards) {
 }
 
 void RewardAbstractWindow::SetTitle(const std::string& text) {
-    const float from = title->ActiveSelf() ? 0.9f : 0.5f; // new words only give the ribbon a nudge
+    // A title that is visible already only grows a little.
+    const float from = title->ActiveSelf() ? 0.9f : 0.5f;
     titleText->Set(text);
     title->SetActive(!text.empty());
     ScaleTween(title, 1, SCALE_TIME).From(Vector3(from, from, 1)).Ease(Easing::OutBack);
@@ -129,7 +130,7 @@ void RewardAbstractWindow::GoToMainTab() {
     if (Game::HUD && Game::HUD->Content) Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
 }
 
-// --- Steps ---
+// --- Steps of the window's coroutine ---
 
 void RewardAbstractWindow::AnimItemsFlight() {
     _appearing = TweenSequence(this);
@@ -255,7 +256,7 @@ Promise<> RewardAbstractWindow::AnimStepLast() {
         });
         co_await Pause(RewardMoves::FLY_OUT_TIME);
     }
-    // Whoever waits for the window goes on with free input.
+    // The input is unlocked before Close, because the code that waits for this window continues there.
     lock.Release();
     CanClose = true;
     Close();

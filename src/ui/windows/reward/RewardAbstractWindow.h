@@ -14,12 +14,12 @@ class RewardCards;
 class StaticCardCollectionItem;
 class Text;
 
-/// The base of the windows that present a reward: items fly onto an arc, an advert may double them, cards
-/// come out of their box, and after a tap everything flies to the HUD. Each window tells its own story as one
-/// coroutine made of the steps below. Templates begin with `from="Windows/RewardBase"`.
+/// The base of the windows that present a reward: the items fly onto an arc, an advert may double them, cards
+/// come out of a box, and after a tap everything flies to the HUD. Each window runs one coroutine, which is
+/// made of the steps below. Templates begin with `from="Windows/RewardBase"`.
 ///
-/// The player owns the reward before the window opens. The window only holds it back from the counters, so
-/// nothing is lost or paid twice, whatever becomes of it.
+/// The player owns the reward before the window opens. The window only hides the reward from the counters, so
+/// that nothing is lost or paid twice, however the window ends.
 class RewardAbstractWindow : public AbstractWindow {
     COMPONENT(RewardAbstractWindow, AbstractWindow)
 
@@ -30,7 +30,7 @@ public:
     static constexpr const char* GOT_TEXT = "you_got";
     static constexpr const char* CONGRATS_TEXT = "complete_congrats";
 
-    /// What is still in the window, in the order of the layout.
+    /// The rewards that are still in the window, in the order of the layout.
     Rewards ShownRewards() const;
 
     void OnDestroyed() override;
@@ -46,55 +46,60 @@ protected:
     void OnAwake() override;
     void OnClose() override { _held.Release(); }
 
-    // --- Setting up ---
-    /// Dims the screen; from here on only the last step closes the window.
+    // --- Preparing the window ---
+    /// Dims the screen. From now on the player can't close the window; AnimStepLast closes it.
     void Begin();
     void HoldBack(const Rewards& rewards);
-    /// Merges them, and puts their cards into a box.
+    /// Gives the rewards as the window shows them: equal items are merged, and all cards are in one box.
     Rewards FixRewards(const Rewards& rewards);
-    /// One hidden view for each, at its place on the arc.
+    /// Creates a hidden view for each reward, at its position on the arc.
     void SetupRewards(const Rewards& rewards);
-    /// Lays them out and lets them appear: a single one large in the middle, several on the arc.
+    /// Creates the views of the rewards and lets them appear. A single reward is shown large in the middle,
+    /// several on the arc.
     void ShowRewards(const Rewards& rewards);
     void SetupOneReward(const ItemCount& reward);
-    /// An empty text hides it.
+    /// Sets the window's title. An empty text hides the title.
     void SetTitle(const std::string& text);
     static void SetLine(Text* line, const std::string& text);
     static void GoToMainTab();
 
-    // --- Steps ---
+    // --- Steps of the window's coroutine ---
     void AnimItemsFlight();
-    /// Until the shown rewards have come to rest.
+    /// Seconds until all rewards have appeared.
     float AppearTime() const;
     Promise<> Pause(float seconds);
-    /// The next tap on the window or on "Collect". Taps that nobody waits for are dropped.
+    /// Resolved at the next tap on the window or on the button "Collect". Taps before this call are ignored.
     Promise<> Tap();
     void EnableTapText(bool enabled);
-    /// Says how to go on: by the buttons while an advert can double the reward, else by the tap text.
+    /// Shows the player how to go on: by the buttons if an advert can double the reward, and otherwise by a
+    /// text that asks for a tap.
     void Invite();
-    /// The rest of the way, after a tap: cards and another tap, if there are any; the flight; the end.
+    /// Runs the remaining steps: shows the cards and waits for another tap, if there are cards; lets
+    /// everything fly to the HUD; and closes the window.
     Promise<> Collect();
     Promise<> AnimStepLast();
-    /// What a window shows beside its rewards makes room for the cards, or leaves for good.
+    /// Called when the cards need room (OnCardStep), and when the window is about to close (OnLastStep). A
+    /// subclass then hides what it shows beside the rewards.
     virtual void OnCardStep() {}
     virtual void OnLastStep() {}
 
     // --- Adverts ---
-    /// Nothing for NONE.
+    /// Prepares the button that doubles these rewards for an advert. Does nothing if `adType` is NONE.
     void InitAdReward(const Rewards& rewards, UserAdType adType);
     bool IsAdvertReady() const;
-    /// Offers an advert that has loaded since the last Invite.
+    /// Shows the button that doubles the reward, if an advert has loaded only after Invite.
     void CheckAdButton();
-    /// Shows one at the window's point. True when the player has got `rewards` for it: they are held back.
-    /// Cards among them stand for as many new ones, which join the box.
+    /// Shows an advert that gives the player these rewards. True if the player has got them; the counters
+    /// don't show them yet. For each card among the rewards, the player gets a newly drawn one, which is
+    /// added to the box.
     Promise<bool> WatchAdvert(Rewards rewards);
-    /// False, and a word to the player, while the button has no advert behind it.
+    /// True if an advert can start now. If none is loaded, tells the player so.
     bool MayStartAdvert() const;
 
     Ref<CanvasGroup> back;
     Ref<Text> textContinue;
     Ref<Text> hintText;
-    Ref<Object> itemsControl; ///< what the flights bend towards
+    Ref<Object> itemsControl; ///< control point of the Bézier curves on which the rewards fly
     Ref<Object> itemsCircleAnchor;
     Ref<ItemCountViewWithTape> oneItemView;
     Ref<AbstractAnimationController> oneItemAnim;
@@ -105,18 +110,19 @@ protected:
     RewardArc arc;
     float itemsFlyTime = 0.4f;
     float fadeTime = 0.25f;
-    float fewItemsScale = 0.35f; ///< added where a row has room to spare
+    float fewItemsScale = 0.35f; ///< added to the scale of each reward if there are at most three
 
     std::vector<Shown> _allRewards;
-    TweenSequence _appearing; ///< a tap that comes early completes it
+    TweenSequence _appearing; ///< the appearance of the rewards, which an early tap cuts short
     int _advertPoint = 0;
-    bool _needEndAnim = true; ///< false for a reward that is only shown
+    bool _needEndAnim = true; ///< false if the rewards are only shown, and don't fly to the HUD
 
 private:
     void OnPress();
     Promise<> AnimStepCards();
     void FadeItems(float from, float to);
-    /// Lays the rewards out anew, hidden, once the card box has left them.
+    /// Creates new hidden views for the remaining rewards, so that the card box, which has left them, leaves
+    /// no gap.
     void CloseGap();
     Promise<> OnAdBtnClick();
     Promise<> AdRewardAnimation(Rewards extra);
@@ -132,7 +138,7 @@ private:
 
     HeldItems _held;
     Promise<> _tap;
-    Rewards _adReward; ///< empty once doubling is no longer offered
+    Rewards _adReward; ///< what an advert would add; empty when none is offered any more
     bool _adInProcess = false;
     Tween _textFadeTween;
 };

@@ -8,18 +8,19 @@ class CardCollectionView;
 class StaticCardCollectionItem;
 class TokenDoubleItemCountView;
 
-/// The collection cards of a reward window. They come out of their box into a grid, those that the player had
-/// already turn into badges, and in the end all fly to the HUD.
+/// The album cards in a reward window. They fly out of a box into a grid, those that the player had already
+/// turn into badges, and at the end all fly to the HUD.
 class RewardCards final : public Component {
     COMPONENT(RewardCards, Component)
 
 public:
-    /// Gives the badges that the player got in place of these cards. Call it while the cards are held back:
-    /// what the player has then, they had before.
+    /// Adds cards to the box, and gives the badges that the player got for those that were there already.
+    /// Must be called while HeldItems hides the new cards: only then does the model say what the player had
+    /// before.
     std::vector<ItemCount> Add(const std::vector<StaticCardCollectionItem*>& cards);
     int Count() const { return static_cast<int>(_cards.size()); }
 
-    /// The box is gone afterwards.
+    /// Lets the cards fly out of the box into the grid, and destroys the box.
     Promise<> ComeOutOf(Ref<Object> box);
     void DropCardsFinal();
 
@@ -27,7 +28,7 @@ private:
     struct Card {
         StaticCardCollectionItem* item;
         bool isDuplicate;
-        Ref<Object> view; ///< the card's, or that of its badges
+        Ref<Object> view; ///< shows the card, or the badges that replace it
 
         ItemCount Reward() const;
     };

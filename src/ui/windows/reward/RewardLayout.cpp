@@ -17,7 +17,7 @@ namespace {
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr float ArcSpan = 60 * Degree;
 
-/// How far from the middle of its row an item stands, in places; negative on the left.
+/// Distance of an item from the middle of its row, counted in items. Negative on the left.
 float FromMiddle(int index, int inRow) {
     return static_cast<float>(index) - static_cast<float>(inRow - 1) / 2;
 }
@@ -33,7 +33,7 @@ bool IsNoAds(const Item& item) {
 }
 } // namespace
 
-// --- The arc ---
+// --- Rewards on the arc ---
 
 std::vector<int> RewardArc::Rows(int count) const {
     std::vector<int> rows(static_cast<std::size_t>(count / itemsInRow), itemsInRow);

@@ -4,7 +4,7 @@
 #include "engine/core/FieldTable.h"
 #include "engine/core/Geometry.h"
 
-// Where things stand in a reward window: arithmetic alone, with numbers that the templates set.
+// Calculates positions for the rewards and cards in a reward window. The parameters are set by templates.
 
 struct RewardPlace {
     Vector2 position;
@@ -12,15 +12,16 @@ struct RewardPlace {
     float turn = 0; ///< degrees
 };
 
-/// Rewards in bent rows, the first row on top. The middle of a row is larger, and is kept for what the player
-/// likes best. A last row that is nearly full hands its tail to a row of its own.
+/// Arranges rewards in curved rows, the first row on top. Rewards in the middle of a row are larger, so
+/// coins, lives and freedom from adverts are put there. If the last row would be nearly full, its last
+/// rewards form a row of their own.
 struct RewardArc {
     bool forceMoneyCenter = true;
     bool forceHPCenter = true;
     bool forceNoAdsCenter = true;
     float circleRadius = 655;
     float bottomRowMargin = -840;
-    float bottomRowMarginRowScaller = 110; ///< the block sinks by so much for each further row
+    float bottomRowMarginRowScaller = 110; ///< how far all rows move down for each row after the first
     int itemsInRow = 5;
     int itemsToNextRowThreshold = 2;
     float rowsMarginX = 0;
@@ -30,18 +31,18 @@ struct RewardArc {
     float maxItemScale = 0.4f;
     float lastRowDeltaCorrection = 0.4f; ///< pushes the items of a short row apart
 
-    /// How many of so many rewards stand in each row.
+    /// Splits this many rewards into rows, and gives the number of rewards in each.
     std::vector<int> Rows(int count) const;
-    /// The indices that fall on the exact middle of a row.
+    /// The indices of those rewards that are exactly in the middle of their row.
     std::vector<int> GetCenterPositions(int count) const;
     std::vector<ItemCount> MakeHardCenter(const std::vector<ItemCount>& rewards) const;
-    /// Their scales are what is added to a view's own.
+    /// The positions for this many rewards. Each scale must be added to the view's own scale.
     std::vector<RewardPlace> Places(int count, float extraRadius = 0) const;
 
     RECORD(RewardArc);
 };
 
-/// Cards in a grid that is as square as it can be, as large as fits the window.
+/// Arranges cards in a grid that is as square as possible, and as large as the window allows.
 struct CardGrid {
     Vector2 cardSize{282, 363};
     Vector2 spacing{100, 100};
@@ -50,21 +51,21 @@ struct CardGrid {
     float topThreshold = 300;
     float botThreshold = 300;
 
-    /// Around the grid's middle.
+    /// The positions for this many cards, relative to the middle of the grid.
     std::vector<RewardPlace> Places(int count, Vector2 window) const;
 
     RECORD(CardGrid);
 };
 
-/// A hand of cards that opens in stages: the first card stays in the middle, each stage leaves one more on
-/// the left and one on the right.
+/// Arranges cards like a fan that opens in stages. The first card stays in the middle; each stage leaves one
+/// more card on the left and one on the right.
 struct CardFan {
     Vector2 ellipse{400, 250};
     float turnAngle = 12;
     float scaleMult = 0.93f;
 
     static int Stages(int cards) { return cards / 2; }
-    /// Where a card is after this stage.
+    /// The position of a card after this stage.
     RewardPlace Place(int card, int stage) const;
 
     RECORD(CardFan);

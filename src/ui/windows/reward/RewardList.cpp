@@ -11,7 +11,7 @@ namespace {
 std::vector<ItemCount> Merged(const std::vector<ItemCount>& rewards) {
     std::vector<ItemCount> merged =
         ItemCountExtension::GetUniqueItemCounts(ItemCountExtension::CheckAlternatives(rewards), true);
-    // A view of time shows no count, so two quarters of an hour must be half an hour.
+    // The view of a timed item shows no count, so that 2 x 15 minutes must become one item of 30 minutes.
     for (ItemCount& entry : merged)
         if (const Item* item = entry.Item(); item->IsEternalBoostAdd() && entry.Count > 1)
             entry = ItemCount::ItemCountDirect(
@@ -19,7 +19,7 @@ std::vector<ItemCount> Merged(const std::vector<ItemCount>& rewards) {
     return merged;
 }
 
-/// How much of the same thing as `kind` a list holds: pieces, or seconds.
+/// How much of an item a list holds: a number of pieces, or for timed items the seconds.
 double AmountOf(const Item& kind, const std::vector<ItemCount>& list) {
     double amount = 0;
     for (const ItemCount& entry : list) {

@@ -4,16 +4,18 @@
 
 class StaticCardCollectionItem;
 
-/// A reward as a window shows it: each item once, time of one kind in one piece, and cards in a box.
+/// A reward as the windows show it: equal items are merged, times of the same kind are added up, and all
+/// cards are in one box.
 struct RewardList {
-    std::vector<ItemCount> items; ///< with the box where the first card stood
+    std::vector<ItemCount> items; ///< includes the box, at the position of the first card
     std::vector<StaticCardCollectionItem*> cards;
 
     static RewardList Of(const std::vector<ItemCount>& rewards);
     static ItemCount BoxOf(int cards);
-    /// Without cards and their boxes.
+    /// The merged rewards without cards and card boxes.
     static std::vector<ItemCount> ItemsOf(const std::vector<ItemCount>& rewards);
 
-    /// By how much each shown count grows when `extra` is added. Entries of one item share by their size.
+    /// By how much each shown count rises when the player also gets `extra`. Several entries of one item
+    /// share the rise in proportion to their counts.
     static std::vector<int> Raises(const std::vector<ItemCount>& shown, const std::vector<ItemCount>& extra);
 };

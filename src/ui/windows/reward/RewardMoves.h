@@ -6,21 +6,22 @@
 class AbstractAnimationController;
 class Object;
 
-/// How items and cards behave in every reward window.
+/// The animations of items and cards that all reward windows share.
 class RewardMoves {
 public:
     static constexpr float PER_ITEM_DELAY = 0.1f;
-    /// From taking off until the last of them has landed.
+    /// Seconds from the start of FlyOut until the last reward has landed.
     static constexpr float FLY_OUT_TIME = 1.6f;
 
-    /// It drifts a little around where it is now.
+    /// Lets a view drift slightly around its present position.
     static void StartWiggle(Object* view);
     static void StopWiggle(Object* view);
-    /// Out of its window and to the HUD, taking this scale on the way. Coins fly as piles and the view fades;
-    /// without a view the reward flies from the middle of the screen.
+    /// Lets the view of a reward fly from its window to the HUD, and change to this scale meanwhile. For
+    /// coins, the view fades out and piles of coins fly. If `view` is null, the reward flies from the middle
+    /// of the screen.
     static void FlyOut(const ItemCount& reward, Object* view, float scale);
 
-    /// The rays behind a reward open and turn; they fold, and are hidden.
+    /// Shows the turning rays behind a reward (OpenRays), or hides them again (FoldRays).
     static void OpenRays(AbstractAnimationController* rays);
     static void FoldRays(AbstractAnimationController* rays);
 };

@@ -48,7 +48,7 @@ void TextRewardTape::Init(int place) {
         .Ease(Easing::OutBack);
 }
 
-// --- Its variants ---
+// --- Variants of the window ---
 
 TextRewardWindow* TextRewardWindow::Open(const Rewards& rewards, OtherWindows others, const SetUp& setUp) {
     if (!Game::Windows) return nullptr;
@@ -112,7 +112,7 @@ void TextRewardWindow::SetupTextPrizePlace(int place) {
     SetLine(subtitleText, Game::Localize("prize_place"));
 }
 
-// --- Its story ---
+// --- The window's coroutine ---
 
 Promise<> TextRewardWindow::Present(Rewards rewards) {
     Begin();

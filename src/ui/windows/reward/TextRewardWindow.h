@@ -7,12 +7,12 @@
 
 class Item;
 
-/// The ribbon for a place among the first three, with its medal.
+/// The ribbon for a player who has come first, second or third in an event, with a medal.
 class TextRewardTape final : public Component {
     COMPONENT(TextRewardTape, Component)
 
 public:
-    /// Without a medal for a place that has none.
+    /// Shows the ribbon with the medal for this rank. For other numbers, the ribbon has no medal.
     void Init(int place);
 
 private:
@@ -25,7 +25,7 @@ class TextRewardWindow final : public RewardAbstractWindow {
     COMPONENT(TextRewardWindow, RewardAbstractWindow)
 
 public:
-    /// From which part of the screen an item comes, when it is the only reward.
+    /// For each item, the object from which it flies in if it is the only reward.
     using Sources = std::map<const Item*, Ref<Object>>;
 
     static TextRewardWindow* Of(const Rewards& rewards) { return OfYouGot(rewards, OtherWindows::Close); }
@@ -36,13 +36,14 @@ public:
     static TextRewardWindow* OfPrizePlace(const Rewards& rewards, int place);
     static TextRewardWindow* OfComeBack(const Rewards& rewards);
     static TextRewardWindow* OfGoldenCard(const Rewards& rewards, const Sources& sources);
-    /// Only shows them, without a backdrop and without taking taps: the caller sets CanClose and closes it.
+    /// Shows the rewards on the loading screen, without a backdrop and without waiting for a tap. The caller
+    /// sets CanClose and closes the window.
     static TextRewardWindow* OfHUDLoading(const Rewards& rewards);
 
 private:
     using SetUp = std::function<void(TextRewardWindow&)>;
 
-    /// `setUp` finds the title "You got", and may change whatever it likes.
+    /// Opens the window with the title "You got". `setUp` can change the window before the rewards appear.
     static TextRewardWindow* Open(const Rewards& rewards, OtherWindows others, const SetUp& setUp = {});
     void SetupTextPrizePlace(int place);
     Promise<> Present(Rewards rewards);

@@ -26,7 +26,8 @@ static const bool KNOWN =
         return AbstractWindow::WhenClosed(YouGotWindow::Of(items, specialIcon));
     });
 
-/// Places and rows stay hidden until something stands in them.
+/// Activates an object and all its parents. The parts of the window are hidden until a reward is put into
+/// them.
 static void Reveal(Object* part) {
     for (; part && !part->Active(); part = part->Parent()) part->SetActive(true);
 }
@@ -81,7 +82,7 @@ void YouGotWindow::ShowItem(const ItemCount& item) {
 void YouGotWindow::ShowTime(const ItemCount& item, const TimePlate& on) {
     UIChipCountView* chip = CopyOfPrototype(chipTemplate.Get(), on.row);
     Fill(chip, item);
-    chip->EnableCount(false); // its picture bears the sign for "without end"
+    chip->EnableCount(false); // the item's picture has the sign for "endless" instead
     on.time->Set(TextFormatting::GetCharNumericTime(item.Item()->ValueToTime() * item.Count, false));
 }
 

@@ -9,18 +9,19 @@ class Image;
 class Text;
 class UIChipCountView;
 
-/// A plain list of what the player got: coins, things, and what lasts for a time. It all flies to the HUD
-/// when the window closes.
+/// A simple list of rewards: coins, items, and items that last for some time. All of them fly to the HUD when
+/// the window closes.
 class YouGotWindow final : public AbstractWindow {
     COMPONENT(YouGotWindow, AbstractWindow)
 
 public:
-    /// `specialIcon` takes the place of the coins' picture.
+    /// Opens the window. If `specialIcon` isn't empty, this picture replaces that of the coins.
     static YouGotWindow* Of(const std::vector<ItemCount>& items, const std::string& specialIcon = "");
 
     void OnDestroyed() override;
 
-    /// Boosters, or lives, without end for a while.
+    /// The part of the window that shows endless boosters or endless lives, and for how long the player has
+    /// them.
     struct TimePlate {
         Ref<Object> plate;
         Ref<Object> row;
