@@ -5,7 +5,7 @@
 #include <memory>
 
 /// A shared handle to the content of an animation file: bones with their pictures, clips, and states. Copying
-/// the handle is cheap, and one without content tests false. Pictures are loaded when they are first drawn.
+/// the handle is cheap, and one without content tests false. Pictures are only loaded when they are needed.
 class Animation {
 public:
     Animation() = default;

@@ -9,7 +9,7 @@
 #include <vector>
 
 /// A bone of a skeleton at rest: its position, rotation and scale relative to its parent bone, and perhaps a
-/// picture, which is drawn around the picture's pivot. Lengths are picture pixels.
+/// picture, whose pivot lies at the bone's position. Lengths are picture pixels.
 struct BoneData {
     std::string name;
     std::string in; ///< the name of the parent bone
@@ -25,7 +25,7 @@ struct BoneData {
 };
 
 /// What a clip does with one bone of a skeleton, or with one object. For a bone, the values are relative to
-/// the bone at rest, and its child bones take over its opacity and colour.
+/// the bone at rest, and its opacity and colour also apply to its child bones.
 struct BoneTracks {
     Track<Vector2> move;
     Track<float> turn;
@@ -105,5 +105,5 @@ private:
     void FindOrder(std::vector<std::string>& wrong);
     void FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong);
 
-    std::size_t _copied = 0; ///< what clips have taken from other clips so far; see MostCopied
+    std::size_t _copied = 0; ///< how much clips have copied from other clips so far; see MostCopied
 };

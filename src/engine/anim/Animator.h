@@ -28,9 +28,10 @@ public:
     bool Play(std::string_view state);
     const std::string& StateName() const { return _state; }
     float StateLength() const { return _clip ? _clip->length : 0; }
-    /// Seconds for which the present state has been playing; they go on growing while its clip is repeated.
+    /// Seconds since the present state began, which pass faster or slower by `speed`. They go on growing
+    /// after the clip's end.
     float StateTime() const { return static_cast<float>(_time); }
-    /// The share of the present clip that was played: 1 at its end, and more while the clip is repeated.
+    /// `StateTime` as a share of the present clip's length: 1 at the clip's end, and more afterwards.
     float StateShare() const;
 
     /// Sets what the animation's `changes` depend on. If that leads to another state, it begins at once.
@@ -45,7 +46,7 @@ public:
     void CopyState(const Component& original) override;
 
 private:
-    /// An object that the present clip moves.
+    /// An object that the present clip changes.
     struct Part {
         Ref<Object> object;
         const BoneTracks* tracks;

@@ -24,7 +24,7 @@ public:
     bool Play(std::string_view clip, bool loop);
     /// The name of the clip that is playing, or that has stopped at its end.
     const std::string& Clip() const { return _clip; }
-    /// Seconds since the beginning of the clip; they go on growing while the clip is repeated.
+    /// Seconds of the clip that were played; they go on growing while the clip is repeated.
     float Time() const { return static_cast<float>(_track.time); }
     void SetTime(float seconds);
     /// Raised when a clip that isn't repeated has reached its end.
@@ -48,7 +48,7 @@ public:
     /// Shows or hides the bone's own picture, but not those of its child bones.
     void SetBoneVisible(std::string_view name, bool visible);
 
-    /// The rectangle that the figure's pictures cover now, in picture pixels.
+    /// The rectangle that the figure's pictures cover now, including hidden ones, in picture pixels.
     Rect Bounds() const;
 
     void OnCreated() override;
@@ -94,7 +94,7 @@ private:
     bool _loop = true;
     std::string _skin;
     Playing _track, _before;
-    double _mixed = 0; ///< seconds since the last change of clip
+    double _mixed = 0; ///< seconds played since the last change of clip
     std::vector<std::string> _skins;
     mutable std::vector<Bone> _bones;
     mutable bool _posed = false;

@@ -12,8 +12,8 @@ class Counted;
 template <class T>
 class Keep;
 
-/// Thrown when a `Ref` is used whose object no longer exists. If a promise's handler throws it, the next
-/// promise is rejected.
+/// Thrown when code uses an object that doesn't exist, for example through a `Ref` whose object has ended. If
+/// a promise's handler throws it, the next promise is rejected.
 class MissingObject : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -32,8 +32,8 @@ struct HandleTable {
 
 /// Base class of everything that handles and callbacks point to: scene objects, components, services, models.
 /// An object can end before its memory is freed: a window that was destroyed no longer exists, yet its memory
-/// stays until the last callback or coroutine that holds it has run. `Make` constructs services and models.
-/// All these objects must only be used on the main thread.
+/// stays as long as a callback, a coroutine or a `Keep` holds it. `Make` constructs services and models. All
+/// these objects must only be used on the main thread.
 class Counted {
 public:
     Counted(const Counted&) = delete;
@@ -105,7 +105,7 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    /// True if the handle was ever set to an object, even if that object no longer exists.
+    /// True unless the handle is null. It stays true when the handle's object no longer exists.
     bool WasSet() const { return _object; }
 
 private:
@@ -196,8 +196,8 @@ Keep<T> Make(Args&&... args) {
     return Keep<T>(new T(std::forward<Args>(args)...));
 }
 
-/// True for functions without captures. Only they can be callbacks without an owner: a callback that captures
-/// something must name the object it belongs to, which then stays in memory until the callback has run.
+/// True for functions without captures. Callbacks, events and promises accept such a function alone, and any
+/// other function only together with an owner or nullptr.
 template <class F>
 concept Captureless = std::is_empty_v<std::remove_cvref_t<F>> ||
                       std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;

@@ -8,9 +8,9 @@
 #include <utility>
 #include <vector>
 
-/// One listener of an `Event`, an `Observable` or a stream. It ends with its owner, with any object that it
-/// is tied to, or by `Subscription::End`. Once ended it is never called again, not even by a call of all
-/// listeners that is under way.
+/// One listener of an `Event`, an `Observable` or a stream. It ends when it is removed, or when its owner or
+/// an object that it is tied to ends. From then on it is never called again, not even if the event is just
+/// being raised.
 struct ListenerBase {
     ListenerBase();
     ListenerBase(const ListenerBase&) = delete;
@@ -160,7 +160,8 @@ private:
         }
         void Clean() {
             if (depth > 0) return;
-            // Destroyed last, because destructors may add listeners.
+            // The ended listeners are destroyed after the search, because their destructors may add new
+            // listeners.
             std::vector<std::shared_ptr<Listener>> ended;
             std::erase_if(list, [&](const auto& listener) {
                 if (listener->Alive()) return false;
@@ -169,7 +170,7 @@ private:
             });
         }
         /// Removes ended listeners before the list has to grow. Without that, an event that is hardly ever
-        /// raised would collect the ended listeners of every window that was ever opened.
+        /// raised would collect the ended listeners of all windows that have listened to it.
         void MakeRoom() {
             if (list.size() < list.capacity()) return;
             Clean();

@@ -85,10 +85,10 @@ public:
 
     /// Calls `AfterRead()` of a record that has been read from JSON; null if the class has no such method.
     void (*afterRead)(void*) = nullptr;
-    /// Constructs a record with default values; null if the class has no default constructor.
+    /// Constructs a record with default values; null if the class is abstract or has no default constructor.
     const void* (*makeDefaults)() = nullptr;
-    /// A record with the values that the default constructor sets; null if the class has no default
-    /// constructor.
+    /// A record with the values that the default constructor sets; null if the class is abstract or has no
+    /// default constructor.
     const void* Defaults() const;
 
 private:
@@ -133,8 +133,8 @@ RealRecord RealRecordOf(const T* record) {
     return {const_cast<void*>(dynamic_cast<const void*>(record)), RecordFieldsOf(typeid(*record))};
 }
 
-/// Chooses the class of a record that is read from JSON by the text of one of its members. The base class
-/// declares
+/// One of the classes that a record in JSON can have. The text of one of the record's members chooses the
+/// class. The base class declares
 ///
 ///     static const RecordChoice& Classes();
 ///
@@ -144,7 +144,7 @@ RealRecord RealRecordOf(const T* record) {
 ///         "type", OneOf<Offer, PlainOffer>(), {OneOf<Offer, TeamOffer>("team")}};
 struct RecordClass {
     std::string_view type;
-    void* (*make)(); ///< gives a pointer to the base class
+    void* (*make)(); ///< constructs a record, and returns it as a pointer to the base class
 };
 struct RecordChoice {
     const char* key;
@@ -197,12 +197,12 @@ inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
 /// A row of a field table for a value that is written by calling a getter, and ignored when it is read.
 #define COMPUTED(key, Getter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter>}.WriteOnly())
 
-/// A record is a plain struct that is read from JSON and written as JSON, by a table of its members.
-/// In its class: RECORD(Name). In its source: RECORD_FIELDS(Name, KEY("id", id),
-/// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members. What
-/// else a class may have:
+/// A record is a plain struct that is read from JSON and written as JSON, by a table of its members. Its
+/// class declares RECORD(Name). Its source lists the members: RECORD_FIELDS(Name, KEY("id", id),
+/// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members. The
+/// class may also declare:
 ///     void AfterRead();                          called when the record has been read
-///     static constexpr bool DropsNulls = true;   its nulls are not written
+///     static constexpr bool DropsNulls = true;   members that are null or empty aren't written
 #define RECORD(Type)                                                                                         \
     using Self = Type;                                                                                       \
     static const FieldTable& Fields()

@@ -22,7 +22,7 @@ struct Vector2 {
     float Length() const { return std::hypot(x, y); }
 };
 
-/// A cell of a grid, or a step between cells.
+/// A pair of whole numbers: a cell of a grid, a step between cells, or a size.
 struct Vector2Int {
     int x = 0;
     int y = 0;
@@ -37,7 +37,8 @@ struct Vector2Int {
     constexpr bool operator==(const Vector2Int&) const = default;
 };
 
-/// A position in the world. Depth (z) counts in positions and distances, but the picture has no perspective.
+/// A position, a displacement or a scale in the world. Depth (z) counts in positions and distances, but the
+/// picture has no perspective.
 struct Vector3 {
     float x = 0;
     float y = 0;

@@ -30,13 +30,13 @@ enum class Shape : std::uint8_t {
     Real,
     Text,
     Enumeration, ///< an integer with names
-    Value,       ///< written as one text: colours, vectors, pictures
+    Value,       ///< written as one text, such as a colour or a vector
     Record,
     List,
     Map,
-    Optional,  ///< a value or none: std::optional, and owning pointers (std::shared_ptr, Keep)
+    Optional,  ///< a value or none, such as a std::optional or an owning pointer
     Reference, ///< a Ref to an object or a component
-    Property,  ///< a value without a member: read and written by a getter and a setter
+    Property,  ///< a value without a member: read by a getter, and perhaps written by a setter
     Custom,    ///< any other type, which only a JsonForm can read and write
 };
 
@@ -53,7 +53,7 @@ struct RealRecord {
 };
 
 /// Functions that read, write and copy a value of one C++ type by a void pointer, so that the callers needn't
-/// be templates. There is one Kind for each type. Functions that make no sense for a shape are null.
+/// be templates. `kindOf<T>` is the Kind of the type T. Functions that make no sense for a shape are null.
 struct Kind {
     Shape shape = Shape::Custom;
     bool isSigned = true;
@@ -143,7 +143,7 @@ struct TextForm;
 template <class T>
 struct JsonForm;
 
-/// The address and the field table of a record's real class, given a pointer to its base class.
+/// The address of a record and the field table of its real class, given a pointer to a base class.
 template <class T>
 RealRecord RealRecordOf(const T* record);
 
@@ -249,7 +249,7 @@ const FieldTable& PairFields();
 template <class T>
 inline constexpr Kind kindOf = kinds::MakeKind<T>();
 
-/// Functions that fill in a `Kind`, one for each `Shape`.
+/// Functions that fill in the `Kind` of a type.
 namespace kinds {
 template <class T>
 constexpr void DescribeInteger(Kind& kind) {

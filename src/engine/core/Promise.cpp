@@ -82,7 +82,8 @@ struct PromiseState::Walk {
         while (!steps.empty()) {
             Step& step = steps.back();
             if (step.next == step.handlers.size()) {
-                // Destroyed after it has left the list, because destructors may add steps.
+                // The step is destroyed after it has left the list, because destructors of handlers may add
+                // steps.
                 const Step done = std::move(step);
                 steps.pop_back();
                 continue;

@@ -19,10 +19,10 @@
 /// attached. If a handler settles another promise, that one's handlers run before the next handler of the
 /// first. Chains are followed by a loop, not by recursion, so a chain of any length needs the same stack.
 ///
-/// A pending promise owns its handlers, and they own what waits for them: further promises, and coroutines.
-/// So when the last copy of a pending promise is destroyed, all of these are destroyed, too. `Abandon` does
-/// that at once, even if somebody still holds a copy of the promise: coroutines that wait for it are
-/// destroyed, and give back their locks.
+/// A pending promise owns its handlers, and they own the coroutines that wait for it. So when the last copy
+/// of a pending promise is destroyed, these coroutines are destroyed, too, and give back their locks. The
+/// promises that they or the handlers would have settled are abandoned. `Abandon` does all that at once, even
+/// if somebody still holds a copy of the promise.
 ///
 /// An error that nobody handles is reported at the end of the frame in which the last copy of the promise is
 /// destroyed. Until then, somebody who holds a copy may still ask for the error.
@@ -35,7 +35,7 @@ public:
         /// True if a failure counts as handled once this handler has got it.
         virtual bool Hears() const { return true; }
 
-        std::source_location waitsAt;    ///< the line of the `co_await` or `Then`, if known
+        std::source_location waitsAt;    ///< the source line that waits, such as a `co_await`, if known
         const Counted* keeps = nullptr;  ///< the object that the handler keeps in memory
         PromiseState* leadsTo = nullptr; ///< the promise that only this handler can settle
     };
@@ -137,8 +137,8 @@ void SetUnhandledRejectionListener(std::function<void(const Failure&, const std:
 /// and tests false.
 ///
 /// A coroutine that returns a `Promise` can wait for others by `co_await`. That throws the error if the other
-/// promise is rejected, or a `Rejection` if it has no error. A coroutine that is a member function keeps its
-/// object in memory.
+/// promise is rejected, or a `Rejection` if it has no error. A coroutine that is a member function of a
+/// `Counted` object keeps the object in memory.
 template <class T>
 class Promise {
 public:
@@ -171,7 +171,7 @@ public:
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Promise& other) const { return _state == other._state; }
     bool IsPending() const { return _state && _state->status == PromiseState::Status::Pending; }
-    /// True if the promise can still be settled: it is pending, and not abandoned.
+    /// True if the promise is pending, and wasn't abandoned.
     bool IsUnderWay() const { return IsPending() && !_state->IsAbandoned(); }
     bool IsResolved() const { return Ended(PromiseState::Status::Resolved); }
     bool IsRejected() const { return Ended(PromiseState::Status::Rejected); }
@@ -224,7 +224,7 @@ public:
 
     /// Calls `onValue` when this promise is resolved. The returned promise resolves with the result; if the
     /// result is a promise, it waits for that one. A rejection skips `onValue` and rejects the returned
-    /// promise, too. `owner` stays in memory until this promise is settled.
+    /// promise, too. `owner` stays in memory as long as `onValue` waits.
     template <class F>
         requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
     auto Then(OwnerRef owner, F&& onValue, Place place = Place::current()) const {
@@ -522,8 +522,8 @@ PromiseAwaiter<T> operator co_await(const Promise<T>& promise) {
     return {promise, &promise};
 }
 
-/// The only right to settle a promise, held by a timer's callback, for example. If the last copy is destroyed
-/// while the promise is pending, the promise is abandoned, so that nobody waits for ever.
+/// A handle by which a timer's callback, for example, settles a promise. If the last copy of the handle is
+/// destroyed while the promise is pending, the promise is abandoned, so that nobody waits for ever.
 template <class T = void>
 class Settler {
 public:

@@ -10,8 +10,8 @@ public:
     virtual std::uint32_t Next() = 0;
 };
 
-/// The program's only random number generator. How many numbers are drawn, and in which order, is part of the
-/// game's rules, so the engine never draws one by itself.
+/// The game's random number generator. How many numbers are drawn, and in which order, is part of the game's
+/// rules, so the engine never draws one by itself.
 class Random {
 public:
     /// A random integer from `min` to `max` - 1. If `max` isn't above `min`, the result is `min`, but a

@@ -52,7 +52,8 @@ bool IsPng(std::string_view bytes) {
 /// of one megabyte can fill the memory. Empty if the chunk IEND is missing: the library would read the last
 /// chunk endlessly.
 std::string DrawnChunks(std::string_view png) {
-    constexpr std::size_t begin = 8, frame = 12; // bytes of the signature; of a chunk without its content
+    // The length in bytes of a PNG's signature (`begin`), and of a chunk without its content (`frame`).
+    constexpr std::size_t begin = 8, frame = 12;
     std::string drawn(png.substr(0, begin));
     for (std::size_t at = begin; at + frame <= png.size();) {
         const std::string_view chunk = png.substr(at, frame + Number(png, at, 4)), name = chunk.substr(4, 4);

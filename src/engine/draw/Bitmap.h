@@ -48,7 +48,7 @@ public:
     /// covers.
     std::shared_ptr<Bitmap> Resized(int width, int height) const;
 
-    /// Computes the values of Opaque and Bleeds. Must be called when all pixels are set.
+    /// Computes the values of Opaque and Bleeds from the pixels. Until then, both are false.
     void Finish();
     /// A number that no other bitmap gets until the program ends, unlike its address. Painted tiles and
     /// textures are cached by this number, so a bitmap must not change after it was drawn.

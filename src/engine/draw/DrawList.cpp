@@ -280,10 +280,10 @@ void DrawList::DrawTiled(const Picture& picture, const Rect& where, float unitsP
 void DrawList::FillPicture(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush,
                            Filling filling) {
     Item item;
-    const float scale = Density() * unitsPerPixel; // screen pixels to one pixel of the picture
+    const float scale = Density() * unitsPerPixel; // screen pixels per pixel of the picture
     if (!picture || where.Empty() || !(scale > 0) || !Start(brush, item)) return;
     const Bitmap& bitmap = PixelsOf(picture, scale);
-    // Screen pixels to one pixel of the bitmap.
+    // The number of screen pixels per pixel of the bitmap.
     const float drawn = scale * picture.Size().x / static_cast<float>(bitmap.Width());
     const auto fill = [&](DrawList& list, const Item& look, const PixelRect& pixels, bool flipX, bool flipY) {
         if (filling == Filling::Tiled) return list.Tile(look, bitmap, pixels, drawn, flipX, flipY);

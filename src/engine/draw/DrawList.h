@@ -22,8 +22,8 @@ public:
     /// How an item gets its pixels: Fill has a plain colour, Copy takes the bitmap's pixels unscaled, Stretch
     /// scales the bitmap to a rectangle of whole pixels, and Turn draws it with any transform and soft edges.
     enum class Way : std::uint32_t { Fill, Copy, Stretch, Turn };
-    /// One drawing step. The members before `region` describe completely what it shows, without gaps between
-    /// them: the painter hashes their bytes to find out whether anything has changed.
+    /// One drawing step. The members before `region` describe completely what it shows, and have no padding
+    /// between them: the painter hashes their bytes to find out whether anything has changed.
     struct Item {
         Way way = Way::Fill;
         std::uint32_t bitmapId = 0;
@@ -78,7 +78,7 @@ public:
     /// Moves a point of local coordinates onto the nearest whole screen pixel. If the graphic is rotated,
     /// returns the point unchanged.
     Vector2 Snap(Vector2 point) const;
-    /// The number of screen pixels to one unit of local coordinates.
+    /// The number of screen pixels per unit of local coordinates.
     float Density() const;
 
     int Width() const { return _width; }

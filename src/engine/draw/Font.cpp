@@ -20,8 +20,8 @@ constexpr int LargestSize = 400;
 constexpr float LongestSign = 16;
 constexpr std::size_t PlentyOfBytes = 6 << 20, PlentyOfWords = 10'000;
 
-/// The first typeface is the game's own. The others supply the letters that it lacks, the second one
-/// Cyrillic. A file is opened only when all typefaces before it lack a letter.
+/// The first typeface draws every letter that it has. The others supply the letters that it lacks, the second
+/// one Cyrillic. A file is opened only when all typefaces before it lack a letter.
 constexpr Typeface::Look Typefaces[] = {{"truetype/quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
                                         {"opentype/cantarell/Cantarell-ExtraBold.otf", 0.96f, 0.008f},
                                         {"truetype/noto/NotoColorEmoji.ttf", 0.852f},
@@ -37,8 +37,8 @@ constexpr Typeface::Look Typefaces[] = {{"truetype/quicksand/Quicksand-Bold.ttf"
 
 std::size_t bytesInUse = 0;
 
-/// Numbers from here on stand for signs that aren't a single Unicode letter, such as several joined ones. All
-/// numbers of Unicode are smaller.
+/// Numbers from here on stand for shaped signs, such as several joined letters. All numbers of Unicode are
+/// smaller.
 constexpr char32_t FirstSign = 0x110000;
 /// Letters with smaller numbers, which are Latin, Greek and Cyrillic, are looked up in an array instead of a
 /// hash map.
@@ -57,8 +57,8 @@ void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shap
         target[i] = std::max(target[i], static_cast<std::uint8_t>(shape[i] * strength >> 8));
 }
 
-/// Returns a white shape that is `radius` pixels wider on all sides. The shape is drawn once for each pixel
-/// of a round brush, moved by that pixel's position.
+/// Returns a white shape that is `radius` pixels wider on all sides. It combines copies of the original, one
+/// at each pixel of a round brush.
 std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     const int reach = static_cast<int>(std::ceil(radius + 0.5f));
     const int width = from.Width() + 2 * reach, height = from.Height() + 2 * reach;
@@ -68,8 +68,8 @@ std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     std::vector<std::uint8_t> shape(count), wide(width * height);
     for (int y = 0; y < from.Height(); ++y)
         for (int x = 0; x < from.Width(); ++x) shape[y * width + x] = from.Row(y)[x] >> 24;
-    // `swept` is the shape as all fully covered pixels of one row of the brush draw it. The rows get wider
-    // towards the brush's middle, so each row only adds its new pixels.
+    // `swept` combines copies of the shape, one for each fully covered pixel in a row of the brush. The rows
+    // get wider towards the brush's middle, so each row only adds its new pixels.
     std::vector<std::uint8_t> swept(count + 2 * reach);
     for (int y = reach, solid = 0; y >= 0; --y) {
         const auto cover = [&](int x) {
@@ -120,7 +120,8 @@ struct Font::Faces {
     std::array<const Known*, FewLetters> few{};
     std::unordered_map<char32_t, Known> letters;
     std::deque<Known> signs;
-    std::unordered_map<std::string, char32_t> numbers; ///< a sign's number, by the bytes of its glyphs
+    /// The number of each sign; the key holds its typeface, width and glyphs.
+    std::unordered_map<std::string, char32_t> numbers;
     std::unordered_map<std::uint64_t, float> kerning;
     std::unordered_map<std::u32string, std::u32string> words;
     std::unordered_map<Key, Drawn, KeyHash> glyphs;

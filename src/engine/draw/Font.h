@@ -8,7 +8,7 @@
 class Bitmap;
 
 /// Measures and draws the letters of the program's typeface, which is one of the system's fonts. Letters that
-/// it lacks come from other fonts. If no font is installed, texts take their usual room and stay invisible.
+/// it lacks come from other fonts. If no font is installed, texts stay invisible, but still take some room.
 /// Lengths are shares of the font size, so that lines break at the same letters on every screen.
 class Font {
 public:
@@ -39,15 +39,16 @@ public:
         int top = 0;                    ///< from the base line up to the bitmap's top edge
     };
     /// Returns the cached bitmap of a letter for a font size in pixels. It is white, except for an emoji. An
-    /// `outline` above 0 gives a shape that is so many pixels wider on all sides.
+    /// `outline` above 0 gives a white shape that is wider by this number of pixels on all sides.
     const Glyph& Draw(char32_t letter, int pixels, float outline = 0);
     /// Returns the font size in pixels for which to render letters that appear `wanted` pixels high. While a
     /// text grows or shrinks, this is one of a few steps, which are then stretched. `own` is the text's size
     /// in canvas units.
     int PixelsFor(float wanted, float own);
 
-    /// Frees the bitmaps of letters that weren't drawn for a minute or two, or since the last frame if all
-    /// together take too much memory. Called in each frame, before anything is drawn.
+    /// Frees the bitmaps of letters that weren't drawn for a minute or two. If all together take too much
+    /// memory, frees those of all letters that the last frame didn't show. Called in each frame, before
+    /// anything is drawn.
     static void DropOld();
     static void DropAll();
 

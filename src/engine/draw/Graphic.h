@@ -5,7 +5,7 @@
 
 class DrawList;
 
-/// Layers of the drawing order: everything in Foreground is drawn over everything in Default.
+/// Layers of the drawing order: graphics in Foreground are drawn over those in Default.
 enum class SortingLayer : int { Default = 0, Foreground = 1 };
 ENUM_NAMES(SortingLayer, ENUM_NAME(Default), ENUM_NAME(Foreground));
 
@@ -33,7 +33,7 @@ public:
     Material material;
 
     /// Adds this graphic to the list, in its object's local coordinates. The renderer has already set the
-    /// group's opacity and the region where the graphic may show.
+    /// opacity that the objects above hand down, and the region where the graphic may show.
     virtual void Draw(DrawList& list) = 0;
 
 private:

@@ -35,7 +35,8 @@ bool Closes(char32_t letter) {
 bool ClingsToTheLast(char32_t letter) {
     return Closes(letter) || IsOneOf(U"〜～–％‰°℃℉′″゛゜ﾞﾟｧｨｩｪｫｬｭｮｯ", letter);
 }
-/// True if no line may end with this letter: an opening bracket, or a sign that stands before a number.
+/// True if no line may end with this letter: an opening bracket or quotation mark, or a sign that stands
+/// before a number.
 bool ClingsToTheNext(char32_t letter) {
     return IsOneOf(U"「『（【〔〈《［｛｢〝([{“‘«„¥￥$＄#＃", letter);
 }
@@ -58,7 +59,7 @@ bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next)
            !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
 }
 
-/// Guesses where a Japanese word begins: after a comma, a full stop or the particle を, and where hiragana,
+/// Guesses where a Japanese word begins: after most punctuation and the particle を, and where hiragana,
 /// which ends most words, is followed by another kind of letter or by a polite お or ご.
 bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
     if (IsOneOf(U"、。！？…を", last.letter)) return true;

@@ -2,7 +2,7 @@
 
 struct TextLetter;
 
-/// Decides where a text may be broken into lines: between words, and in scripts without spaces between most
+/// Decides where a text may be broken into lines: between words or, in scripts without spaces, between most
 /// letters.
 class LineBreaks {
 public:

@@ -15,7 +15,7 @@ using Looks = std::map<std::string, MaterialLook, std::less<>>;
 
 const Looks& All() {
     static const auto& all = *[] {
-        auto* looks = new Looks; // never freed: static materials still use it at the end
+        auto* looks = new Looks; // never freed, because static materials keep pointers to it
         (*looks)[""];
         const std::string file = Folders::Assets() + "/materials.json";
         const std::optional<std::string> text = Files::TryReadText(file);

@@ -15,8 +15,8 @@ struct MaterialLook {
     bool grey = false;
     bool light = false; ///< additive blending, for glows
     Color color;        ///< tint for pictures and letters
-    Color top;          ///< colour of letters at their upper edge
-    Color bottom;       ///< colour of letters at their lower edge
+    Color top;          ///< colour of letters at the height of a capital letter
+    Color bottom;       ///< colour of letters at the base line
     float outline = 0;
     Color outlineColor{0, 0, 0};
     Vector2 shadow; ///< offset of the shadow from the letters

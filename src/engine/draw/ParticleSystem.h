@@ -17,7 +17,7 @@ class ParticleSystem final : public WorldGraphic {
     COMPONENT(ParticleSystem, WorldGraphic)
 
 public:
-    float duration = 1; ///< for how many seconds it emits particles
+    float duration = 1; ///< seconds of emission; with `loop`, the time from one burst to the next
     bool loop = false;
     bool playAtOnce = true; ///< starts by itself whenever the component is enabled
     bool trail = false;     ///< particles stay where they are when the object moves
@@ -56,8 +56,8 @@ public:
     void CopyState(const Component& original) override;
 
 private:
-    /// What follows one call of Play. A second run may begin while particles of the first one are still
-    /// alive.
+    /// A run of the system, begun by a call of Play. A second run may begin while particles of the first one
+    /// are still alive.
     struct Run {
         double start;
         double stop; ///< when Stop was called; infinite before
@@ -68,11 +68,11 @@ private:
         std::uint32_t number;
         std::uint32_t seed;
         double time;
-        Affine place; ///< the object's transform at that time
+        Affine place; ///< the object's transform when the particle was first drawn
     };
     double EmissionEnd(const Run& run) const;
     void DropEnded();
-    /// Adds the particles that a run has emitted since it was last drawn to `_births`.
+    /// Adds to `_births` the particles that a run has emitted since it was last drawn.
     void CollectBirths(Run& run, const Affine& place);
     void DrawParticle(DrawList& list, const Birth& birth, const Affine& place) const;
 

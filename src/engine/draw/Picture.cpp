@@ -95,7 +95,8 @@ struct Picture::File {
     File(const File&) = delete;
 
     static std::set<File*>& All() {
-        static auto& all = *new std::set<File*>; // never freed: static pictures still use it at the end
+        // Never freed: static pictures still use it when the program ends.
+        static auto& all = *new std::set<File*>;
         return all;
     }
 

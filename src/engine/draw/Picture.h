@@ -42,7 +42,7 @@ public:
     static void FreeUnused();
 
     explicit operator bool() const { return _shown != nullptr; }
-    /// True if one is a copy of the other. Two pictures with equal pixels aren't equal.
+    /// True if both handles are copies of the same one. The pixels of two images aren't compared.
     bool operator==(const Picture&) const = default;
 
     /// The path that was given to Load; empty for any other picture.
@@ -65,9 +65,8 @@ public:
     Picture With(Vector2 pivot, float pixelsPerUnit) const;
     Picture With(Margins slices) const;
 
-    /// Returns a bitmap to draw the picture from, with `scale` screen pixels to each of its own. While the
-    /// picture grows or shrinks, the bitmap may be somewhat smaller or larger; a size that stays for some
-    /// frames gets its exact bitmap.
+    /// Returns a bitmap for drawing the picture with `scale` screen pixels per pixel of its own. The bitmap
+    /// may have another size and must then be scaled, for example while the picture grows or shrinks.
     std::shared_ptr<const Bitmap> ForScale(float scale) const;
     /// Returns the image in its own size, for reading its pixels or saving them.
     std::shared_ptr<const Bitmap> Pixels() const;

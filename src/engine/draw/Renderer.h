@@ -8,8 +8,8 @@ class Bitmap;
 class Object;
 class Subtree;
 
-/// Collects everything visible in the scene, in drawing order, and has it painted. Switched off by default,
-/// so that a program without a window spends no time on drawing.
+/// Lists everything visible in the scene, in drawing order, for the Painter or the graphics card. Switched
+/// off by default, so that a program without a window spends no time on drawing.
 class Renderer {
 public:
     static void SetOn(bool on);

@@ -33,8 +33,9 @@ public:
     /// Counts the frames until old bitmaps are freed (see Forgotten). Called in each frame, even if nothing
     /// is drawn.
     static void CountFrame();
-    /// Returns the number of a frame once a minute, otherwise 0. Bitmaps that weren't drawn after that frame
-    /// are to be freed. The last drawn frame is never returned, so what it showed is kept.
+    /// Returns the number of a frame once in 3600 frames, which take about a minute, and otherwise 0. Bitmaps
+    /// that weren't drawn after that frame are to be freed. The last drawn frame is never returned, so what
+    /// it showed is kept.
     static unsigned Forgotten();
     /// Sets how many screen pixels one canvas unit has. All steps are computed from this.
     static void SetDensity(float density);

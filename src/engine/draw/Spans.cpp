@@ -92,7 +92,7 @@ INLINE Pixels Tinted(Pixels, Pixels source, std::uint32_t color) {
 INLINE Pixels Greyed(Pixels, Pixels source) {
     const Pixels opacity = source >> 24;
     const Pixels light = ((source >> 16 & 255) * 77 + (source >> 8 & 255) * 150 + (source & 255) * 29) >> 8;
-    // Less contrast than plain grey, and a little lighter.
+    // Reduces the contrast, and lightens dark pixels a little.
     const Pixels soft = (light * 205 + opacity * 40) >> 8;
     return opacity << 24 | soft << 16 | soft << 8 | soft;
 }

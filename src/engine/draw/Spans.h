@@ -28,7 +28,7 @@ void Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t colo
 /// Multiplies the pixels by a colour that changes from one pixel to the next: it begins with `from` and grows
 /// by `step`. Both hold blue, green, red and opacity, from 0 to 255.
 void TintRunning(std::uint32_t* pixels, const float (&from)[4], const float (&step)[4], int count);
-/// Turns the pixels into slightly lightened greyscale, the look of what the player can't use now.
+/// Turns the pixels into greyscale with less contrast, the look of what the player can't use now.
 void Grey(std::uint32_t* pixels, int count);
 /// Mixes the pixels with a colour, and keeps their opacity. `share` is the colour's part in the result, from
 /// 0 to 256.

@@ -26,8 +26,8 @@ private:
     int _canvas = 0; ///< the renderer's group for interface graphics
 };
 
-/// Base class of components that change how their object and everything below it are drawn: groups that fade,
-/// masks, canvases, sorting groups.
+/// Base class of components that change how their object and everything below it are drawn, such as Canvas,
+/// CanvasGroup, RectMask and SortingGroup.
 class SubtreeStyle : public Component {
     COMPONENT(SubtreeStyle, Component)
 

@@ -135,8 +135,8 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Measure();
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
-    // Breaks centred text at the smallest width that needs no more lines. Its lines are then about equally
-    // long, and no word is left alone in the last one.
+    // Breaks centred text at the smallest width that needs no more lines, so that its lines are about equally
+    // long.
     const bool isBalanced = style.wrap && style.align == TextAlign::Center && lines.size() > 1;
     for (float low = box.width / 2, high = box.width;
          isBalanced && high - low > std::max(box.width / 24, 1.f);) {
@@ -185,22 +185,22 @@ struct BrokenLine {
     float width;
 };
 
-/// Finds the end of the line that begins at `from`: a line feed, or the last position at which it may break
-/// and still fits into `room`.
+/// Finds where the line that begins at `from` ends: at a line feed, at the end of the text, or where it must
+/// break to fit into `room`.
 BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, float size, float room) {
     float width = 0, pen = 0; // length of the line without the spaces at its end, and with them
     std::optional<BrokenLine> lastBreak, lastWord;
     std::size_t i = from;
     for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
         const TextLetter& letter = letters[i];
-        // Takes no room: the line may still end with the space before.
+        // Skips an invisible letter, so that a space before it still counts as the end of the line.
         if (letter.sign == Font::Nothing) continue;
         const bool isFirst = i == from;
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
         if (LineBreaks::IsSpace(letter.letter)) {
             lastBreak = {i + 1, width};
-            // Doesn't break after a single letter such as "a" or "i": many languages avoid it at the end of a
-            // line.
+            // Avoids a break after a single letter such as "a" or "i", which many languages don't want at the
+            // end of a line.
             const bool isAlone = i > from && LineBreaks::IsAlphabetic(letters[i - 1].letter) &&
                                  (i == from + 1 || LineBreaks::IsSpace(letters[i - 2].letter));
             if (!isAlone) lastWord = lastBreak;

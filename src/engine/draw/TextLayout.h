@@ -47,8 +47,8 @@ struct TextLetter {
     Color color;
     const MaterialLook* look = nullptr; ///< set by a mark, replaces the text's material; else null
     float size = 0;                     ///< in canvas units
-    float advance = 0, kerning = 0;     ///< own width, and the distance before it, as shares of `size`
-    std::int8_t level = 0;              ///< Unicode's embedding level: odd for letters that run to the left
+    float advance = 0, kerning = 0; ///< width of the letter, and the distance before it, as shares of `size`
+    std::int8_t level = 0;          ///< Unicode's embedding level: odd for letters that run to the left
     int line = 0;
     Vector2 pen; ///< where the letter begins on the base line
     std::array<Vector2, 4> corners;

@@ -40,8 +40,8 @@ FT_Library Library() {
     return library;
 }
 
-/// Returns a white shape that is wider by a part of a pixel on all sides: `by`, which is at most 1. Small
-/// letters need only a fraction, which a round brush couldn't add.
+/// Returns a white shape that is `by` pixels wider on all sides, at most 1. Small letters need only a
+/// fraction of a pixel, which a round brush couldn't add.
 std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
     const int width = from.Width() + 2, height = from.Height() + 2, pitch = width + 2;
     std::vector<int> padded(pitch * (height + 2));

@@ -21,7 +21,7 @@
 namespace {
 SDL_Window* window = nullptr;
 std::unique_ptr<GraphicsCard> card;
-/// True if the desktop needs the whole frame, because the window was just opened, uncovered or resized.
+/// True if the desktop needs the whole frame, for example after the window was opened, uncovered or resized.
 bool needsAll = true;
 
 int NoteDamage(void*, SDL_Event* event) {
@@ -32,8 +32,7 @@ int NoteDamage(void*, SDL_Event* event) {
 }
 
 /// Ends the program when the X server is gone. Xlib would call exit(), which destroys static objects while
-/// the interrupted frame still uses them. Nothing has to be saved first: saved games are complete on the disk
-/// at any moment.
+/// the interrupted frame still uses them.
 int OnDisplayGone(void*) {
     std::fputs("The display has gone away\n", stderr);
     std::raise(SIGHUP);
@@ -72,7 +71,7 @@ bool StartVideo() {
 /// Creates the window, still hidden: 720 x 1280, or smaller on a small desktop, in the middle of the area
 /// that the desktop's bars leave free.
 SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
-    constexpr int titleBar = 40; // its height: desktops add the title bar above the picture
+    constexpr int titleBar = 40; // height of the title bar that desktops add above the picture
     SDL_Rect room{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &room);
     const int height = std::clamp(std::min(room.h, room.w * 16 / 9) - titleBar, 480, 1280);

@@ -28,7 +28,7 @@ public:
     /// (vsync).
     static void Present();
 
-    /// The number of Screen's pixels to one window unit. The positions of pointer events are given in window
-    /// units.
+    /// The number of Screen's pixels per window unit. The desktop reports the positions of the mouse in
+    /// window units.
     static float PixelsPerPoint();
 };

@@ -13,7 +13,7 @@
 namespace {
 constexpr char32_t IsolateBegin = 0x2068, IsolateEnd = 0x2069;
 
-/// True for the letters of Hebrew, Arabic and related scripts, and for marks that set the direction of a
+/// True for the letters of Hebrew, Arabic and related scripts, and for most marks that set the direction of a
 /// text.
 bool MayRunLeft(char32_t letter) {
     return (letter >= 0x590 && letter < 0x900) || letter == 0x200F || (letter >= 0x202A && letter < 0x202F) ||

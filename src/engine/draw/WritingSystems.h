@@ -12,7 +12,7 @@ struct TextLetter;
 class WritingSystems {
 public:
     /// Sets for each letter in which direction it runs (`level`), and what is drawn for it beside its
-    /// neighbours (`sign`). The letters keep their number and their order.
+    /// neighbours (`sign`). Adds, removes and moves no letter.
     static void Shape(std::vector<TextLetter>& letters);
     /// Returns the indices of a line's letters in the order in which they are shown from left to right.
     static std::vector<std::size_t> FromTheLeft(const std::vector<TextLetter>& letters, std::size_t from,

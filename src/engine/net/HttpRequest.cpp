@@ -182,8 +182,8 @@ std::string OwnAddresses() {
 /// time-out. `HasJustMoved` doesn't notice every such move, so this time is short.
 constexpr std::chrono::seconds LongestRest{2};
 
-/// True for a few seconds after the device's IP addresses have changed. Until then, connections from the
-/// former network may be younger than `LongestRest`, and must not be used again.
+/// True for a few seconds after the device's IP addresses have changed. During that time, connections from
+/// the former network may be younger than `LongestRest`, and must not be used again.
 bool HasJustMoved() {
     using Clock = std::chrono::steady_clock;
     static std::string known = OwnAddresses();

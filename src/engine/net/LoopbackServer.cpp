@@ -12,8 +12,8 @@ constexpr std::size_t LargestRequest = 4 << 20;
 constexpr int GoOn = 0, HangUp = -1;
 constexpr double SecondsKept = 3; ///< the time for which a push is kept for WebSockets that connect late
 
-// Limits for clients, because any program on this machine may connect. Beyond these limits, the oldest
-// connections are dropped.
+// Limits for clients, because any program on this machine may connect. Beyond these limits, the server drops
+// connections.
 constexpr double LongestRequest = 30; ///< seconds until a request must be complete
 constexpr std::size_t MostConnections = 256, MostBytes = 64 << 20;
 
@@ -36,9 +36,9 @@ int Write(lws* socket, std::string_view bytes, lws_write_protocol kind) {
 struct LoopbackServer::State {
     struct Connection {
         double since = Clock::RealTime();
-        std::string address, body; ///< of its request
+        std::string address, body; ///< address and content of the client's request
         bool isListening = false;
-        std::deque<std::string> pushes; ///< still to be sent
+        std::deque<std::string> pushes; ///< texts that are still to be sent to this WebSocket
 
         std::size_t Bytes() const {
             std::size_t bytes = body.size();
@@ -70,7 +70,7 @@ struct LoopbackServer::State {
     /// header is checked.
     bool IsFromElsewhere(lws* socket) const {
         const std::string origin = Header(socket, WSI_TOKEN_ORIGIN);
-        if (origin.empty()) return false; // not sent by a browser
+        if (origin.empty()) return false; // programs that aren't browsers send no Origin
         const std::size_t scheme = origin.find("://");
         const std::string place = scheme == origin.npos ? origin : origin.substr(scheme + 3);
         const std::string number = ":" + std::to_string(port);
@@ -146,7 +146,7 @@ struct LoopbackServer::State {
         for (const auto& [socket, connection] : connections) bytes += connection.Bytes();
         const auto isCrowded = [&] { return count > MostConnections || bytes > MostBytes; };
         if (!isCrowded()) return;
-        // Dropped from the beginning: expected WebSockets come last.
+        // Connections are dropped from the beginning of this list, where expected WebSockets come last.
         std::vector<std::tuple<bool, double, lws*>> order;
         for (const auto& [socket, connection] : connections)
             order.emplace_back(connection.isListening && isExpected(connection.address), connection.since,

@@ -2,13 +2,13 @@
 
 #include <optional>
 
-/// Runs all HTTP requests and WebSockets. Their results are passed on in each frame, on the main thread. No
-/// function here blocks.
+/// Runs the program's HTTP requests, and its WebSocket connections to servers.
 class Network {
 public:
-    /// Passes on what has arrived. Called once in each frame.
+    /// Receives what has arrived, and resolves the promises of the HTTP requests that have ended. Called once
+    /// in each frame; never blocks.
     static void Poll();
-    /// Closes all connections at the end of the program. Requests that are still running get no answer.
+    /// Closes all connections. Requests that are still running get no answer. Called by `Engine::Reset`.
     static void End();
 
     /// True if the device is in any network. That doesn't mean that a server can be reached.

@@ -168,7 +168,8 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
         return 0;
     case LWS_CALLBACK_CLIENT_RECEIVE:
         All()->busy = true;
-        // Counts as an answer to the ping, which may be stuck behind a long message.
+        // Any data counts as an answer to the ping, because the real answer may be stuck behind a long
+        // message.
         lws_validity_confirmed(socket);
         return connection->Receive(bytes, size);
     case LWS_CALLBACK_CLIENT_WRITEABLE:

@@ -32,8 +32,8 @@ namespace {
 constexpr int Rate = 44100; // in Hz, as in the packaged sounds, which then need no conversion
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
-/// The memory for decoded effects, which is enough for those of one level. All effects together would take 35
-/// MB.
+/// The memory that decoded effects may take, in bytes. It is meant for the effects of one level; all effects
+/// together would take several times as much.
 constexpr std::size_t PlentyOfBytes = 6 << 20;
 constexpr double SecondsBetweenSearches = 3;
 
@@ -95,7 +95,7 @@ struct Playing {
     const Sound* sound; ///< null for a tune
     float volume;
     bool loop;
-    int channel = -1; ///< -1 while the sound is being decoded
+    int channel = -1; ///< -1 while the mixer doesn't play the sound, as before it is decoded
     float share = 1;  ///< factor of the volume; below 1 if many effects were playing already
 };
 
@@ -127,8 +127,8 @@ struct Speaker {
             sounds.erase(oldest);
         }
     }
-    /// The factor by which the next effect's volume is reduced, because of those that are playing. Their sum
-    /// would otherwise be much too loud, and distorted.
+    /// The factor for the next effect's volume: the more effects are playing, the smaller it is. The sum of
+    /// them would otherwise be much too loud, and distorted.
     float ShareOfNext() const {
         const auto busy = std::ranges::count_if(
             playing, [](const Playing& one) { return one.sound && !one.loop && one.channel >= 0; });

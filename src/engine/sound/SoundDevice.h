@@ -5,15 +5,15 @@
 class AudioClip;
 
 /// Plays sounds on the loudspeaker. Only the program with a window opens it. While it is closed, or on a
-/// machine without sound, all calls do nothing, so tests and bots needn't care. What is
-/// playing can't be asked here: `AudioSource` computes it from the clips' lengths.
+/// machine without sound, all functions can still be called, but nothing is heard. So tests and bots needn't
+/// care. What is playing can't be asked here: `AudioSource` computes it from the clips' lengths.
 ///
 /// Effects are decoded on a thread of their own when they are prepared or first played, and then kept in
-/// memory. A `Tune` is decoded while it plays. Stops and changes of the volume are faded (see `Fader`). The
-/// more effects are playing, the softer the next one begins.
+/// memory while there is room. A `Tune` is decoded while it plays. Stops and changes of the volume are faded
+/// (see `Fader`). The more effects are playing, the softer the next one begins.
 ///
-/// If the sound device is unplugged or restarted, loops go on as soon as another device is found. Each new
-/// sound looks for one.
+/// If the sound device is unplugged or restarted, loops go on as soon as another device is found. `Play`
+/// looks for one, at most every 3 seconds.
 class SoundDevice {
 public:
     using Voice = std::uint32_t; ///< identifies a clip that is playing; 0 is none

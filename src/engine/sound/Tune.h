@@ -8,7 +8,7 @@
 class Tune {
 public:
     /// The number of mixer channels that only tunes use, beginning with channel 0. One isn't enough, because
-    /// the last tune still fades out while the next one begins.
+    /// a tune still fades out while the next one begins.
     static constexpr int Channels = 4;
 
     /// Starts a tune, and returns the mixer channel in which it plays. -1 if all channels for tunes are busy,

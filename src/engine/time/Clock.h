@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-/// The program's clocks. Each frame advances them by a fixed step, whatever the display's frame rate is.
-/// Scaled time follows the time scale, and stands still at 0. Tests and bots can set the clocks.
+/// The program's time, and the device's. Each frame advances the program's time by a fixed step, whatever the
+/// display's frame rate is. Scaled time also follows the time scale, and stands still while that is 0.
 class Clock {
 public:
     static double Time() { return _scaled; }           ///< seconds since the start, counted at the time scale
@@ -18,8 +18,8 @@ public:
     static int FrameRate() { return _frameRate; }
     static void SetFrameRate(int framesPerSecond);
 
-    /// Seconds that also pass within a frame, unlike those of the other clocks. Long loads use them to pause
-    /// in time for the next frame.
+    /// Seconds of real time, which also pass within a frame. Long loads use them to pause in time for the
+    /// next frame.
     static double RealTime();
     /// The device's time, as a Unix time stamp in seconds.
     static std::int64_t Utc();

@@ -46,8 +46,8 @@ float Elastic(float t) {
 float Back(float t) {
     return BackOf(t, Overshoot);
 }
-// InOutElastic and InOutBack swing wider than the other forms, because the swing would hardly be visible
-// otherwise.
+// Each half of an "InOut" easing has only half the time and half of the movement. To make up for that,
+// InOutElastic swings more slowly, and InOutBack overshoots further.
 float ElasticInHalves(float t) {
     return ElasticOf(t, 0.45f);
 }

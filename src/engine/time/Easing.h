@@ -40,7 +40,7 @@ public:
         InBounce,
         OutBounce,
         InOutBounce,
-        Own, ///< a curve of the caller's
+        Own, ///< a curve that the caller has made
     };
 
     Easing() = default;

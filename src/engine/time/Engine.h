@@ -17,12 +17,12 @@ public:
     static void RunFrames(int count);
     static void RunSeconds(double seconds);
 
-    /// Makes the main loop end after the present frame.
+    /// Makes the program's main loop end.
     static void Quit();
     static bool Quitting();
 
-    /// Destroys all objects, streams, tweens and pending promises, and sets the clocks back to 0. Called at
-    /// the end of the program, and before and after each test.
+    /// Destroys all objects, streams and tweens, and everything that waits for a promise, and sets the clocks
+    /// back to 0. Called at the end of the program, and by tests and tools between two runs of the game.
     static void Reset();
 };
 

@@ -68,12 +68,12 @@ void Routines::Start(Counted& host, Routine routine) {
 }
 
 void Routines::Stop(const Counted& host) {
-    // Only marks the routines. RunAll removes them from the list later, because it may be going through the
-    // list now.
+    // Destroys the component's routines, but leaves their entries in the list, because RunAll may be going
+    // through the list now. RunAll removes the entries later.
     for (Running& entry : running) {
         if (entry.host.Get() != &host) continue;
         entry.stopped = true;
-        // A running routine is destroyed after its step.
+        // A routine that has called this function itself is destroyed after its step.
         if (!entry.stepping) const Routine over = std::move(entry.routine);
     }
 }

@@ -231,7 +231,7 @@ void TweenNode::Finish() {
     const std::uint32_t before = age;
     if (kept || nested) playing = false;
     if (extra) {
-        // Taken out first: if the callback kills the tween, the promise must not be rejected.
+        // The promise is taken out first: if the callback kills the tween, the promise must not be rejected.
         const Promise<> ending = std::exchange(extra->ending, nullptr);
         if (const TweenCallback complete = extra->complete) Guarded(*this, "A tween's completion", complete);
         if (ending) ending.ResolveOnce();
@@ -258,7 +258,8 @@ void TweenNode::End() {
     if (extra->sequence)
         for (const SequencePart& part : extra->sequence->parts)
             if (part.tween && !part.tween->dead) part.tween->End();
-    // Killed before it has completed: otherwise, `Finish` has taken the promise out.
+    // `Finish` takes the promise out. So if the promise is still there, the tween was killed before it has
+    // completed.
     if (const Promise<> ending = extra->ending) ending.RejectOnce();
 }
 

@@ -131,8 +131,8 @@ public:
     Tween BackAndForth(int count) const;
     /// Runs the tween by unscaled time, which also passes while the time scale is 0.
     Tween Unscaled() const;
-    /// Keeps the tween after its end, so that it can be rewound and played again, until it is killed or its
-    /// object ends.
+    /// Keeps the tween after it has completed, so that it can be rewound and played again. It then ends only
+    /// when it is killed, or when its object ends.
     Tween KeepAfterEnd() const;
     /// Kills the tween when this object ends, too. A tween can have up to three such objects besides the one
     /// it was made for.
@@ -176,7 +176,8 @@ public:
     /// Jumps to the end and calls the callbacks. Does nothing to an endless tween.
     void Complete() const;
     void Kill() const;
-    /// Kills all tweens that were made for this object, or that were given this pointer by `Target`.
+    /// Kills all tweens whose target is this pointer: by default the object that a tween was made for (see
+    /// `Target`).
     static void KillAll(const void* target);
 
     /// True while the tween isn't over: it runs, is paused, or was kept after its end.

@@ -39,11 +39,11 @@ struct TweenNode {
     std::int8_t onlyLane;
     bool backAndForth, relative, startGiven, shortestTurn;
     bool begun, playing, unscaled, kept;
-    bool orphaned;    ///< the tween was made for an object that had already ended
+    bool orphaned;    ///< the tween was tied to an object that had already ended
     bool completing;  ///< Complete() is running; a callback that calls it again changes nothing
     bool done;        ///< has completed, and wasn't rewound afterwards
     bool nested;      ///< belongs to a sequence, which plays it
-    bool dead = true; ///< the tween is over, and the node can be reused
+    bool dead = true; ///< the tween is over, or the node isn't in use
 
     std::uint32_t age = 0;
     std::uint32_t slot;

@@ -3,8 +3,8 @@
 #include "engine/scene/Component.h"
 
 /// Implemented by components that react to a press on the BoxCollider2D of the same object. OnColliderDown is
-/// called when the press begins, OnColliderHold for each position of the held pointer (at least once a
-/// frame), and OnColliderUp when the press ends, wherever the pointer is then.
+/// called when the press begins, and OnColliderUp when it ends, wherever the pointer is then. In between,
+/// OnColliderHold is called for each position of the pointer, and also while the pointer rests.
 class ColliderHandler {
 public:
     virtual void OnColliderDown() {}
@@ -18,8 +18,8 @@ protected:
     ~ColliderHandler() = default;
 };
 
-/// A box in the world that can be pressed, measured in its object's units. An interface object under the
-/// pointer covers it. Some code uses the box only as a size.
+/// A box in the world that can be pressed, measured in its object's units. It can't be pressed where an
+/// interface object that catches touches covers it. Some code uses the box only as a size.
 class BoxCollider2D final : public Component {
     COMPONENT(BoxCollider2D, Component)
 

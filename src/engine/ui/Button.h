@@ -22,7 +22,7 @@ public:
 
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    /// True if both the button and all CanvasGroups above it are interactable.
+    /// True if the button is enabled and interactable, and no CanvasGroup above it disables it.
     bool CanBeUsed() const;
 
     void OnPointerDown(const PointerEvent&) override;
@@ -43,7 +43,7 @@ private:
     Ref<Image> _image;
     Picture _pressedPicture;
     Picture _disabledPicture;
-    Ref<Object> _face; ///< the label or icon on the button, which moves down with it while it is pressed
+    Ref<Object> _face; ///< the label or icon on the button, which moves down while the button is pressed
     bool _interactable = true;
 
     Picture _restPicture;

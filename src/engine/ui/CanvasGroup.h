@@ -14,8 +14,8 @@ public:
     /// True if CanvasGroups further up have no effect on this object and those below it.
     bool ignoreParentGroups = false;
 
-    /// True if all CanvasGroups from the object upwards are interactable, so that its controls can be used.
-    /// `BlocksTouches` tells in the same way whether the object may catch touches.
+    /// True if no CanvasGroup of the object or further up disables its controls. `BlocksTouches` tells in the
+    /// same way whether the object may catch touches.
     static bool Interactable(const Object* object);
     static bool BlocksTouches(const Object* object);
 

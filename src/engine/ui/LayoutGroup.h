@@ -17,7 +17,7 @@ public:
     void SetAlignment(Align align) { Change(_align, align); }
     void SetReversed(bool reversed) { Change(_reverse, reversed); }
 
-    /// The children that the group places, in their order.
+    /// The children that the group places, in the order of their positions.
     std::vector<Object*> Items() const;
 
     WantedSize Wanted(Axis axis) const final;

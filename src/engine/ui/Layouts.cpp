@@ -122,7 +122,8 @@ void Layouts::Rebuild(Object& top) {
     const Keep<Object> keep(&top);
     const struct Noted {
         explicit Noted(const Object& object) { rebuilding.push_back(&object); }
-        // Runs, too, when a component throws, or the object would never be laid out again.
+        // This destructor also runs when a component throws: otherwise, the object would never be laid out
+        // again.
         ~Noted() { rebuilding.pop_back(); }
     } noted(top);
     ++lastTurn;

@@ -10,7 +10,7 @@ class Object;
 ///
 /// Widths are computed first, from the outermost group inwards, and then heights, because the height of a
 /// text depends on its width. The size that an object asks for already includes what its children ask for, so
-/// each group places its children only once.
+/// one pass along each axis is enough.
 class Layouts {
 public:
     static void Mark(Object* object);

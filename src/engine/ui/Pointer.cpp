@@ -23,7 +23,8 @@ constexpr double SecondsToStop = 0.3; ///< how long a finger on its way to the s
 /// The longest time after a press for which further taps are ignored. So a player who taps again and again,
 /// to get through many windows, needn't stop.
 constexpr double LongestSeries = 0.8;
-/// The longest time between two presses that makes the second one hasty.
+/// The longest time between two presses that makes the second one hasty. If the first one was hasty, too,
+/// RestAfterHaste counts instead.
 constexpr double HastySeconds = 0.35;
 constexpr double RestAfterHaste = 0.5;
 /// Taps within this distance are at the same position; a share of the screen's height.
@@ -33,7 +34,7 @@ struct News {
     enum Kind { Press, Move, Release, Cancel, Wheel } kind;
     Vector2 position;
     double time = 0;
-    Vector2Int screen; ///< the screen's size when the event happened
+    Vector2Int screen; ///< the screen's size at a press; not set for other events
 };
 std::deque<News> news;
 
@@ -41,8 +42,8 @@ Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// The distance in pixels that a pressed finger may move before it drags. On the board, this is at least a
-/// third of a chip, because a move can't be taken back. A drag of the interface can.
+/// The distance in pixels that a pressed finger may move before it drags. On the board, this is about a third
+/// of a chip or more, because a move can't be taken back. A drag of the interface can.
 float ReachAt(Vector2 press) {
     constexpr float onBoard = 24; // canvas units
     const auto reach = static_cast<float>(std::max(Screen::DragThreshold(), 1));
@@ -223,7 +224,7 @@ bool Pointer::NextStep() {
     return _position != _positionBefore || _pressed || _released || _cancelled;
 }
 
-/// Takes events off the queue, up to the next new position, press or end of a press.
+/// Takes events off the queue, up to the next press, its end, or a new position of the pressed pointer.
 void Pointer::TakeNews() {
     while (!news.empty()) {
         const News next = news.front();

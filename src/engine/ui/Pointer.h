@@ -9,10 +9,11 @@
 
 class Object;
 
-/// The pointer: the mouse, or the first finger. The window's loop, tests and the bot report its events, with
-/// their times. Positions are in screen pixels, from the bottom left corner.
+/// The pointer: the mouse, or the first finger. The window's loop, tests and the simulated players of
+/// `devtools` report its events, with their times. Positions are in screen pixels, from the bottom left
+/// corner.
 ///
-/// A frame gets the events one by one, in their order: each position on the pointer's way, and at most one
+/// A frame gets the events one by one, in their order: each position of the pressed pointer, and at most one
 /// press, release or cancellation, which ends the frame. So code that asks once a frame misses no quick tap,
 /// and finds the pointer where it was pressed or released. Small movements of a pressed finger don't count
 /// until it has gone as far as a drag needs, or a little further on the board.

@@ -16,8 +16,8 @@ struct PointerEvent {
     bool cancelled = false; ///< true if the press has ended without a release, and must have no effect
 };
 
-// The interfaces by which a component gets events of the pointer. An event goes to the object under the
-// pointer, or else to its nearest parent that has a component with the event's interface.
+// The interfaces by which a component gets events of the pointer. Most events go to the object under the
+// pointer if it has a component with the event's interface, and otherwise to its nearest parent that has one.
 
 class PressHandler {
 public:
@@ -30,8 +30,8 @@ protected:
     ~PressHandler() = default;
 };
 
-/// For components whose content may move by itself, such as a scrolling list. A press is reported to the
-/// object under the pointer and to all its parents.
+/// Implemented by components whose content may move by itself, such as a scrolling list. A press is reported
+/// to the object under the pointer and to all its parents.
 class CatchHandler {
 public:
     /// Called at a press. True if the press has only stopped the movement: then it can become a drag, but not

@@ -46,7 +46,7 @@ void RecyclingList::OnStart() {
     if (_row) _row->SetActive(false);
     if (!_scroll) _scroll = Get<ScrollRect>();
     if (!_scroll) return;
-    // `Changed` is raised right before drawing, so no row is ever missing on the screen.
+    // `Changed` is raised before drawing, so that rows that scroll into view are filled in the same frame.
     _scroll->Changed.Add(this, [this](Vector2) {
         if (_filled) Update();
     });

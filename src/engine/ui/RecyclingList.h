@@ -38,14 +38,15 @@ public:
 
     void SetRow(Object* prototype) { _row = prototype; }
 
-    /// Fills all rows again, and scrolls to the top. False if the list is inactive: then nothing happens.
+    /// Scrolls to the top, and fills the visible rows again. False if the list is inactive: then nothing
+    /// happens.
     bool Reload();
     /// Fills the visible rows again, and doesn't scroll. Rows that were added at the end appear without this
     /// call.
     void Refresh();
 
-    /// The objects of the visible rows, from the top. LaidOutCount gives the number of rows that were shown
-    /// since the last Reload.
+    /// The objects of the visible rows, from the top. LaidOutCount gives the number of rows from the first
+    /// one down to the lowest one that was filled since the last Reload.
     std::vector<Object*> Rows() const;
     int LaidOutCount() const { return _laidOut; }
 

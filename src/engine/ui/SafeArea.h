@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps an object inside the part of the screen that no notch covers. The object must be a child that fills
-/// a root canvas.
+/// Keeps an object inside the part of the screen that no notch covers. The object's parent must cover the
+/// whole screen.
 class SafeArea final : public Component {
     COMPONENT(SafeArea, Component)
 

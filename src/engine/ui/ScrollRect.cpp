@@ -15,12 +15,13 @@ constexpr float PullBackSeconds = 0.1f;
 constexpr float WheelUnits = 60;
 /// The speed in canvas units per second below which the content stops, because it seems to stand still.
 constexpr float StandsStill = 20;
-/// The times in seconds from which a flick's speed is measured. The shortest one matters when a slow frame
-/// gets a whole flick at once.
+/// The longest and the shortest time over which a flick's speed is measured, and the longest time that counts
+/// between two positions of the finger, in seconds. The shortest time matters when a slow frame gets a whole
+/// flick at once.
 constexpr double LongestFlick = 0.1, ShortestFlick = 0.02, LongestGap = 0.05;
 
-/// How far content that reaches from `from` to `to` must move on one axis to lie right in a window from `low`
-/// to `high`. Content that is smaller than the window is placed by its pivot.
+/// How far content that reaches from `from` to `to` must move along one axis to leave no gap in a window from
+/// `low` to `high`. Content that is smaller than the window is placed by its pivot.
 float Missing(float from, float to, float low, float high, float pivot) {
     const float room = (high - low) - (to - from);
     if (room >= 0) return low + room * pivot - from;
@@ -139,7 +140,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
 void ScrollRect::OnDragEnd(const PointerEvent& event) {
     if (!std::exchange(_dragging, false) || !_content) return;
     _velocity = inertia && !event.cancelled ? FlickSpeed(event.time) : Vector2();
-    // Content that is dragged beyond its edge doesn't go on, but only springs back.
+    // Content that was dragged beyond its edge doesn't move further out, but springs back.
     const Vector2 missing = Overshoot();
     if (_velocity.x * missing.x < 0) _velocity.x = 0;
     if (_velocity.y * missing.y < 0) _velocity.y = 0;

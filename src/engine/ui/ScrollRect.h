@@ -30,7 +30,7 @@ public:
     /// Raised before drawing when the content has moved or has another size, whatever the reason.
     Event<Vector2> Changed;
 
-    /// The content's speed in canvas units per second.
+    /// The speed with which the content moves on after a drag, in canvas units per second.
     Vector2 Velocity() const { return _velocity; }
     void Stop() { _velocity = {}; }
     bool Dragging() const { return _dragging; }
@@ -41,7 +41,7 @@ public:
     /// rectangle.
     Rect ContentBounds() const;
     Rect View() const { return Viewport()->OwnRect(); }
-    /// How far the content must move back to lie within its edges, after it was moved by `moved`.
+    /// How far the content must move to be at a valid scroll position again, after it was moved by `moved`.
     Vector2 Overshoot(Vector2 moved = {}) const;
 
     bool OnPointerCatch(const PointerEvent& event) override;
@@ -71,7 +71,7 @@ private:
         double time;
         Vector2 place;
     };
-    /// The finger's positions in the last moments, beginning with the press.
+    /// The finger's last positions in a press, from which a flick's speed is measured.
     std::deque<FingerPlace> _fingerWay;
     Vector2 _lastPlace;
     bool _isMoving = false; ///< true if the content has moved in the last frame, whatever the reason

@@ -5,7 +5,6 @@
 class WindowInput {
 public:
     static void Poll();
-    /// Waits for an event of the window, at most for this many seconds. Handles the event at once, and not
-    /// only in the next frame.
+    /// Waits for an event of the window, at most for this many seconds, and passes the event on to the game.
     static void Wait(double seconds);
 };

@@ -20,7 +20,7 @@ constexpr std::pair<SDL_Keycode, Key> keys[] = {
 };
 constexpr std::pair<SDL_Keycode, Key> commands[] = {
     {SDLK_a, Key::MarkAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
-/// The first code of a key that isn't a Latin letter: Greek begins here, and the other scripts follow.
+/// The first key code of a script other than Latin: Greek begins here, and the other scripts follow.
 constexpr SDL_Keycode FirstNotLatin = 0x370;
 
 /// True if the last event was a key that types a letter: the letter follows as the next event.

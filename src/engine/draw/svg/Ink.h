@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-/// What a shape is filled with: one colour, or a linear or radial gradient.
+/// The colour of a shape's area or stroke: plain, or a linear or radial gradient.
 class Ink {
 public:
     struct Stop {

@@ -14,7 +14,7 @@ struct Pen {
     std::vector<float> dashes; ///< lengths of dashes and gaps, in turn
 
     /// Estimates how many dashes the lines would get; 0 if dashes are too short to be seen. `scale` is the
-    /// number of pixels to one unit of the pen.
+    /// number of pixels per unit of the pen.
     float CountDashes(const std::vector<Polyline>& lines, float scale) const;
     /// Returns the borders of the stroked lines, ready to be filled.
     std::vector<Polyline> Trace(const std::vector<Polyline>& lines, float scale) const;

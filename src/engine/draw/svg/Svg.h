@@ -13,7 +13,7 @@ class Bitmap;
 class Svg {
 public:
     static bool Is(std::string_view text);
-    /// Reads width and height from the file's first tag. (0, 0) if the file is cut off or has no valid size.
+    /// Reads width and height from the file's <svg> tag. (0, 0) if the file is cut off or has no valid size.
     static Vector2 Size(std::string_view text);
     /// Renders a file, stretched to exactly this size. Parts that are damaged stay transparent.
     static std::shared_ptr<Bitmap> Draw(std::string_view text, int width, int height);

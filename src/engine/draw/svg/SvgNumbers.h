@@ -22,7 +22,7 @@ public:
         return number;
     }
 
-    /// Reads the next character that isn't a blank or comma; 0 at the end.
+    /// Reads the next character after blanks, commas and plus signs; 0 at the end.
     char NextSign() {
         SkipGaps();
         if (_rest.empty()) return 0;
