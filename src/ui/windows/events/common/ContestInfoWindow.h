@@ -4,7 +4,8 @@
 
 class UserEvent;
 
-/// The rules of a contest; a lesson while its tutorial runs.
+/// The window with the rules of a contest. While the contest's tutorial runs, the rules appear one by one
+/// (RulesWindow::ShowAsLesson).
 class ContestInfoWindow final : public RulesWindow {
     COMPONENT(ContestInfoWindow, RulesWindow)
 public:

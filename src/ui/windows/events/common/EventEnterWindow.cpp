@@ -25,7 +25,8 @@ void EventEnterWindow::Init(UserEvent* userEvent) {
     if (_playBtn) SetUpButton(_playBtn, "play", this, [this] { OnPlayButtonClicked(); });
     Util::SetActive(_joinHint.Get(), userEvent->AwaitsPlay());
     if (_joinHint) _joinHint->Set(Utils::Localize("event_join_hint", Game::Localize("play")));
-    // Races explain themselves in this window, too, to those who have had their gift.
+    // Only a player who hasn't joined yet gets the start reward. The windows of races also open for players
+    // who have joined.
     const auto* scheduled =
         userEvent->AwaitsPlay() ? dynamic_cast<const UserEventScheduled*>(userEvent) : nullptr;
     const std::optional<ItemCount> reward = scheduled ? scheduled->StartReward() : std::nullopt;

@@ -4,7 +4,7 @@
 
 class ButtonText;
 
-/// Invites the player to an event, and goes when its time is up.
+/// Invites the player to an event. The window closes when the event's time is up.
 class EventEnterWindow : public EventPosterWindow {
     COMPONENT(EventEnterWindow, EventPosterWindow)
 public:
@@ -17,7 +17,8 @@ protected:
 
     Ref<ButtonText> _playBtn;
 
-    /// Says that only this button lets the player take part.
+    /// Tells the player to tap the "play" button in order to take part. Hidden if the player takes part
+    /// already.
     Ref<Text> _joinHint;
 
 private:

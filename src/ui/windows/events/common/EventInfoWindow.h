@@ -4,11 +4,12 @@
 
 class ButtonText;
 
-/// Says what an event is about, and leads on to the next level while it runs.
+/// Explains an event. While the event runs, the window's button opens the next level.
 class EventInfoWindow : public EventPosterWindow {
     COMPONENT(EventInfoWindow, EventPosterWindow)
 public:
-    /// True for its button, false when it is closed in another way.
+    /// Opens the window. Resolved with true when the player taps the window's button, and with false when the
+    /// window closes in another way or can't open.
     static Promise<bool> Of(UserEvent* userEvent);
 
 protected:

@@ -2,7 +2,7 @@
 
 #include "ui/windows/events/common/EventWindow.h"
 
-/// Counts down until a player who has lost in an event may try again, and goes then.
+/// Counts down until a player who has lost in an event may try again. Closes when the time is up.
 class EventWaitEnterWindow : public EventPosterWindow {
     COMPONENT(EventWaitEnterWindow, EventPosterWindow)
 public:

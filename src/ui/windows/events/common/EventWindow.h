@@ -7,8 +7,8 @@ class ColorableLevelFrame;
 class ItemCountView;
 class Text;
 
-/// The base of the windows about one live event: its title, and a countdown that follows the clock. The event
-/// stays in memory as long as the window, also when its registry drops it meanwhile.
+/// The base of the windows about one live event. It shows the event's title and the time that is left. The
+/// window keeps the event in memory, even if the event's registry drops the event meanwhile.
 class EventWindow : public AbstractWindow, public IEventWindow {
     COMPONENT(EventWindow, AbstractWindow)
 public:
@@ -16,12 +16,13 @@ public:
     void ForceClose() override;
 
 protected:
-    /// Ends with the first OnTimer, which may close the window.
+    /// Shows the event's title, and calls OnTimer() now and every second. The first call may already close
+    /// the window.
     void Follow(UserEvent* userEvent);
-    /// Every second until the window closes; shows the time left.
+    /// Shows the time that is left of the event. Called every second until the window closes.
     virtual void OnTimer();
-    /// The game has closed it, for a reload or a level, and not the player. Then nothing should follow: the
-    /// icon leads back to whatever is left to do.
+    /// True if the program has closed the window, because of a reload or a level, and not the player. Then no
+    /// other window may follow: the event's icon leads the player back to what is left to do.
     bool IsForced() const { return _isForced; }
 
     Ref<Text> _title, _timerText;
@@ -31,7 +32,8 @@ private:
     bool _isForced = false;
 };
 
-/// The root of a layer over an event's scene, which the event fills with texts and rewards of its own.
+/// The root of a template that lies over an event's scene. EventPosterWindow fills its labels and items with
+/// the event's own texts and rewards.
 class ResourcesGenericItemCountTemplate final : public Component {
     COMPONENT(ResourcesGenericItemCountTemplate, Component)
 public:
@@ -39,14 +41,16 @@ public:
     std::vector<Ref<ItemCountView>> ItemCounts;
 };
 
-/// One that is made of nothing but the event's data: a frame in its colour, a scene and a text. The template
-/// is Events/Poster; scenes are 540 x 400.
+/// The base of the windows that look the same for all events: a frame in the event's colour, a scene (the
+/// template of a picture or an animation) and a text. The window's template is Events/Poster; a scene has 540
+/// x 400 units.
 class EventPosterWindow : public EventWindow {
     COMPONENT(EventPosterWindow, EventWindow)
 protected:
-    /// Ends with Follow.
+    /// Fills the window with the frame, the scene and the text, and then calls Follow().
     void ShowPoster(UserEvent* userEvent, const std::string& scene, const std::string& text);
-    /// Null, with a log line, when there is no such template.
+    /// Creates a scene from the template at `path`. Null, with an error in the log, if there is no such
+    /// template.
     static Object* AddScene(const std::string& path, Object* holder);
 
     Ref<Text> _infoText;

@@ -4,7 +4,7 @@
 
 class UserEvent;
 
-/// The rules of the hot kitchen.
+/// The window with the rules of the hot kitchen, an event.
 class FireHungerInfoWindow final : public RulesWindow {
     COMPONENT(FireHungerInfoWindow, RulesWindow)
 public:

@@ -39,7 +39,7 @@ void ParticipantView::ShowPrizeHint(const Object* anchor, int place, const std::
 void ParticipantView::ShowPlayer(const EventUserData& line, const EventRatingData& rating) {
     UserData& user = *line.User;
     if (_profileView) _profileView->SetUser(&user);
-    ShowTeam(rating.GetUserCommunity(&user).Get()); // first, as it decides how much room the name has
+    ShowTeam(rating.GetUserCommunity(&user).Get()); // before the name, whose height depends on the team
     ForeignText::Show(_playerName, user.Name());
     ForeignText::Gild(_playerName, &user);
     if (user.IsCurrent()) {
@@ -63,7 +63,7 @@ void ParticipantView::ShowTeam(const ServerCommunityBySearch* team) {
     });
 }
 
-/// A long name has two lines where no team stands below it.
+/// Gives the player's name a second line if it stands alone, without a team's name below it.
 void ParticipantView::GiveNameRoom(bool isAlone) {
     Object* name = _playerName->Owner();
     if (_nameHeight == 0) _nameHeight = name->Size().y;

@@ -10,21 +10,22 @@ class Image;
 class Text;
 class UserProfileView;
 
-/// The base of whatever shows one player of a room: face, name, team, place and points. The template has as
-/// many of them as it likes. The player's own stands out by its plate and its colours.
+/// The base of the views that show one player of an event: picture, name, team, place and points. A template
+/// may leave out some of them. The current player's view has a background and a colour of its own.
 class ParticipantView : public Component {
     COMPONENT(ParticipantView, Component)
 public:
     static constexpr int Medals = 3;
 
-    /// A bubble with what a place wins; nothing for no prize.
+    /// Shows the prize for a place in a bubble at `anchor`. Does nothing if the prize is empty.
     static void ShowPrizeHint(const Object* anchor, int place, const std::vector<ItemCount>& prize);
 
-    /// All that doesn't change with the points.
+    /// Shows the player's picture, name and team: everything that doesn't change with the points.
     void ShowPlayer(const EventUserData& line, const EventRatingData& rating);
 
 protected:
-    /// The first places get their medal; of the others the number shows only if asked for.
+    /// Shows a medal and a number for the first three places. Other places have a number only if `always` is
+    /// true.
     void ShowPlace(int place, bool always);
 
     Ref<Text> _score;
@@ -40,5 +41,5 @@ private:
     Ref<BasicButton> _btnTeam;
     Picture _myBg;
     Color _myColorName;
-    float _nameHeight = 0; ///< above a team; found out at first use
+    float _nameHeight = 0; ///< the name's height above a team's name; 0 until it is measured
 };

@@ -6,14 +6,15 @@
 
 class ChestView;
 
-/// The chests in which the places of races and cups are paid.
+/// Shows the prizes of races and cups, which lie in chests.
 class PrizeChest {
 public:
-    /// Gold for the winner, then plainer and plainer.
+    /// The look of the chest for a place, as ChestView::SetLook takes it: gold for the winner, a plainer one
+    /// for each place below.
     static int LookOf(int place) { return std::max(4 - place, 0); }
 
-    /// The chest, if there is one, leaves its window, comes forward and opens; then the prize is shown.
-    /// Resolved when that window has closed, and at once for no prize.
+    /// Shows the player's prize in a window. If there is a chest, it first flies out of its own window and
+    /// opens. Resolved when the prize's window has closed, or at once if the prize is empty.
     static Promise<> Present(Ref<ChestView> chest, std::vector<ItemCount> prize, int place, float seconds,
                              Easing way);
 };

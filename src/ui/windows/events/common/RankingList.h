@@ -3,7 +3,7 @@
 #include "ui/framework/controls/lists/KeyedList.h"
 #include "ui/windows/events/common/ParticipantView.h"
 
-/// One line of a RankingList. Its kinds differ in how they show the prize.
+/// The base of the rows in a RankingList. The derived class decides how a row shows the prize.
 class RankingRow : public ParticipantView {
     COMPONENT(RankingRow, ParticipantView)
 public:
@@ -13,15 +13,17 @@ protected:
     virtual void ShowPrize(int place, const std::vector<ItemCount>& prize) = 0;
 };
 
-/// The players of a room in the order of their places, to be scrolled; the player's own line stays in
-/// sight by a StickyScrollController. The template is Events/Ranking, with a RankingRow called "Row" put in.
+/// A scrolling list of the players in a cup or league, in the order of their places. The current player's row
+/// always stays in sight (StickyScrollController). The template is Events/Ranking; the window's template adds
+/// a RankingRow called "Row".
 class RankingList final : public Component {
     COMPONENT(RankingList, Component)
 public:
     using PrizeOf = std::function<std::vector<ItemCount>(int place)>;
     enum class Players { ShownOnce, ShownAnew };
-    /// Also for each change: rows move, come and go, and the list stays where it was scrolled to. Names,
-    /// faces and teams follow only if they are to be shown anew.
+    /// Shows the players. Called again after each change: rows then move, appear or disappear, and the list
+    /// stays where the player has scrolled it to. Names, pictures and teams are only updated with
+    /// `Players::ShownAnew`.
     void Show(const EventRatingData& rating, const PrizeOf& prizeOf, Players players = Players::ShownOnce);
 
 private:

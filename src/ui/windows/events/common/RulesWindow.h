@@ -6,9 +6,9 @@
 class ButtonText;
 class Text;
 
-/// Explains something in a few steps, each a picture with a text. As a lesson the steps pop in one after
-/// another while the input is locked, and only "continue" leads on. The template is Events/Rules, with an
-/// Events/RuleStep for each step.
+/// The base of the windows that explain rules in a few steps, each with a picture and a text. In a tutorial,
+/// the steps appear one after another while the input is locked, and there is no cross, only "continue". The
+/// template is Events/Rules, with an Events/RuleStep for each step.
 class RulesWindow : public AbstractWindow {
     COMPONENT(RulesWindow, AbstractWindow)
 public:
@@ -16,7 +16,7 @@ public:
 
 protected:
     void SetTexts(const std::string& title, const std::vector<std::string>& steps);
-    /// Everything at once, with a "play" button.
+    /// Shows all steps at once, with a "play" button that calls `play`.
     void ShowPlain(Callback<> play);
     void ShowAsLesson(std::string lockKey);
 
@@ -27,7 +27,7 @@ protected:
 
 private:
     Ref<Text> _title;
-    std::vector<Ref<Object>> _targetTransforms; ///< what pops in; their texts are the steps'
+    std::vector<Ref<Object>> _targetTransforms; ///< the steps: each has a picture and a text
     Ref<Object> _closeButton;
     bool _isLesson = false;
     LockHold _lock;

@@ -5,8 +5,8 @@
 class CanvasGroup;
 class ScrollRect;
 
-/// An item of a scroll view that stays in sight; see StickyScrollController. Also the copy that stands in for
-/// it.
+/// Marks the item of a scroll view that must stay in sight, and the copy that replaces the item at the view's
+/// edge. See StickyScrollController.
 class StickyScrollElement : public Component {
     COMPONENT(StickyScrollElement, Component)
 public:
@@ -17,21 +17,23 @@ private:
     Ref<CanvasGroup> _canvasGroup;
 };
 
-/// Beside a scroll view: as soon as a part of its sticky item leaves, a copy of the item is pinned to that
-/// edge, until the item is back. The player's own place in a ranking is always seen in this way.
+/// Keeps one item of a scroll view in sight. When a part of the item is scrolled out, a copy of the item is
+/// pinned to that edge until the whole item is back. Rankings always show the current player's row in this
+/// way. The component belongs on the same object as the ScrollRect.
 class StickyScrollController : public Component {
     COMPONENT(StickyScrollController, Component)
 public:
     enum Sides { None = 0, Top = 1, Bot = 2, Left = 4, Right = 8 };
-    /// The item may leave by these.
+    /// The sides, as a sum of `Sides`, where the item may leave the view without a copy in its place.
     int ignoreSides = None;
 
-    /// The item, found when it is first asked for; null while there is none.
+    /// The item that must stay in sight, found at the first call. Null while the scroll view has none.
     StickyScrollElement* Element();
     StickyScrollElement* Clone() const { return clone; }
-    /// Which sides of the scroll view some part of the item lies beyond.
+    /// The sides of the scroll view, as a sum of `Sides`, beyond which a part of `target` lies. `ignoreSides`
+    /// are left out.
     int SidesOut(const Object* target) const;
-    /// How many of its four corners lie in this rectangle of the world.
+    /// The number of corners of `target` that lie inside `bounds`, a rectangle in world coordinates.
     static int CountInsideCorners(const Object* target, const Rect& bounds);
 
     void OnStart() override;

@@ -14,7 +14,8 @@ COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_title), FIELD(_enterButton), FIE
 
 static const bool KNOWN = GlobalLeagues::ReloadLocation.Answer([] {
     if (!Game::LocationLoader || !Game::IsLoaded) return;
-    // The server may tell of the league during a level, whose board the effect would cover.
+    // A server's answer may begin or end the player's league during a level. The effect would then cover the
+    // board.
     Game::IsInMenu() ? Game::LocationLoader->LoadCurrentLocationWithEffect()
                      : Game::LocationLoader->LoadCurrentLocation();
 });
@@ -36,7 +37,7 @@ Promise<> ChiefLeagueEnterWindow::Enter(int scheduleId) {
     _spinner->SetActive(true);
     _enterButton->SetLock(true);
     const LockHold lock = Locker::Hold("LeagueInit");
-    // The next season may have begun while the invitation was open.
+    // The league's next season may have begun while the invitation was open.
     const ServerScheduleItem* running = Game::Global->Leagues->HasLeagueSchedule();
     co_await Game::Global->Leagues->InitLeague(running ? running->Id : scheduleId).EitherWay();
     if (Exists()) Close();

@@ -5,7 +5,8 @@
 
 class ItemCountView;
 
-/// Shows the first two items of the prize; a tap on the second says what it is.
+/// A row in the league's ranking. It shows the first two items of the prize; a tap on the second one shows
+/// its description.
 class ChiefLeagueRankingElement final : public RankingRow {
     COMPONENT(ChiefLeagueRankingElement, RankingRow)
 
@@ -13,10 +14,11 @@ class ChiefLeagueRankingElement final : public RankingRow {
 
     Ref<ItemCountView> _firstReward, _secondReward;
     Ref<BasicButton> _rewardButton;
-    std::vector<std::string> goldIcons; ///< for coins, by place; the last one serves the rest
+    /// Pictures for coins, one for each place; the last one is for all places below.
+    std::vector<std::string> goldIcons;
 };
 
-/// The ranking of the player's league. It goes when the league ends.
+/// Shows the ranking of the player's league. Closes when the league ends.
 class ChiefLeagueRankingWindow final : public AbstractWindow {
     COMPONENT(ChiefLeagueRankingWindow, AbstractWindow)
 public:

@@ -2,7 +2,8 @@
 
 #include "ui/hud/icons/OfferIcon.h"
 
-/// Shows the player's place in the cup, and opens its window when the first point has arrived.
+/// The icon of the royal cup, with the player's place. It opens the cup's window after a level whose points
+/// have brought the player's score to exactly 1.
 class RoyalCupIcon final : public EventIcon, public IMultipliedReward {
     COMPONENT(RoyalCupIcon, EventIcon)
 public:

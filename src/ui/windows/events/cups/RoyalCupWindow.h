@@ -7,7 +7,8 @@ class ButtonText;
 class ChestView;
 class UserRoyalCup;
 
-/// The prize is a chest, the finer the better the place; a tap tells what is in it.
+/// A row in the cup's ranking. The prize is a chest, plainer for lower places; a tap on the chest shows what
+/// is in it.
 class RoyalCupPlayerItemView final : public RankingRow {
     COMPONENT(RoyalCupPlayerItemView, RankingRow)
 
@@ -17,7 +18,8 @@ class RoyalCupPlayerItemView final : public RankingRow {
     Ref<ChestView> _chest;
 };
 
-/// The cup's ranking. Closing it after the cup's time fetches the prize.
+/// Shows the ranking of the royal cup. If the cup has ended, closing the window asks the server for the
+/// prize.
 class RoyalCupWindow final : public EventWindow {
     COMPONENT(RoyalCupWindow, EventWindow)
 public:
@@ -33,5 +35,5 @@ private:
 
     Ref<RankingList> _playersView;
     Ref<ButtonText> _btnPlay, _btnContinue;
-    bool _isCollecting = false; ///< else nobody waits for the prize
+    bool _isCollecting = false; ///< true if the player has tapped "Collect" and waits for the prize
 };

@@ -8,7 +8,7 @@
 COMPONENT_FIELDS(CaribbeanCocktailView, FIELD(_cocktails));
 COMPONENT_FIELDS(CaribbeanCookerView, FIELD(anim));
 
-/// Of its skin, and of the clip in which it drops.
+/// The name of a fruit's skin, and of the animation in which the fruit drops into the glass.
 static std::string NameOfItem(int itemIndex) {
     return Format("item_{}", itemIndex + 1);
 }

@@ -7,11 +7,13 @@
 class AbstractAnimationController;
 class UserTempleBase;
 
-/// The glass on the bar. Each thing that is dug out drops into it, and the last one makes it a cocktail.
+/// The glass on the bar of the island party. Each fruit that the player digs out drops into the glass; the
+/// last one completes the cocktail.
 class CaribbeanCocktailView final : public Component {
     COMPONENT(CaribbeanCocktailView, Component)
 public:
-    /// For the current field; one beyond the last glass gets the first again.
+    /// Shows the glass of the current field, with the fruit that was found already. If there are more fields
+    /// than glasses, the first glass is used again.
     void Init(const UserTempleBase& dig);
     Promise<> OnCollectItem(int itemIndex);
     Promise<> Finish();
@@ -23,7 +25,7 @@ private:
     Ref<AbstractAnimationController> _currentCocktail;
 };
 
-/// The cook behind the bar, who serves the cocktail.
+/// The cook behind the bar of the island party, who takes the finished cocktail.
 class CaribbeanCookerView final : public Component {
     COMPONENT(CaribbeanCookerView, Component)
 public:

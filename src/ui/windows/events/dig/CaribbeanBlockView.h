@@ -6,19 +6,20 @@
 #include "engine/draw/Picture.h"
 #include "engine/scene/Object.h"
 
-/// One cell of sand that is still whole.
+/// A cell of sand in the island party that the player hasn't dug up yet.
 class CaribbeanBlockView final : public Component {
     COMPONENT(CaribbeanBlockView, Component)
 public:
     Vector2Int Position;
 
     void Init(Vector2Int position, Callback<void(CaribbeanBlockView*)> onClick);
-    /// It breaks and is gone. Resolved when the pickaxe has struck, or at once without one.
+    /// Breaks the cell of sand and destroys this object. If `needPickaxe` is true, a pickaxe strikes, and the
+    /// promise is resolved when the strike has ended; else at once.
     Promise<> Open(bool needPickaxe);
 
 private:
     Object* Spawn(const Template& effect) const;
 
     Template _destroyParticleTemplate, _destroyAnim;
-    std::vector<Picture> _looks; ///< so that no two neighbours are alike
+    std::vector<Picture> _looks; ///< pictures of sand: neighbouring cells get different ones
 };

@@ -24,7 +24,7 @@ void CaribbeanChestView::Init(const UserTempleBase& dig, int index, TextItemCoun
     _orderInfoPanel->SetActive(index == dig.CurrentFieldIndex());
     _done->SetActive(index < dig.CurrentFieldIndex());
     const std::vector<ItemCount> reward = dig.Fields[index].Reward;
-    _buttonHint->SetTouchable(!reward.empty()); // a field that was dug has given it
+    _buttonHint->SetTouchable(!reward.empty()); // a finished field has no reward any more
     _buttonHint->SetOnClick(this, [this, hint, reward] { hint->Show(Owner(), reward); });
 }
 

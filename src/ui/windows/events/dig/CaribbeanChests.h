@@ -11,12 +11,12 @@ class TextItemCountsHint;
 class TweenSliderFloat;
 class UserTempleBase;
 
-/// The reward of one field. A tap shows what it holds.
+/// The chest with the reward for one field of the island party. A tap shows what is in the chest.
 class CaribbeanChestView final : public Component {
     COMPONENT(CaribbeanChestView, Component)
 public:
     void Init(const UserTempleBase& dig, int index, TextItemCountsHint* hint);
-    /// It jumps to this place of the world and bursts open.
+    /// Moves the chest to `place`, in world coordinates, and opens the chest there.
     Promise<> Open(Vector3 place);
     void Leave();
 
@@ -27,7 +27,7 @@ private:
     Ref<BasicButton> _buttonHint;
 };
 
-/// A chest for each field, on a bar that is filled up to the current one.
+/// A progress bar with a chest for each field of the island party. The bar is filled up to the current field.
 class CaribbeanChestsProgressView final : public Component {
     COMPONENT(CaribbeanChestsProgressView, Component)
 public:

@@ -3,7 +3,7 @@
 #include "ui/hud/drops/DropTargets.h"
 #include "ui/hud/icons/OfferIcon.h"
 
-/// Counts the player's pickaxes, and catches those that they get.
+/// The icon of the island party, with the number of the player's pickaxes. New pickaxes fly into the icon.
 class CaribbeanIcon final : public OfferIcon, public IMultipliedReward, public IItemDropTargets {
     COMPONENT(CaribbeanIcon, OfferIcon)
 public:

@@ -4,7 +4,7 @@
 
 class UserTempleBase;
 
-/// The invitation to the island party; it leads straight on to the first field.
+/// Invites the player to the island party. When the player has joined, the window with the first field opens.
 class CaribbeanPartyEnterWindow final : public EventEnterWindow {
     COMPONENT(CaribbeanPartyEnterWindow, EventEnterWindow)
 public:

@@ -4,7 +4,7 @@
 
 class UserEvent;
 
-/// The rules of the island party; a lesson the first time.
+/// The window with the rules of the island party. The first time, the rules appear one by one, as a tutorial.
 class CaribbeanPartyInfoWindow final : public RulesWindow {
     COMPONENT(CaribbeanPartyInfoWindow, RulesWindow)
 public:

@@ -4,11 +4,12 @@
 
 class ItemCountList;
 
-/// Sells pickaxes, which stand large on the beach; what comes with them lies in a row below.
+/// Sells pickaxes for the island party. The window shows the pickaxes large, and the pack's other items in a
+/// row below.
 class CaribbeanPartyOfferWindow final : public PackOfferWindow {
     COMPONENT(CaribbeanPartyOfferWindow, PackOfferWindow)
 public:
-    /// Opens when the store is ready.
+    /// Waits until the store is ready, and then opens the window.
     static Promise<> Of(Keep<UserOfferCaribbean> offer);
 
 protected:

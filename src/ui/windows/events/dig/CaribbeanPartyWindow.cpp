@@ -70,7 +70,7 @@ void CaribbeanPartyWindow::ShowCurrentField() {
     _chests->Init(Dig());
 }
 
-/// The game may have been left in the middle of a strike.
+/// Gives the player fruit that lies free already: the program may have ended right after the last strike.
 void CaribbeanPartyWindow::OnShow() {
     if (!IsClosing()) Harvest();
 }
@@ -82,7 +82,8 @@ bool CaribbeanPartyWindow::IsOver() const {
 void CaribbeanPartyWindow::OnTimer() {
     EventWindow::OnTimer();
     CheckHint();
-    if (IsOver() && !Game::Locker->IsLocked) Close(); // what was dug out is shown to its end
+    // The window stays open while fruit or a reward is being shown: the input is locked then.
+    if (IsOver() && !Game::Locker->IsLocked) Close();
 }
 
 void CaribbeanPartyWindow::OnClose() {
@@ -110,7 +111,8 @@ Promise<> CaribbeanPartyWindow::Harvest(Ref<CaribbeanBlockView> struck) {
     bool isFinished = false;
     {
         const LockHold lock = Locker::Hold(DigLock);
-        // All is taken before any of it is seen: meanwhile the party may end, or the game be left.
+        // The player gets the fruit and the reward before the window shows them: during the animations, the
+        // event may end, or the player may quit the program.
         const std::vector<int> found = _playfieldView->FreeItems();
         if (!found.empty()) co_await Dig().CollectFieldItems(field, found);
         isFinished = Dig().CurrentField()->IsFinished();
@@ -139,7 +141,7 @@ Promise<> CaribbeanPartyWindow::ServeCocktail(int field) {
 
 Promise<> CaribbeanPartyWindow::ShowReward(std::vector<ItemCount> reward) {
     FadeTween(_container.Get(), 0, FadeTime);
-    DelayedCall::Tied(this, DarkAfter, [this] { // the cook puts the glass down unseen
+    DelayedCall::Tied(this, DarkAfter, [this] { // the cook changes while the reward's window hides him
         if (Dig().CurrentField()) _cooker->SetField(Dig().CurrentFieldIndex());
     });
     co_await RewardScreens::ShowTempleFinish(reward, !Dig().CurrentField());
@@ -164,7 +166,7 @@ void CaribbeanPartyWindow::FinishEvent() {
     Close();
 }
 
-// --- The pointing hand ---
+// --- The hand that shows where to dig ---
 
 void CaribbeanPartyWindow::CheckHint() {
     if (GameTime::Now() - _lastHintTime < (_firstTime ? 0 : HintPause)) return;

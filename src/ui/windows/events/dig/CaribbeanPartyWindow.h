@@ -13,8 +13,8 @@ class FieldItemsListView;
 class ParticleSystem;
 class UserTempleBase;
 
-/// The island party: a bar on the beach, and before it the field that is dug. It leads its views through each
-/// strike of the pickaxe and each field's end, and closes with the last field or the last second.
+/// The main window of the island party: a field of sand in which the player digs for fruit, and a bar where
+/// the fruit becomes a cocktail. The window closes after the last field, or when the event's time is up.
 class CaribbeanPartyWindow final : public EventWindow {
     COMPONENT(CaribbeanPartyWindow, EventWindow)
 public:
@@ -23,7 +23,7 @@ public:
 protected:
     void OnShow() override;
     void OnTimer() override;
-    /// Without a pickaxe left, some are offered.
+    /// Opens the offer of more pickaxes if the player has none left.
     void OnClose() override;
 
 private:
@@ -33,12 +33,12 @@ private:
     void ShowCurrentField();
 
     Promise<> OnBlockClick(Ref<CaribbeanBlockView> block);
-    /// Takes and shows what the field has ready: things that lie free and, if the field is finished, its
-    /// reward. `struck` is the block whose strike has freed them, if there was one.
+    /// Gives the player the fruit that lies free and, after the last fruit, the field's reward, and shows
+    /// both. `struck` is the cell that the player has just dug up, if there is one.
     Promise<> Harvest(Ref<CaribbeanBlockView> struck = nullptr);
-    /// Until the chest is open.
+    /// Shows how the cook takes the field's cocktail. Resolved when the field's chest is open.
     Promise<> ServeCocktail(int field);
-    /// And then the next field, or the end.
+    /// Shows the field's reward, and then the next field. After the last field, ends the event.
     Promise<> ShowReward(std::vector<ItemCount> reward);
     void FinishEvent();
 
@@ -52,7 +52,7 @@ private:
     Ref<CaribbeanCocktailView> _cocktail;
     Ref<CaribbeanCookerView> _cooker;
     Ref<CaribbeanChestsProgressView> _chests;
-    Ref<CanvasGroup> _container; ///< what fades between two fields
+    Ref<CanvasGroup> _container; ///< the part of the window that fades out between two fields
     Ref<Object> _hint;
     Ref<ParticleSystem> _changeFieldParticles;
 

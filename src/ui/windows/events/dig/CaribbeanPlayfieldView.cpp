@@ -51,7 +51,7 @@ void CaribbeanPlayfieldView::DestroyAllBlocks() {
     for (const auto& block : std::exchange(_blocks, {})) block->Open(false);
 }
 
-// --- What is found ---
+// --- Fruit that was found ---
 
 std::vector<int> CaribbeanPlayfieldView::FreeItems() const {
     const LocalTempleField& field = *_dig->CurrentField();
@@ -81,7 +81,7 @@ Promise<> CaribbeanPlayfieldView::Fly(Ref<FieldItemView> item, Ref<FieldItemsLis
     co_await item->Collect(riseTime, icon->Owner()->Position());
     icon->SetTaken(true);
     Game::Sound->PlaySoundCaribbeanCocktailPartLanding();
-    item->Owner()->Destroy(FieldItemIconView::FADE_TIME); // until the icon has faded in
+    item->Owner()->Destroy(FieldItemIconView::FADE_TIME); // the fruit stays until its icon has faded in
 }
 
 // --- Hints ---
@@ -95,7 +95,8 @@ CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockForHint() const {
     return Utils::RandomElement(_blocks).Get();
 }
 
-/// A thing of two cells is the quickest lesson.
+/// Returns a cell that covers a fruit, if possible one of only two cells, which the player can dig out
+/// soonest.
 CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockWithItemForHint() const {
     if (_items.empty()) return nullptr;
     const auto small = std::ranges::find_if(

@@ -9,32 +9,32 @@ class FieldItemTemplate;
 class FieldItemView;
 class FieldItemsListView;
 
-/// The field of the dig: sand over the things that it hides. Its window makes the moves, and has them shown
-/// when they were granted.
+/// The field of sand in the island party, with hidden fruit. This class only shows the player's moves:
+/// CaribbeanPartyWindow makes them.
 class CaribbeanPlayfieldView final : public Component {
     COMPONENT(CaribbeanPlayfieldView, Component)
 public:
-    /// Small fields are drawn larger.
+    /// The scale at which a field of `size` cells is drawn: larger for small fields.
     static float ScaleOf(Vector2Int size);
 
     Event<CaribbeanBlockView*> BlockClicked;
 
-    /// The current field as it stands.
+    /// Shows the event's current field, as far as the player has dug it up.
     void Init(UserTempleBase* dig, const std::vector<FieldItemTemplate*>& kinds);
     Promise<> OpenBlock(Ref<CaribbeanBlockView> block);
-    /// The indexes of what lies open but is still in the ground.
+    /// The indexes of the fruits that lie free of sand, but that the player hasn't received yet.
     std::vector<int> FreeItems() const;
-    /// They fly to their icons.
+    /// Lets the found fruits fly to their icons in the list. Resolved when all have arrived.
     Promise<> CollectItems(std::vector<int> found, Ref<FieldItemsListView> list);
     void DestroyAllBlocks();
 
-    // Covered cells for the pointing hand; null where there is none.
+    // Cells that are still covered with sand, for the hand that shows where to dig. Null if there is none.
     CaribbeanBlockView* GetRandomBlockForHint() const;
     CaribbeanBlockView* GetRandomBlockWithItemForHint() const;
     CaribbeanBlockView* BlockAt(Vector2Int cell) const;
 
 private:
-    /// Hides what lies wholly under sand: it would shine through while the window fades.
+    /// Hides the fruits that lie wholly under sand: they would shine through while the window fades.
     void HideCoveredItems();
     Promise<> Fly(Ref<FieldItemView> item, Ref<FieldItemsListView> list, float riseTime);
 
@@ -42,6 +42,6 @@ private:
     Ref<FieldItemView> _itemTemplate;
 
     Keep<UserTempleBase> _dig;
-    std::vector<Ref<CaribbeanBlockView>> _blocks; ///< still whole
-    std::vector<Ref<FieldItemView>> _items;       ///< still in the ground
+    std::vector<Ref<CaribbeanBlockView>> _blocks; ///< cells that are still covered
+    std::vector<Ref<FieldItemView>> _items;       ///< fruits that are still in the ground
 };

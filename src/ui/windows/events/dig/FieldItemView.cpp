@@ -21,7 +21,7 @@ void FieldItemView::Init(const FieldItemTemplate& kind, const LocalTempleItem& p
 }
 
 Promise<> FieldItemView::Collect(float riseTime, Vector3 target) {
-    constexpr float flightTime = 1, iconSize = 76; // of the icons in the recipe
+    constexpr float flightTime = 1, iconSize = 76; // the size of an icon in the recipe
     const float landedScale = iconSize / std::max(Owner()->Size().x, Owner()->Size().y);
     return TweenSequence(this)
         .Append(ScaleTween(Owner(), Owner()->Scale().x * 1.25f, riseTime).Ease(Easing::OutBack))

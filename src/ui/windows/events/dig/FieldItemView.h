@@ -7,7 +7,7 @@
 class FieldItemTemplate;
 struct LocalTempleItem;
 
-/// A thing that lies in the field, under the cells that cover it.
+/// A fruit that lies in the field of the island party, under the sand.
 class FieldItemView final : public Component {
     COMPONENT(FieldItemView, Component)
 public:
@@ -16,6 +16,6 @@ public:
     FieldItemData Data;
 
     void Init(const FieldItemTemplate& kind, const LocalTempleItem& placement, int index);
-    /// It rises for so long, and then flies to this place of the world.
+    /// Enlarges the fruit for `riseTime` seconds, and then lets it fly to `target`, in world coordinates.
     Promise<> Collect(float riseTime, Vector3 target);
 };

@@ -7,11 +7,11 @@ class Image;
 class Text;
 struct LocalTempleField;
 
-/// One thing of the recipe: a shadow until it is found.
+/// The icon of one fruit in a cocktail's recipe: a silhouette until the player has found the fruit.
 class FieldItemIconView final : public Component {
     COMPONENT(FieldItemIconView, Component)
 public:
-    static constexpr float FADE_TIME = 0.2f; ///< of SetTaken
+    static constexpr float FADE_TIME = 0.2f; ///< seconds that SetTaken() takes
 
     void Init(const FieldItemTemplate& item, bool isTaken);
     void SetTaken(bool isTaken);
@@ -20,12 +20,12 @@ private:
     Ref<Image> _silhouette, _collected;
 };
 
-/// The recipe of the field's cocktail: all that the field hides.
+/// The recipe of the field's cocktail: an icon for each fruit that the field hides.
 class FieldItemsListView final : public Component {
     COMPONENT(FieldItemsListView, Component)
 public:
     void Init(int fieldIndex, const LocalTempleField& field, const std::vector<FieldItemTemplate*>& items);
-    /// Null if there is none.
+    /// The icon of the fruit with this index. Null if there is none.
     FieldItemIconView* GetFieldItemIconView(int id) const;
 
 private:

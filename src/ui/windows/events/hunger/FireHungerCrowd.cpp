@@ -19,7 +19,7 @@ namespace {
 constexpr float SHOW_USERS_DURATION = 0.2f, WAIT_BOTS_JUMP = 0.15f, BOTS_JUMP_PAUSE = 0.05f;
 constexpr float JUMP_DURATION = 0.35f, JUMP_DOWN_DURATION = 0.75f;
 constexpr float JumpHeight = 2;
-constexpr float BurnTime = 0.53f; ///< into a fall
+constexpr float BurnTime = 0.53f; ///< seconds from the start of a fall until the fire burns the avatar
 } // namespace
 
 int FireHungerCrowd::PlatformOf(const UserHungerBase& hunger, int score) const {

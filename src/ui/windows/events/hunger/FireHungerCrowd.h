@@ -8,17 +8,18 @@ class UserAvatarView;
 class UserData;
 class UserHungerBase;
 
-/// The player and the faces around them on the shelves of the hot kitchen. At each step most of them jump to
-/// the next shelf, and some into the fire.
+/// The pictures of the player and some other players, on the shelves of the hot kitchen. After each level,
+/// most of them jump to the next shelf, and some fall into the fire.
 class FireHungerCrowd final : public Component {
     COMPONENT(FireHungerCrowd, Component)
 public:
     static constexpr float WAIT_BEFORE_JUMP = 0.1f;
 
-    /// The shelf of a score; the steps of a longer or shorter contest are spread over the same shelves.
+    /// The index of the shelf that belongs to a score. The number of shelves is fixed, so in a long round
+    /// several scores share one.
     int PlatformOf(const UserHungerBase& hunger, int score) const;
 
-    /// As the player last saw them, and not shown yet.
+    /// Places the players' pictures where the player last saw them. They stay invisible until ShowUsers().
     void SetupUsers(const UserHungerBase& hunger);
     void ShowUsers();
     void PlayJump(const UserHungerBase& hunger);
@@ -33,7 +34,8 @@ private:
     std::vector<Ref<Object>> _jumpPositions;
     Ref<Object> _avatarTargetGroup;
     Ref<Object> _userAvatarTarget;
-    std::vector<Ref<Object>> _botAvatarsTarget; ///< from the front to the back
+    /// Positions of the other players, from the front to the back.
+    std::vector<Ref<Object>> _botAvatarsTarget;
     Ref<Object> _loseAvatarsTargetMin, _loseAvatarsTargetMax;
     Ref<CanvasGroup> _userAvatarCanvasGroup;
     Ref<UserAvatarView> _userAvatarTemplate;

@@ -18,7 +18,7 @@
 #include "ui/hud/drops/DropController.h"
 #include "ui/hud/profile/UserAvatarView.h"
 
-/// The pictures of some players.
+/// A list of players' pictures.
 class UserAvatarsList : public AbstractItemListWidget<Keep<UserData>, UserAvatarView> {
     COMPONENT(UserAvatarsList, ItemListWidgetBase)
 protected:
@@ -91,7 +91,7 @@ Promise<> FireHungerRewardWindow::DropReward(ItemCount reward) {
         view->MoveTo(Game::HUD->HudTopLayer());
         ScaleTween(view, 0.4f, 0.9f);
     }
-    if (DropController* drops = DropController::Current()) // the game may be loading anew
+    if (DropController* drops = DropController::Current()) // null while the program reloads
         _held.LetFly([&] { drops->DropItemsWithTransform(reward, view, view->Position()); });
     co_await DelayedCall::UnscaledWait(2.1f, this);
     ForceClose();

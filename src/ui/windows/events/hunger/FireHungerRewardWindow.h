@@ -14,8 +14,9 @@ class TextHolder;
 class UserAvatarView;
 class UserAvatarsList;
 
-/// The player's share of the hot kitchen's prize, and who else has got one. It may open over a level, where
-/// the menu's counters are hidden, so coins land on a counter of its own.
+/// Shows the player's share of the hot kitchen's prize, and the other winners. The window may open over a
+/// level, where the menu's coin counter is hidden. So it has a coin counter of its own, to which the coins
+/// fly.
 class FireHungerRewardWindow final : public AbstractWindow, public IItemDropTargets {
     COMPONENT(FireHungerRewardWindow, AbstractWindow)
 public:

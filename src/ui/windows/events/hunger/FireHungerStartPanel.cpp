@@ -35,7 +35,7 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
     _userAvatar->Owner()->SetScale(0);
     _arrivals = {_userAvatar->Owner()};
     UserHungerBase::Players others = hunger.Others();
-    // The template has them from back to front, and the front row stands first.
+    // The template lists the pictures from back to front. Those in the front row appear first.
     for (UserAvatarView* avatar : std::views::reverse(_botsAvatars)) {
         avatar->Owner()->SetScale(0);
         if (others.empty()) continue;
@@ -47,7 +47,7 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
 void FireHungerStartPanel::Hide() {
     auto* group = Owner()->GetOrAdd<CanvasGroup>();
     group->blocksTouches = false;
-    Pointer::IgnoreSecondTap(); // the button below starts a level
+    Pointer::IgnoreSecondTap(); // a second tap would hit the button below, which starts a level
     FadeTween(group, 0, HIDE_TIME).OnComplete(this, [this] { Owner()->SetActive(false); });
 }
 

@@ -9,14 +9,14 @@ class Text;
 class UserAvatarView;
 class UserHungerBase;
 
-/// The moment after joining the hot kitchen: the prize, and a counter that climbs while the others drop in.
-/// It lies over the window until the player goes on.
+/// A panel over the window of the hot kitchen when the player has just joined. It shows the prize, and counts
+/// the players whose pictures appear one by one. The panel disappears when the player taps "continue".
 class FireHungerStartPanel final : public Component {
     COMPONENT(FireHungerStartPanel, Component)
 public:
-    /// With nothing on it yet.
+    /// Shows the panel while its texts and pictures are still invisible. ShowAnim() makes them appear.
     void SetupAndShow(const UserHungerBase& hunger);
-    /// Resolved when its button has appeared.
+    /// Makes the texts and pictures appear one by one. Resolved when the "continue" button has appeared.
     Promise<> ShowAnim();
     void Hide();
 
@@ -31,6 +31,6 @@ private:
     std::vector<Ref<UserAvatarView>> _botsAvatars;
     Ref<ButtonText> _playButton;
 
-    std::vector<Ref<Object>> _arrivals; ///< the player first
+    std::vector<Ref<Object>> _arrivals; ///< pictures in the order in which they appear: the player's first
     int _currentLoaded = 0, _playersCount = 0;
 };

@@ -8,11 +8,12 @@ class CanvasGroup;
 class SkeletonGraphicAnimationController;
 class UserAvatarView;
 
-/// A little play in three acts that lies over the hot kitchen when it is opened for the first time.
+/// An animated tutorial in three steps. It lies over the window of the hot kitchen when that opens for the
+/// first time.
 class FireHungerTutorial final : public Component {
     COMPONENT(FireHungerTutorial, Component)
 public:
-    /// Each act waits for a tap; resolved after the last one.
+    /// Plays the steps, and waits for a tap after each. Resolved after the last tap.
     Promise<> Play();
 
     void OnCreated() override;
@@ -26,7 +27,7 @@ private:
     Ref<SkeletonGraphicAnimationController> _tutorAnim;
     Ref<UserAvatarView> _tutorUserAvatar;
     Ref<BasicButton> _tutorButton;
-    std::vector<Ref<CanvasGroup>> _tutorTextCanvas; ///< one for each act
+    std::vector<Ref<CanvasGroup>> _tutorTextCanvas; ///< one text for each step
     Ref<Object> _prompt;
     Promise<> _tap;
 };

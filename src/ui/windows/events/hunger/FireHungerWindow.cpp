@@ -54,7 +54,9 @@ void FireHungerWindow::Init(UserFireHunger* hunger, bool firstOpen, bool forShow
     ShowLevels(forShowProgress ? std::max(hunger->LastSeenScore, 0) : hunger->CurrentScore);
     ShowPlayers(forShowProgress ? hunger->LastSeenPlayersCount : hunger->PlayersCount);
     _infoBtn->SetOnClick(this, [this] { Hunger().ShowInfoWindow(false); });
-    _infoBtn->Owner()->SetActive(!forShowProgress); // the rules lead to the next level
+    // After a level, the button to the rules is hidden: the window with the rules could start the next level
+    // too early.
+    _infoBtn->Owner()->SetActive(!forShowProgress);
     _tapToContinueButton->SetOnClick(this, [this] { Close(); });
     _tapToContinueButton->Owner()->SetActive(forShowProgress);
     _playButton->Owner()->SetActive(!forShowProgress);
@@ -93,7 +95,7 @@ void FireHungerWindow::ShowPlayers(int count) {
     _playersCountText->Set(Format("{}/{}", count, Hunger().InitialPlayersCount));
 }
 
-// --- The show ---
+// --- Animations ---
 
 Promise<> FireHungerWindow::Perform() {
     const bool needsTutorial = _tutorial->Owner()->ActiveSelf();
@@ -125,7 +127,7 @@ Promise<> FireHungerWindow::PlayNextStepAnim() {
     std::vector<std::string> clips;
     for (int stage = StageOf(Hunger().LastSeenScore); stage < last; ++stage)
         clips.push_back(Format("st_{}-{}", stage, stage + 1));
-    if (clips.empty()) return Promise<>::Resolved(); // in a long round a shelf is good for several levels
+    if (clips.empty()) return Promise<>::Resolved(); // in a long round, several levels share one shelf
     clips.push_back(Format("st_{}", last));
     return PlayOnStage(clips);
 }
@@ -147,7 +149,8 @@ Promise<> FireHungerWindow::PlayOnStage(const std::vector<std::string>& clips) {
     return _backgroundAnim->PlaySequence(clips, true);
 }
 
-/// The tap drips: its drop is heard when it starts again from above.
+/// Plays a sound for each drop from the animated water tap. A new drop has begun when the drop's height jumps
+/// up.
 void FireHungerWindow::OnLateUpdate() {
     if (!_userEvent || Hunger().CurrentScore >= Hunger().NeedScore) return;
     if (_tutorial->Owner()->ActiveSelf() || _fireHungerStartPanel->Owner()->ActiveSelf()) return;
@@ -158,12 +161,14 @@ void FireHungerWindow::OnLateUpdate() {
     _lastDropHeight = height;
 }
 
-// --- The end ---
+// --- The end of the player's round ---
 
 void FireHungerWindow::OnClose() {
-    if (_forShowProgress) Hunger().UpdateLastSeenValues(); // an early tap must not bring this step again
+    // Notes the animation as seen: if the player closes the window before the end, it must not come again
+    // next time.
+    if (_forShowProgress) Hunger().UpdateLastSeenValues();
     if (IsForced() || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
     const bool hasWon = Hunger().CanTakeReward();
     Hunger().EndEvent(true).Finally(this, [this] { CloseRewardPromise.ResolveOnce(); });
-    if (!hasWon) CloseRewardPromise.ResolveOnce(); // there is nothing to wait for
+    if (!hasWon) CloseRewardPromise.ResolveOnce(); // without a prize, nobody has to wait for the server
 }

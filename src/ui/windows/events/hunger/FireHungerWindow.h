@@ -10,14 +10,15 @@ class FireHungerTutorial;
 class SkeletonGraphicAnimationController;
 class UserFireHunger;
 
-/// The hot kitchen: shelves over a rising fire, and who still stands on them. After a level it plays that
-/// level's step. Closing it when the round is over for the player ends their entry, and pays a winner.
+/// The main window of the hot kitchen: shelves over a rising fire, with the players who are still in the
+/// round. After a level, the window shows who reaches the next shelf and who falls. When the round is over
+/// for the player, closing the window ends the player's entry and pays the prize to a winner.
 class FireHungerWindow final : public EventWindow {
     COMPONENT(FireHungerWindow, EventWindow)
 public:
     static FireHungerWindow* Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress);
 
-    /// Resolved when it has closed, and the prize has been shown if there was one.
+    /// Resolved when the window has closed and, if the player has won, the prize has been shown.
     const Promise<> CloseRewardPromise = Promise<>::Pending();
 
     void OnLateUpdate() override;
@@ -38,7 +39,8 @@ private:
     Promise<> Perform();
     Promise<> PlayNextStepAnim();
     void PlayJump();
-    /// The stage of a score is one more than its shelf; stage 0 is the empty kitchen.
+    /// The number in the names of the animations for a score: 0 for a score below 0, else one more than the
+    /// index of the player's shelf.
     int StageOf(int score) const;
     Promise<> PlayOnStage(const std::vector<std::string>& clips);
 

@@ -7,7 +7,7 @@ static bool Toss() {
     return Random::Share() > 0.5f;
 }
 
-/// Half of the time the number itself, else one more or one less.
+/// Returns the number itself half of the time, else one more or one less.
 static int About(int number) {
     const int sign = Toss() ? 1 : -1;
     return Toss() ? number + sign : number;

@@ -2,14 +2,14 @@
 
 class UserHungerBase;
 
-/// A dozen faces stand for a room of a hundred. How many are shown, and how many fall at a step, is drawn
-/// anew for each window; but there are never more of them than there are players.
+/// Draws how many players' pictures the hot kitchen's window shows, and how many of them fall after a level.
+/// About a dozen pictures stand for a hundred players; there are never more pictures than players.
 class HungerCrowdNumbers {
 public:
     static constexpr int START_USERS_AMOUNT = 11, JUMP_ROUND_USERS_COUNT = 3;
 
-    /// Beside the player, as they last saw the room.
+    /// How many pictures of other players the window shows: for the round as the player last saw it.
     static int Standing(const UserHungerBase& hunger);
-    /// Of those, in the step that the player hasn't seen yet.
+    /// How many of the `standing` pictures fall in the step that the player hasn't seen yet.
     static int Falling(const UserHungerBase& hunger, int standing);
 };

@@ -2,7 +2,7 @@
 
 #include "ui/hud/icons/OfferIcon.h"
 
-/// While the player waits for another try, it counts down to that.
+/// The icon of the hot kitchen. For a player who has lost, it counts down until the player may join again.
 class HungerIcon final : public OfferIcon {
     COMPONENT(HungerIcon, OfferIcon)
 public:

@@ -6,14 +6,16 @@ class ButtonText;
 class ItemDecriptionView;
 class UserPassCafe;
 
-/// Sells the premium pass, and says what comes with it. It goes when the season does.
+/// Sells the premium café pass, and shows what comes with it. Closes when the season has ended or the player
+/// has bought the pass.
 class BuyCafePassWindow final : public EventWindow {
     COMPONENT(BuyCafePassWindow, EventWindow)
 
 public:
     static constexpr int MAX_ITEMS = 6;
 
-    /// Over a level that has run out of moves, so many come with the pass.
+    /// Opens the window. If a level has run out of moves, the pass comes with `moves` more. Null if the pass
+    /// isn't for sale.
     static BuyCafePassWindow* Of(UserPassCafe* pass, int moves = 0);
 
 private:

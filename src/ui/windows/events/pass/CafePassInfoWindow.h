@@ -5,7 +5,7 @@
 class Image;
 class UserPassCafe;
 
-/// The rules of the pass; a lesson while its tutorial runs.
+/// The window with the rules of the café pass. While the pass's tutorial runs, the rules appear one by one.
 class CafePassInfoWindow final : public RulesWindow {
     COMPONENT(CafePassInfoWindow, RulesWindow)
 

@@ -6,7 +6,7 @@ class ButtonText;
 class Text;
 class UserPassCafe;
 
-/// Stamps the ticket that was just bought.
+/// Confirms that the player has bought the premium café pass: the ticket gets a check mark.
 class PassCafeActivatedWindow final : public AbstractWindow {
     COMPONENT(PassCafeActivatedWindow, AbstractWindow)
 

@@ -12,7 +12,8 @@ class Slider;
 class Text;
 class UserPassCafe;
 
-/// The cash box under the last row of the pass: a promise at first, then a bar, then a button.
+/// The cash box at the end of the café pass. It shows a text until the player has done all steps, then how
+/// full the box is, and at last a button to take the reward.
 class PassCafeCashboxView final : public Component {
     COMPONENT(PassCafeCashboxView, Component)
 

@@ -61,7 +61,8 @@ Promise<> PassCafeProgressBar::AnimateProgress(int addValue, Promise<> delayProm
         SetProgress(value);
         const int missing = _pass->GetThresholdNeed(value) - _pass->GetThresholdProgress(value);
         const int chunk = std::min(target - value, missing);
-        // A stored count below zero stands before the first step, whose bar has no length to fill.
+        // If the saved progress is below 0, the next step is the first one. That needs 0 points, so its bar
+        // can't be filled.
         if (chunk <= 0 || _slider->Max() <= 0) co_return;
         co_await Fill(chunk);
         value += chunk;
@@ -83,7 +84,8 @@ Promise<> PassCafeProgressBar::Fill(int points) {
 }
 
 Promise<> PassCafeProgressBar::ChangeStage(int totalProgress) {
-    if (Game::Sound) Game::Sound->PlaySoundDropIn(nullptr); // many moves fill it for seconds
+    // A sound for each step: after many moves, the bar fills for seconds.
+    if (Game::Sound) Game::Sound->PlaySoundDropIn(nullptr);
     if (!_circle->ActiveSelf()) co_return ShowCashboxReward(totalProgress);
     const Promise<> turned = _circleAnim->PlaySequence({"st_1-2", "st_1"}, true);
     if (const std::string stage = _pass->GetStage(totalProgress); !stage.empty()) {

@@ -10,8 +10,8 @@ class Slider;
 class Text;
 class UserPassCafe;
 
-/// The way to the next step of the café pass. At its end stands that step's number, and after the last one
-/// what the cash box gets next.
+/// Shows how many points lead to the next step of the café pass, and that step's number. After the last step,
+/// the bar shows the next reward in the cash box instead.
 class PassCafeProgressBar final : public PassProgressBar {
     COMPONENT(PassCafeProgressBar, PassProgressBar)
 
@@ -36,7 +36,7 @@ private:
     Ref<AbstractAnimationController> _circleAnim;
     Ref<Object> _dropRect;
     Ref<ParticleSystem> _sliderParticle;
-    float _sliderAnimDuration = 0.5f; ///< for a whole step
+    float _sliderAnimDuration = 0.5f; ///< seconds in which the bar fills from 0 to its end
     Easing _sliderAnimEase = Easing::InSine;
 
     Ref<UserPassCafe> _pass;

@@ -61,14 +61,14 @@ void PassCafeWindow::Init(UserPassCafe* pass) {
     _cashboxView->Init(pass, {this, &PassCafeWindow::OnCashboxOpen}, {this, [this] { OnCashboxHint(); }});
     _cashboxView->Owner()->SetLast();
 
-    // The tutorial begins at the foot, and so shows all prizes on its way up.
+    // The tutorial begins at the bottom of the list and scrolls up, so that the player sees all rewards.
     const bool isAtFoot = CafePassTutor::IsRunning() || !_currentPanel;
     ScrollToElement(isAtFoot ? Ref<Object>(_cashboxView->Owner()) : _currentPanel, 0);
 }
 
 void PassCafeWindow::OnTimer() {
     EventWindow::OnTimer();
-    if (!IsOnSale() || !UserPass()->LacksPremium()) // the season has ended, or it is paid for
+    if (!IsOnSale() || !UserPass()->LacksPremium()) // the season has ended, or the player has paid
         _activatePassBtn->Owner()->SetActive(false);
 }
 
@@ -102,7 +102,8 @@ void PassCafeWindow::InitRow(PassThresholdView* row, const PassThreshold& thresh
 void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const PassRewardItem& item = cell->Item();
     const bool isActivationGift = item.IsPremium && item.Index == 0;
-    // Whoever has just got a picture would be shown what comes in its place.
+    // The list shows other items in place of an avatar that the player owns. So after the player has taken an
+    // avatar, the list would show what the player didn't get.
     const bool isListTrue = !item.IsTaked() || std::ranges::none_of(item.Reward, [](const ItemCount& each) {
         return each.AlternativeItemCount != nullptr;
     });
@@ -181,7 +182,8 @@ Promise<> PassCafeWindow::ScrollToElement(const Object* target, float duration) 
     Object* rows = _scrollRect->Content();
     const float height = _scrollRect->View().Size().y, row = target->Size().y;
     const float depth = -rows->ToLocal(target->Position()).y - row / 2;
-    const float above = std::round(0.25f * height / row) * row; // nothing peeks from under the ribbons
+    // The target stands whole rows below the top of the view, so that no row is cut off there.
+    const float above = std::round(0.25f * height / row) * row;
     const Vector2 place{0, std::clamp(depth - above, 0.f, std::max(0.f, rows->Size().y - height))};
     if (duration > 0) return AnchoredMoveTween(rows, place, duration).Ease(_scrollEase).Ending();
     rows->SetAnchoredPosition(place);

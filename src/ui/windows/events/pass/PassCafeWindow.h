@@ -9,15 +9,16 @@ class PassCafeProgressBar;
 class ScrollRect;
 class UserPassCafe;
 
-/// The ladder of the café pass, where its rewards are taken, with the cash box at its foot. It fills the
-/// screen, and steps back while a reward flies to the counters behind it.
+/// The main window of the café pass: a list of the steps, where the player takes the rewards, with the cash
+/// box at its end. The window covers the whole screen, so it fades out while a reward flies to the counters
+/// behind it.
 class PassCafeWindow final : public EventWindow {
     COMPONENT(PassCafeWindow, EventWindow)
 
 public:
     static PassCafeWindow* Of(UserPassCafe* pass);
 
-    /// The padlocks open.
+    /// Shows how the padlocks of the premium rewards open, after the player has bought the premium pass.
     Promise<> AfterActivate();
     Promise<> ScrollToElement(const Object* target, float duration);
     Promise<> ScrollToCurrentPanel(float duration);
@@ -36,7 +37,8 @@ private:
     void OnTimer() override;
     void UpdateVisual();
     bool IsOnSale() const;
-    /// The text for who taps what only the premium pass brings, and lacks it.
+    /// The key of the text for a tap on a premium reward, if the player can't take it without the premium
+    /// pass. While the pass is for sale, that key is `toBuyer`.
     const char* WhyLocked(const char* toBuyer) const;
     void InitRow(PassThresholdView* row, const PassThreshold& threshold);
 

@@ -9,12 +9,12 @@
 #include "ui/hud/HUDController.h"
 #include "ui/windows/events/pass/PassProgressBar.h"
 
-// After a win, the moves that are left fly into the bar of the pass. That is only a show: the points are
-// given when the level's end is answered.
+// After a won level, the moves that are left fly into the progress bar of the café pass. This is only an
+// animation: the player gets the points with the answer to the level's end.
 
 namespace {
 constexpr const char *BarTemplate = "Pass/FinaleBar", *TrailTemplate = "Pass/MovesTrail";
-constexpr Vector3 BarPlace{0, -2.9f, 0}; ///< below the banner
+constexpr Vector3 BarPlace{0, -2.9f, 0}; ///< below the banner that tells of the won level
 constexpr float GrowSeconds = 0.3f;
 
 bool EarnsPoints(const UserPassBase* pass, int movesLeft) {
@@ -43,7 +43,7 @@ Promise<> Play(Keep<UserPassBase> pass, int movesLeft) {
     auto* bar = panel->FirstBelow<PassProgressBar>();
     bar->Init(pass);
     panel->SetPosition(BarPlace);
-    const Vector3 landing = bar->DropPosition(); // as it will be at full size
+    const Vector3 landing = bar->DropPosition(); // measured now, because the panel then grows from 0
     ScaleTween(panel, 1, GrowSeconds).From(Vector3()).Ease(Easing::OutBack);
 
     co_await bar->AnimateProgress(movesLeft, FlyMoves(landing)).EitherWay();

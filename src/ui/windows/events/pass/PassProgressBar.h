@@ -5,14 +5,14 @@
 
 class UserPassBase;
 
-/// The bar of a pass, in its window and at the end of a won level.
+/// The base of the bars that show the progress of a pass, in the pass's window and after a won level.
 class PassProgressBar : public Component {
     COMPONENT(PassProgressBar, Component)
 
 public:
-    /// Where flying points land, in the world.
+    /// The position where flying points land, in world coordinates.
     virtual Vector3 DropPosition() const = 0;
     virtual void Init(UserPassBase* userPass) = 0;
-    /// Shows so many more points than the pass has, from when the delay is over.
+    /// Fills the bar by `addValue` points after `delayPromise` is resolved. The pass itself doesn't change.
     virtual Promise<> AnimateProgress(int addValue, Promise<> delayPromise) = 0;
 };

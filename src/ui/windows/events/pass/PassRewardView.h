@@ -9,7 +9,7 @@ class BasicButton;
 class ButtonText;
 class ItemCountView;
 
-/// One reward of a step of the pass: still to come, locked, ready or taken.
+/// Shows one reward in a step of the pass: not reached yet, locked, ready to be taken, or taken.
 class PassRewardView final : public Component {
     COMPONENT(PassRewardView, Component)
 
@@ -21,7 +21,7 @@ public:
     const PassRewardItem& Item() const { return _item; }
 
     Ref<ButtonText> GetButton;
-    Ref<BasicButton> HintButton; ///< the cell itself
+    Ref<BasicButton> HintButton; ///< covers the whole view, and explains the reward
 
 private:
     void SetItemCounts();
@@ -29,8 +29,9 @@ private:
     Ref<ItemCountView> _itemCountView;
     Ref<AbstractAnimationController> _lockAnimation;
     Ref<Object> _checkMark, _shine;
-    std::vector<Ref<Object>>
-        _extraIcons; ///< by PassRewardItem::ExtraIcon; the first is for several items without one
+    /// Pictures that stand for a whole reward. PassRewardItem::ExtraIcon is the index; picture 0 is for
+    /// several items that have no picture of their own.
+    std::vector<Ref<Object>> _extraIcons;
 
     PassRewardItem _item;
 };

@@ -4,7 +4,8 @@
 
 class Text;
 
-/// A row of the pass's ladder: the step's number on the line, with a reward at each side.
+/// A row in the list of the pass's steps: the step's number in the middle, the free and the premium reward at
+/// the sides.
 class PassThresholdView final : public Component {
     COMPONENT(PassThresholdView, Component)
 
@@ -18,7 +19,7 @@ public:
     Ref<BasicButton> CenterButton;
 
 private:
-    Ref<Object> _icon; ///< in place of the number 0
+    Ref<Object> _icon; ///< shown in step 0, which has no number
     Ref<Text> _text;
     Ref<Object> _imgDone, _imgCurrent, _imgConnector, _imgPassed;
 };

@@ -7,20 +7,20 @@ class ItemCountView;
 class UserRaceBase;
 class UserRoomEvent;
 
-/// One player in the panels below: a small card.
+/// A small card that shows one player in a BottomPanelRace or BottomPanelContest.
 class BottomPanelRaceView final : public ParticipantView {
     COMPONENT(BottomPanelRaceView, ParticipantView)
 public:
-    /// With `needScores` below 1 the score stands alone.
+    /// Fills the card. The score is shown as "3/10", or as "3" if `needScores` is below 1.
     void Init(const EventUserData& user, const EventRatingData& rating, int needScores, bool forceShowPlace);
 };
 
-/// Under the start window: how the race stands, the leader at the right; or an invitation to it. It goes with
-/// the race.
+/// A panel below the window that starts a level. It shows the players of the current race, the leader at the
+/// right, or invites a player who hasn't joined the race. The panel disappears when the race ends.
 class BottomPanelRace final : public Component {
     COMPONENT(BottomPanelRace, Component)
 public:
-    /// Puts one into the holder, if a race is active.
+    /// Creates a panel in `holder` if there is an active race.
     static void ShowCurrent(Object* holder);
     void Init(UserRaceBase* race);
 
@@ -36,8 +36,8 @@ private:
     Ref<ItemCountView> _startReward;
 };
 
-/// Under the win window: the best five of a contest, the player always among them. The template is
-/// Races/BottomPanelContest.
+/// A panel below the window that tells of a won level. It shows the best five players of a contest; a current
+/// player who ranks lower takes the fifth card. The template is Races/BottomPanelContest.
 class BottomPanelContest final : public Component {
     COMPONENT(BottomPanelContest, Component)
 public:

@@ -23,7 +23,8 @@ DeliveryRaceInfoWindow* DeliveryRaceInfoWindow::OfPlace(UserRaceBase* race, std:
 
 void DeliveryRaceInfoWindow::OnPlayButtonClicked() {
     if (_isClicked) return;
-    // Of this kind: the registry's current race may be an older one whose prize still waits.
+    // GlobalRaces::CurrentRace() would be wrong here: it may be an older race of another kind, whose prize
+    // still waits.
     const Keep<UserRaceBase> race = GlobalRaces::OfType(_userEvent->Type());
     const auto* inStages = dynamic_cast<const UserEventMidnightRace*>(race.Get());
     if (!race || (race->IsInited() && !(inStages && inStages->NeedReinit))) {

@@ -6,8 +6,8 @@ class UserEventMidnightRace;
 class UserEventMouseRace;
 class UserRaceBase;
 
-/// Invites to a race of any kind, also to the next one after a result. For a player who runs already its
-/// button leads to the next level.
+/// Invites the player to a race of any kind. After a race, it also tells the result and invites to the next
+/// one. If the player has joined already, the button opens the next level.
 class DeliveryRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(DeliveryRaceInfoWindow, EventEnterWindow)
 public:
@@ -22,7 +22,7 @@ private:
     bool _isClicked = false;
 };
 
-/// How the mouse's bonus counts in its race.
+/// Explains how the stages of the mouse bonus count in the mouse race.
 class MouseRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(MouseRaceInfoWindow, EventEnterWindow)
 public:
@@ -32,7 +32,7 @@ private:
     void OnPlayButtonClicked() override;
 };
 
-/// Counts down the rest after a lost stage.
+/// Counts down until a player who has lost a stage of the race may join it again.
 class MidnightRaceCooldownWindow final : public EventEnterWindow {
     COMPONENT(MidnightRaceCooldownWindow, EventEnterWindow)
 public:

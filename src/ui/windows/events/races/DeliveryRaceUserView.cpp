@@ -58,7 +58,7 @@ Promise<> DeliveryRaceUserView::UpdateProgress(EventUserData user) {
 
 void DeliveryRaceUserView::CheckEnd(float fadeSeconds) {
     if (_currentValue < _race->NeedScores || std::exchange(_isCompleted, true)) return;
-    // Those who come too late for a prize stay at the finish line.
+    // If this place wins no prize, the figure stays at the finish line.
     if (!_race->Room.Rewards.Has(_user.Place)) return;
     Utils::DOFade(_sliderCar->Owner(), 0, fadeSeconds);
     _panelPlace->SetActive(true);

@@ -8,11 +8,13 @@ class ChestView;
 class Slider;
 class UserRaceBase;
 
-/// One lane: a figure that drives to its player's score, and after the finish the prize in its place.
+/// One player's lane in a DeliveryRaceWindow. A figure drives to the player's score; after the finish, the
+/// prize chest takes the place of the figure.
 class DeliveryRaceUserView final : public ParticipantView {
     COMPONENT(DeliveryRaceUserView, ParticipantView)
 public:
-    /// Stands where the player was last seen. `onTake` is for the button in the player's own lane.
+    /// Places the figure where the player last saw it. `onTake` is called when the current player taps the
+    /// button that opens the chest.
     void Init(const EventUserData& user, UserRaceBase* race, Callback<void(ChestView*)> onTake);
     Promise<> UpdateProgress(EventUserData user);
 
@@ -27,7 +29,7 @@ private:
     Ref<Object> _panelPlace;
     Ref<ChestView> _chest;
     Ref<ButtonText> _btnOpenReward;
-    float _animDurationScale = 1; ///< seconds for the whole lane
+    float _animDurationScale = 1; ///< seconds that a figure needs for the whole lane
 
     Keep<UserRaceBase> _race;
     EventUserData _user;

@@ -88,7 +88,7 @@ Promise<> DeliveryRaceWindow::End(Ref<ChestView> chest) {
     ShowNext(*race);
 }
 
-/// The others' finish stays in sight for a while.
+/// Says that the player has lost, and leaves the lanes in sight for a moment before the window closes.
 Promise<> DeliveryRaceWindow::ShowLoss() {
     const LockHold lock = Locker::Hold("race_delivery_anims");
     _desc->Set(Race().DescFail());

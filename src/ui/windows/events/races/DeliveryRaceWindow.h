@@ -5,12 +5,12 @@
 class ChestView;
 class DeliveryRaceUserView;
 
-/// A lane for each player, under the chests of the first places. A race that can't be won any more is ended
-/// by the window itself.
+/// The window of a race: a lane for each player, and the chests for the first places above the lanes. When
+/// the time is up or others have won all prizes, the window ends the race by itself.
 class DeliveryRaceWindow : public RaceWindow {
     COMPONENT(DeliveryRaceWindow, RaceWindow)
 public:
-    /// The window of the race's own kind.
+    /// Opens the window that belongs to the race's kind. Null if no window can open now.
     static DeliveryRaceWindow* Of(UserRaceBase* race);
 
 protected:
@@ -20,9 +20,10 @@ private:
     template <class Window>
     static Window* Open(UserRaceBase* race);
     void Init(UserRaceBase* race);
-    /// In the order of their uids, so that nobody changes lanes.
+    /// The race's players in the order of their uids, so that nobody changes lanes when players overtake each
+    /// other.
     std::vector<EventUserData> Racers() const;
-    /// For the players who have none yet.
+    /// Adds a lane for each player who has none yet.
     void AddLanes();
     Promise<> MoveRows() override;
     void CheckEnd() override;
@@ -32,7 +33,7 @@ private:
     static void ShowNext(const UserRaceBase& ended);
 
     Ref<DeliveryRaceUserView> _viewTemplate;
-    std::vector<Ref<BasicButton>> _rewardBtns; ///< by place
+    std::vector<Ref<BasicButton>> _rewardBtns; ///< one button for each place with a prize, the winner's first
     std::map<std::string, Ref<DeliveryRaceUserView>> _viewList;
 };
 

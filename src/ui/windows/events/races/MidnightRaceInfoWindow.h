@@ -7,7 +7,7 @@ class ButtonTextIcon;
 class Text;
 class UserEventMidnightRace;
 
-/// The rules of a race of wins in a row, and what its stages pay.
+/// Explains the rules of a race in which players must win levels in a row, and shows the prize of each stage.
 class MidnightRaceInfoWindow final : public AbstractWindow {
     COMPONENT(MidnightRaceInfoWindow, AbstractWindow)
 public:

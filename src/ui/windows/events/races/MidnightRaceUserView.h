@@ -4,7 +4,8 @@
 
 class AbstractAnimationController;
 
-/// A cat that climbs a ladder of sausages, one for each win. When it falls they all come down with it.
+/// One player's lane in the midnight race: a cat climbs a ladder of sausages, one for each win. When the
+/// player is out, the cat and all sausages fall down.
 class MidnightRaceUserView final : public StageRaceLane {
     COMPONENT(MidnightRaceUserView, StageRaceLane)
 public:
@@ -20,7 +21,7 @@ private:
     void StandAt(int value) override;
     Promise<> RiseTo(int value) override;
     Promise<> FallFrom(int value) override;
-    /// In the ladder's own units; 0 is the floor.
+    /// The position of a score on the ladder, in the ladder's local coordinates. 0 is the floor.
     Vector3 PlaceOf(int value) const;
     void RipSausages();
     Promise<> Rollback();
@@ -28,7 +29,7 @@ private:
     Ref<AbstractAnimationController> _cat;
     Ref<BasicButton> _finishMedalBtn;
     Ref<Object> _ladder;
-    std::vector<Ref<Image>> _stageTemplates; ///< they take turns
+    std::vector<Ref<Image>> _stageTemplates; ///< prototypes of the ladder's steps, used in turn
     float _animDuration = 1, _animDelay = 0.5f, _rollbackDuration = 1;
     std::vector<Ref<Object>> _steps;
 };

@@ -9,15 +9,16 @@ class Image;
 class StageRaceLane;
 class UserEventMidnightRace;
 
-/// The lanes of a race of wins in a row, the player's first, under the winner's chest. When somebody has won
-/// or the time is up it says so, and its button, or closing it, ends the stage.
+/// The window of a race in which players must win levels in a row: a lane for each player, and the winner's
+/// chest above the lanes. When somebody has won or the time is up, the window shows the result. The player
+/// ends the stage with a button, or by closing the window.
 class MidnightRaceWindow : public RaceWindow {
     COMPONENT(MidnightRaceWindow, RaceWindow)
 public:
-    /// The window of the race's own kind.
+    /// Opens the window that belongs to the race's kind. Null if no window can open now.
     static MidnightRaceWindow* Of(UserEventMidnightRace* race);
 
-    /// At the leader's lane, once the window has come up.
+    /// Shows the winner's prize in a bubble at the leader's lane, after the window's opening animation.
     Promise<> ShowRewardHint();
 
 private:
@@ -25,8 +26,9 @@ private:
     bool IsEventCompleted() const;
 
     void Init(UserEventMidnightRace* race);
-    /// The player first. New ones take the free lanes.
+    /// The race's players: the current player first, the others in the order of their uids.
     std::vector<EventUserData> Racers() const;
+    /// Gives each new player a free lane, or a new lane if none is free.
     void FillLanes();
     Promise<> MoveRows() override;
     std::string Description() const override;

@@ -5,8 +5,8 @@
 class AbstractAnimationController;
 class IconTextHolder;
 
-/// A tape that says what the next win is worth in the mouse's race. It shows only while the player runs in
-/// one.
+/// A label in the mouse race's window: how many points the next won level brings. Hidden unless the player
+/// takes part in a running race.
 class MouseRacePanel final : public Component {
     COMPONENT(MouseRacePanel, Component)
 public:

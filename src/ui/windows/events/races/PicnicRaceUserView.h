@@ -4,7 +4,8 @@
 
 class AbstractAnimationController;
 
-/// A skewer that gets a piece for each win, and a crown while it leads.
+/// One player's lane in the picnic race: a skewer that gets a piece of food for each win, and a crown while
+/// the player leads.
 class PicnicRaceUserView final : public StageRaceLane {
     COMPONENT(PicnicRaceUserView, StageRaceLane)
 public:
@@ -21,7 +22,8 @@ private:
     void StandAt(int value) override;
     Promise<> RiseTo(int value) override;
     Promise<> FallFrom(int value) override;
-    /// A race may ask for more wins than the skewer has room for.
+    /// The number of pieces on the skewer at this score. A race may ask for more wins than the skewer has
+    /// room for.
     int PiecesAt(int value) const;
 
     Ref<AbstractAnimationController> _stickAnimation;

@@ -3,7 +3,8 @@
 #include "engine/draw/Picture.h"
 #include "ui/hud/icons/OfferIcon.h"
 
-/// Shows the player's place in a race, and wears its badge whenever the race waits for the player.
+/// The icon of a race, with the player's place. It has a red mark while the player can join the race or must
+/// see its end.
 class RaceIcon final : public EventIcon {
     COMPONENT(RaceIcon, EventIcon)
 public:

@@ -5,7 +5,7 @@
 #include "ui/windows/events/races/DeliveryRaceWindow.h"
 #include "ui/windows/events/races/MidnightRaceWindow.h"
 
-// Which window a race gets when it asks for one.
+// Opens the windows that a race asks for: the race's model lies in `events` and must not include windows.
 
 static const bool KNOWN[] = {
     UserRaceBase::ShowWindow.Answer([](UserRaceBase* race) {

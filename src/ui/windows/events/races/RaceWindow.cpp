@@ -29,7 +29,8 @@ void RaceWindow::OnTimer() {
 
 void RaceWindow::Refresh() {
     _hasChanged = true;
-    // Moves are cut short when their figures go; the next change starts afresh.
+    // A move fails if its figure is destroyed meanwhile. The next change of the race then begins with new
+    // moves.
     if (!_isShowing) ShowChanges().Catch(this, [this](const Failure&) { _isShowing = false; });
 }
 

@@ -5,30 +5,34 @@
 
 class BasicButton;
 
-/// The base of the races' own windows. Once it has come up, and after each change, everybody moves on from
-/// where they were last seen, with the input locked; changes that come meanwhile are shown afterwards.
+/// The base of the windows of a race. After the window has opened, and after each change of the race, all
+/// figures move from where the player last saw them to their present scores, while the input is locked.
+/// Changes that arrive during the moves are shown afterwards.
 class RaceWindow : public EventWindow {
     COMPONENT(RaceWindow, EventWindow)
 protected:
     void FollowRace(UserRaceBase* race, const char* lockKey);
     UserRaceBase& Race() const { return static_cast<UserRaceBase&>(*_userEvent); }
 
-    /// Resolved when all have arrived.
+    /// Moves all figures to their players' scores. Resolved when all have arrived.
     virtual Promise<> MoveRows() = 0;
-    /// After each move, and when the time runs out.
+    /// Shows the end of the race if it is over. Called after the figures have moved, and when the time runs
+    /// out.
     virtual void CheckEnd() = 0;
     virtual void OnInfoClick() = 0;
     virtual std::string Description() const;
     void OnTimer() override;
 
-    /// Ends a race that brings nothing and closes the window, so nobody waits for an answer. Gives whether
-    /// the player is still where that has left them: only there do they hear of what is next.
+    /// Ends a race without a prize for the player, and closes the window without waiting for the server.
+    /// Resolved with true if the player is still on the same screen when the server has answered: only then
+    /// may the next race be offered.
     Promise<bool> LeaveLost();
-    /// Before the window closes.
+    /// Shows that the player has lost. Resolved when the window may close.
     virtual Promise<> ShowLoss() { return Promise<>::Resolved(); }
 
     Ref<Text> _desc;
-    /// The prize was asked for: nothing moves any more, and nobody asks again.
+    /// True after the window has begun to end the race: figures no longer move, and a second tap does
+    /// nothing.
     bool _isEnding = false;
 
 private:

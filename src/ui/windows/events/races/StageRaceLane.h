@@ -4,29 +4,29 @@
 
 class UserEventMidnightRace;
 
-/// One player's upright lane in a race of wins in a row. It knows when its player has risen or fallen; how
-/// that looks is up to its kinds. A player who has fallen stays down.
+/// The base of one player's lane in a race in which players must win levels in a row. It decides when the
+/// player's figure rises or falls; the derived class shows it. A figure that has fallen stays on the floor.
 class StageRaceLane : public ParticipantView {
     COMPONENT(StageRaceLane, ParticipantView)
 public:
-    /// As a lane that nobody has yet.
+    /// Prepares an empty lane, before it gets a player.
     virtual void Init(UserEventMidnightRace* race);
-    /// Stands where the player was last seen.
+    /// Gives the lane to a player, and places the figure where it was last seen.
     void SetUser(const EventUserData& user);
     Promise<> UpdateProgress(EventUserData user);
 
     int Place() const { return _user.Place; }
-    /// What a hint at the winner's prize points at.
+    /// The object to which a bubble with the winner's prize points.
     virtual Object* MedalRect() const { return _infoPanel; }
 
 protected:
     virtual void ShowFigure(bool isOwn) = 0;
     virtual void ShowLeader(bool leads) = 0;
-    /// Of one who wasn't seen before.
+    /// The score from which a figure starts if the window shows its player for the first time.
     virtual int FirstValue(int score) const = 0;
-    /// At once; below 0 as one who has fallen.
+    /// Places the figure at a score without an animation. A score below 0 shows a figure that has fallen.
     virtual void StandAt(int value) = 0;
-    /// From the value below.
+    /// Moves the figure up by one, to the score `value`.
     virtual Promise<> RiseTo(int value) = 0;
     virtual Promise<> FallFrom(int value) = 0;
 
@@ -36,7 +36,7 @@ protected:
 private:
     bool IsOwnLoss() const;
 
-    float _startSpread = 0.15f; ///< seconds, so that the lanes don't move in step
+    float _startSpread = 0.15f; ///< longest random delay of a figure's first move, in seconds
     EventUserData _user;
     int _currentValue = 0;
     bool _wasFailed = false;

@@ -81,7 +81,7 @@ void Wheel::OnUpdate() {
     IsRotating = std::exchange(_lastRotation, spinObject->Rotation()) != spinObject->Rotation();
     if (std::exchange(_lastSector, CurrentSector()) == CurrentSector() || !_animAppearDone) return;
     Light(_lastSector, HIDE_APPEAR_SECTOR_TIME);
-    arrow->SetRotation(-22); // a peg has knocked it aside
+    arrow->SetRotation(-22); // the edge of a sector pushes the pointer aside
     RotateTween(arrow, 0, 0.15f);
 }
 

@@ -8,28 +8,30 @@ class AbstractAnimationController;
 class WheelSectorGraphics;
 struct WheelSection;
 
-/// The wheel of fortune as it is seen: a disc of sectors in a frame, under a pointer. It knows nothing of
-/// prices, and stops where it is told to. Sectors are numbered from the top to the left.
+/// The view of the wheel of fortune: a disc of sectors in a frame, under a pointer. It only turns to the
+/// sector that the caller names; WheelGame draws the prize. Sectors are numbered counterclockwise from the
+/// top.
 class Wheel final : public Component {
     COMPONENT(Wheel, Component)
 public:
     Observable<bool> IsRotating;
 
     int SectorCount() const { return static_cast<int>(sectors.size()); }
-    /// The one under the pointer.
+    /// The number of the sector under the pointer.
     int CurrentSector() const;
-    /// The nearest one for a number that it hasn't.
+    /// The sector with this number. A number out of range gives the first or the last sector.
     WheelSectorGraphics* GetSector(int id) const;
 
-    /// Sections beyond its sectors are left out.
+    /// Shows one section of the configuration in each sector. Sections for which there is no sector are left
+    /// out.
     void SetupSectors(const std::vector<WheelSection>& sections);
     Promise<> AnimateSectorsChange(const std::vector<WheelSection>& sections);
     void AppearAnimationStart();
     void ForceShowSectors();
-    /// Puts out all lights.
+    /// Switches off the light of every sector.
     void ResetSectors() { Light(-1, 0); }
 
-    /// Resolved when the middle of the sector stands under the pointer.
+    /// Turns the wheel. Resolved when the middle of the sector is under the pointer.
     Promise<> SpinForSector(int sector, int extraRounds, float duration);
 
     void OnCreated() override;

@@ -11,36 +11,43 @@ class ItemCountView;
 class Text;
 class Wheel;
 
-/// The wheel with all that it takes to play it; its window and its tab both hold one. A spin is paid with a
-/// token, coins or an advert. The sector is drawn here, and the wheel only turns once the prize is granted.
+/// The wheel of fortune with its buttons, for WheelWindow and WheelScreen. The player pays for a spin with a
+/// token, with coins or by watching an advert. This class draws the prize, and the wheel only turns once the
+/// player owns it.
 class WheelGame final : public Component {
     COMPONENT(WheelGame, Component)
 public:
     static constexpr float FADE_TIME = 0.5f, JACKPOT_ANIM_DUR = 5;
 
-    /// Those who have paid get a richer one. Empty where the configuration has none.
+    /// The configured wheel for the player's level. Players who have spent money have a wheel of their own.
+    /// Without a configured wheel, the result has no sections.
     static Keep<StaticWheel> WheelOfPlayer();
     static std::string JackpotText(const StaticWheel& wheel);
 
-    /// Each time it comes into view.
+    /// Fills the wheel and its buttons. Called each time they come into view.
     void Prepare();
 
 private:
     void OnSpinClick(const ItemCount& price);
     Promise<> OnButtonAdClick();
     Promise<> Spin(std::optional<ItemCount> price, std::optional<AdOptions> advert);
-    /// Until the wheel has stopped and had its moment; gives the prize, which the player owns by then.
+    /// Pays for a spin and turns the wheel. Resolved with the prize when the wheel has stopped; the player
+    /// owns the prize by then.
     Promise<ItemCount> Turn(std::optional<ItemCount> price, std::optional<AdOptions> advert);
-    /// A purchase or a level may have given the player another wheel since this one was shown.
+    /// Shows the wheel that the player has now: a purchase or a new level may have changed it after it was
+    /// shown.
     Promise<> RenewWheel();
     void ShowAmounts();
-    /// Only among those that are on the wheel.
+    /// Draws one of the wheel's sections, by their chances. Only the first `sectors` sections take part:
+    /// others aren't shown.
     static int DrawSector(const StaticWheel& wheel, int sectors);
     Promise<> LaunchJackpotAnim();
 
-    /// For what the player has, also when a token or an advert comes later.
+    /// Shows the button for what the player can pay with. The button changes when the player gets a token, or
+    /// when an advert becomes available.
     void OfferSpin();
-    /// After the change that is under way.
+    /// Changes the buttons, after any earlier change has ended. If `hideAdForce` is true, no advert is
+    /// offered.
     void ShowCorrectButtons(bool hideAdForce);
     Promise<> ChangeButtons(bool hideAdForce);
 

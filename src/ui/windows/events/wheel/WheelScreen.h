@@ -6,8 +6,8 @@ class Text;
 class Wheel;
 class WheelGame;
 
-/// The wheel of fortune as a tab, for a menu that has room for one. Before its level it can only be looked
-/// at.
+/// The wheel of fortune as a tab of the menu. The menu has no such tab at present. Until the player has
+/// reached the wheel's first level, the tab only shows the prizes.
 class WheelScreen final : public MenuScreen {
     COMPONENT(WheelScreen, MenuScreen)
 public:

@@ -9,7 +9,8 @@ class Image;
 class ItemCountView;
 class Text;
 
-/// One slice of the wheel: its prize, how often that comes up, and the light that it gets under the pointer.
+/// One sector of the wheel of fortune: its prize, the prize's chance, and a light that is on under the
+/// pointer.
 class WheelSectorGraphics final : public Component {
     COMPONENT(WheelSectorGraphics, Component)
 public:
@@ -17,21 +18,22 @@ public:
 
     std::optional<WheelSection> TargetSection;
 
-    /// It stays hidden until AppearAnimPlay.
+    /// Shows a prize. The sector stays hidden until AppearAnimPlay() is called.
     void Init(const WheelSection& section);
-    /// Comes back with another prize; more or less of the same one is counted to.
+    /// Replaces the prize, and shows it after `delayChange` seconds. If only the number of items has changed,
+    /// the sector counts up or down to the new number.
     void AnimateUpdate(const WheelSection& section, float delayChange);
-    /// Of all spins, from 0 to 1.
+    /// Shows the chance of the prize: `share` is a part of all spins, from 0 to 1.
     void ShowChance(double share);
     void AppearAnimInit();
     void AppearAnimPlay();
-    /// Lights the slice up, or puts its light out.
+    /// Switches the sector's light on or off, within `duration` seconds.
     void SetAlpha(bool visible, float duration);
 
 private:
     void ShowReward(const ItemCount& reward);
 
-    Ref<Image> prizeGraphics; ///< for sections with a picture of their own
+    Ref<Image> prizeGraphics; ///< shown if the section has a picture of its own
     Ref<ItemCountView> prize;
     Ref<Text> chance;
     Ref<CanvasGroup> backGraphics;

@@ -6,7 +6,7 @@ class ButtonText;
 class Slider;
 class Text;
 
-/// Tells how a token for the wheel is earned, and how near the next one is.
+/// Explains how the player earns a token for the wheel of fortune, and shows how far the next token is.
 class WheelStartWindow final : public AbstractWindow {
     COMPONENT(WheelStartWindow, AbstractWindow)
 public:

@@ -4,7 +4,7 @@
 
 class WheelGame;
 
-/// The wheel of fortune, as its bar in the menu opens it.
+/// The window with the wheel of fortune. It opens from the wheel's progress bar in the menu.
 class WheelWindow final : public AbstractWindow {
     COMPONENT(WheelWindow, AbstractWindow)
 public:
