@@ -18,12 +18,13 @@ constexpr int MostLetters = 200;
 } // namespace
 
 void ChatBaseMessageView::Redraw() {
-    // Plain letters: white ones with an edge can hardly be read this small on a white bubble.
+    // Names have plain coloured letters: small white ones with an outline would be hard to read on a white
+    // bubble.
     if (userName) ShowSender(userName, Material("green"), Material("red"));
     if (UserData* sender = Message().UserDataSender(); avatar && sender) avatar->SetUser(sender);
     text->Set(ForeignText::Line(Message().Text(), MostLetters));
 
-    // The text's box stretches with the entry.
+    // The text's box is stretched with the entry. So the entry grows by the height that the text still needs.
     const Vector2 box = text->Owner()->Size();
     const float missing = text->PreferredSize(box.x).y - box.y;
     if (std::abs(missing) < 1) return;

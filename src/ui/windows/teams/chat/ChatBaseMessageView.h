@@ -4,15 +4,16 @@
 
 class UserAvatarView;
 
-/// A line of a player, or about the team. It is as high as its text needs.
+/// An entry of the chat with a text: what a player has written, or news about the team. It is as high as its
+/// text needs.
 class ChatBaseMessageView : public UserChatEntryView {
     COMPONENT(ChatBaseMessageView, UserChatEntryView)
 public:
-    /// Players who were seen within so many seconds count as present.
+    /// Players count as online for this many seconds after the server has last heard of them.
     static constexpr int OFFLINE_INTERVAL = 300;
 
     static std::string GetElapsedTimeText(std::int64_t seconds);
-    /// "Just now" for up to a minute.
+    /// The text for a time that has passed: "just now" for up to a minute.
     static std::string GetElapsedTimeLocalized(std::int64_t seconds);
     static std::string GetElapsedTimeFromSendTimeLocalized(std::int64_t sendTime);
     static std::string GetOfflineText(std::int64_t seconds);

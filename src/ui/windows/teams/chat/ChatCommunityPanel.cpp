@@ -75,11 +75,11 @@ void ChatCommunityPanel::RefreshButtons() {
     _btnRequestCollection->Refresh();
 }
 
-// --- Writing ---
+// --- Writing a message ---
 
 void ChatCommunityPanel::ShowKeyboard() {
     const int team = Game::User->Community->Id();
-    if (std::exchange(_writtenTo, team) != team) { // what was begun for one isn't for the next
+    if (std::exchange(_writtenTo, team) != team) { // a text that was begun for another team is dropped
         _messageText.clear();
         _unsentText.clear();
         _messageInput->Set("");
@@ -88,7 +88,8 @@ void ChatCommunityPanel::ShowKeyboard() {
         _messageText = AndUnsent(_messageText);
         return void(TypeOnScreen());
     }
-    Pointer::IgnoreSecondTap(); // the arrow that ends this comes up under the finger, and the other way round
+    // A second tap would hit the button that sends the text: it appears at the same position.
+    Pointer::IgnoreSecondTap();
     _messageInputContainer->SetActive(true);
     _messageInput->Set(AndUnsent(_messageInput->Get()));
     _messageInput->Select();
@@ -101,12 +102,15 @@ Promise<> ChatCommunityPanel::TypeOnScreen() {
     while (keyboard->GetState() == State::Open) {
         _messageText = keyboard->Text();
         co_await Utils::NextFrame();
-        if (!Exists() || !Owner()->Active()) co_return keyboard->Close(); // maybe removed from the team
+        // The player may have been removed from the team.
+        if (!Exists() || !Owner()->Active()) co_return keyboard->Close();
     }
     if (keyboard->GetState() == State::Cancelled) _messageText.clear();
     if (keyboard->GetState() != State::Done) co_return;
     _messageText = keyboard->Text();
-    keyboard->Close(); // a second tap on the pen waits for it, too
+    // After a second tap on the button, this function runs twice. Closing the keyboard keeps the other run
+    // from sending the text again.
+    keyboard->Close();
     Send();
 }
 

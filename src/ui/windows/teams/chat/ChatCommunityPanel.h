@@ -10,7 +10,8 @@ class ChatView;
 class CommunityView;
 class InputField;
 
-/// What stands around the chat: the team above it, and below it the buttons to ask and to write.
+/// The part of the teams' tab around the chat: the player's team above it, and below it the buttons to write,
+/// and to ask the team for lives or pieces of a collection.
 class ChatCommunityPanel : public Component {
     COMPONENT(ChatCommunityPanel, Component)
 public:
@@ -38,10 +39,10 @@ private:
     Ref<BasicButton> _messageSubmit;
     Ref<ChatView> _chatView;
 
-    /// With the lines that came back since.
+    /// Returns `written` after the text that couldn't be sent, if there is one, and forgets that text.
     std::string AndUnsent(const std::string& written);
 
-    int _writtenTo = 0;       ///< the id of the team
-    std::string _messageText; ///< typed and not sent yet
-    std::string _unsentText;  ///< sent and refused; it waits for the next time that the player writes
+    int _writtenTo = 0;       ///< the id of the team for which the text was typed
+    std::string _messageText; ///< text that is typed but not sent yet
+    std::string _unsentText;  ///< text that couldn't be sent: offered again when the player next writes
 };

@@ -29,7 +29,8 @@ static const StaticBattlePassData* PassOf(const CommunityGift& gift) {
 void ChatPassRewardView::OnInit() {
     auto& gift = Message<CommunityGift>();
     TextUtils::MakeGoldenShineText(_txtName);
-    // The type comes with the message: only one that the game knows goes into a path or a key.
+    // The pass's type comes from the server. Only a type that this program knows may become a part of a path
+    // or of a text's key.
     if (const StaticBattlePassData* pass = PassOf(gift)) {
         IconPlacer::LoadFromAssets(_ticket.Get(), TICKET_PATH + gift.PassType);
         if (!pass->Community.Rewards.empty()) _prize->SetItemCount(pass->Community.Rewards.front());

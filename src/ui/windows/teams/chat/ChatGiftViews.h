@@ -6,7 +6,7 @@ class ButtonText;
 class Image;
 class ItemCountView;
 
-/// What a member's pass brings the others.
+/// An entry of the chat with a gift for each member, because another member has bought the café pass.
 class ChatPassRewardView : public UserChatEntryView {
     COMPONENT(ChatPassRewardView, UserChatEntryView)
 public:
@@ -23,7 +23,8 @@ private:
     Ref<Object> _getContainer, _gotContainer;
 };
 
-/// What a member's team offer brings the others, and for how long it can be taken.
+/// An entry of the chat with a gift for each member, because another member has bought the team offer. It
+/// shows for how long the player can take the gift.
 class ChatOfferTeamRewardView : public UserChatEntryView {
     COMPONENT(ChatOfferTeamRewardView, UserChatEntryView)
 private:
@@ -35,5 +36,5 @@ private:
     Ref<Image> rewardIcon;
     Ref<ButtonText> btnTake;
     Ref<Object> receivedContainer;
-    std::vector<Ref<Object>> icons; ///< one for each pack
+    std::vector<Ref<Object>> icons; ///< one picture for each pack of the offer
 };

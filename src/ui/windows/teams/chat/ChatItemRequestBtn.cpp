@@ -27,7 +27,8 @@ bool IsAllowedByAmount(bool forLives) {
                     : Game::Checks->RequestItemsCollectionsAllowedByAmount();
 }
 
-/// Until the player may ask again. While a request is on its way, that is the whole wait that follows it.
+/// Seconds until the player may ask the team again. While a request is being sent, this is the whole pause
+/// after a request.
 std::int64_t SecondsToWait(bool forLives) {
     const UserCommunity* membership = Game::User->Community;
     if (!membership->HasCommunity()) return 0;
@@ -54,7 +55,7 @@ void ChatItemRequestBtn::Init(const std::string& text, const ItemCount* itemCoun
         if (_isLive)
             IconPlacer::LoadItemImage(icon, itemCount->Item());
         else
-            icon->SetPicture(Picture::Load("icons/virtual_col")); // whichever piece the team sends
+            icon->SetPicture(Picture::Load("icons/virtual_col")); // one picture for all kinds of pieces
     btnMain->SetText(text);
     btnMain->SetOnClick(this, [this] { OnSendRequestClick(); });
     btnWithTimer->SetText(text);

@@ -7,15 +7,15 @@
 class ButtonTextIcon;
 class ButtonTextIconTimer;
 
-/// Asks the team for lives or for pieces of a collection, or counts down until that may be done again. A
-/// player without a team is led to the teams.
+/// A button that asks the team for lives or for pieces of a collection, or counts down until the player may
+/// ask again. If the player has no team, the button opens the teams' tab.
 class ChatItemRequestBtn : public Component {
     COMPONENT(ChatItemRequestBtn, Component)
 public:
-    /// Nothing keeps the player from asking now.
+    /// True if the player may ask the team now, for lives or for pieces of a collection.
     static bool IsReady(bool forLives);
 
-    /// Without an item the button isn't seen.
+    /// Sets the button's text and the item to ask for. Without an item, the button is hidden.
     void Init(const std::string& text, const ItemCount* itemCount);
     void Refresh();
 

@@ -43,7 +43,7 @@ void ChatItemRequestView::Redraw() {
 Promise<> ChatItemRequestView::OnBtnHelpClick() {
     const Keep<CommunityItemRequestBase> request = &Message<CommunityItemRequestBase>();
     if (!co_await Game::User->Community->Chat->GiveRequestItem(request)) co_return;
-    if (DropController* drops = DropController::Current()) // the answer may come while the game loads anew
+    if (DropController* drops = DropController::Current()) // null while the program reloads
         drops->DropItems(request->HelpReward(), btnHelp ? btnHelp->Owner()->Position() : Vector3(), true,
                          RewardPiles);
 }
@@ -62,7 +62,8 @@ Promise<> ChatPlayerRequestView::SendRequest(bool isAccepted) {
     constexpr auto refuse = [](const char* key) {
         Screens::ShowInfo(Game::Localize("not_available"), Game::Localize(key), Game::Localize("ok"));
     };
-    // Not by HaveSlotsToEnter: there the applicants take up the very place that they ask for.
+    // Counts the members alone. HaveSlotsToEnter() counts the applicants, too, so the last free slot would
+    // seem taken.
     const auto members = std::ranges::count(UserCommunity::OwnTeam()->Participants, false,
                                             &CommunityParticipant::IsAwaitConfirm);
     if (isAccepted && members >= Game::Settings->COMMUNITY_MAX_USERS) co_return refuse("cmnt_err_full");
@@ -72,5 +73,5 @@ Promise<> ChatPlayerRequestView::SendRequest(bool isAccepted) {
             isAccepted ? GlobalCommunities::ACCEPT : GlobalCommunities::DECLINE, uid))
         refuse("community_party_add_error");
     Game::User->Community->Chat->RemoveRequest(uid);
-    Pointer::IgnoreSecondTap(); // another applicant may move to this place
+    Pointer::IgnoreSecondTap(); // a second tap would answer the next applicant, who moves to this position
 }

@@ -6,7 +6,8 @@ class ButtonText;
 class Image;
 class Slider;
 
-/// Somebody asks for lives or for pieces of a collection. The player's own has no button.
+/// An entry of the chat in which a member asks for lives or for pieces of a collection. The others have a
+/// button to help.
 class ChatItemRequestView : public UserChatEntryView {
     COMPONENT(ChatItemRequestView, UserChatEntryView)
 private:
@@ -20,7 +21,7 @@ private:
     Ref<Slider> slider;
 };
 
-/// Somebody wants to join.
+/// An entry of the chat for a player who wants to join the team, with buttons to accept or refuse.
 class ChatPlayerRequestView : public UserChatEntryView {
     COMPONENT(ChatPlayerRequestView, UserChatEntryView)
 private:

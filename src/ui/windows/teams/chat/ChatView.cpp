@@ -19,7 +19,8 @@ COMPONENT_FIELDS(ChatView, FIELD(chatScroll), FIELD(messageOther), FIELD(message
 namespace {
 constexpr float NearTheTop = 0.95f;
 constexpr double SecondsBetweenPages = 1;
-/// Views made at once. When more entries have come, the chat begins at its end again.
+/// The most views that are created at once. If more entries have arrived, the chat only shows its newest page
+/// again.
 constexpr int MostNewViews = 100;
 } // namespace
 
@@ -44,7 +45,8 @@ void ChatView::Listen(UserChat& chat) {
         chat.OnNewCommunityItemRequest.Add(this, build),
         chat.OnCommunityRequestRemove.Add(this, build),
         chat.Updated.Add(this, build),
-        Game::Global->Communities->Updated.Add(this, build), // only officers see applicants
+        // The player's role decides whether applicants are shown.
+        Game::Global->Communities->Updated.Add(this, build),
         chatScroll->Changed.Add(this, [this](Vector2) { ShowThoseInSight(); }),
     };
 }
@@ -71,7 +73,8 @@ void ChatView::ShowHistory() {
     while (first < newestPage && viewOf(_history.At(first)) == before.end()) ++first;
     if (count - first > std::ssize(before) + MostNewViews) first = newestPage;
 
-    // A player who sees the newest entry goes on to those after it.
+    // While the newest entry is in sight, the chat scrolls on to new ones. Else the entries that the player
+    // reads stay in place.
     const bool keepsPlace = !before.empty() && !before.back()->Owner()->ActiveSelf();
     const Object* read = nullptr;
     for (int i = first; i < count; ++i) {
@@ -87,7 +90,7 @@ void ChatView::ShowHistory() {
         if (view) view->Owner()->DestroyNow();
     _isNew = _shown.empty();
     RebuildChatLayout(read);
-    if (keepsPlace && !read) ScrollToBottom(); // all that the player was reading has gone
+    if (keepsPlace && !read) ScrollToBottom(); // all entries that the player was reading are gone
 }
 
 void ChatView::LoadNextPage() {
@@ -124,7 +127,7 @@ UserChatEntryView* ChatView::SpawnTemplate(UserChatMessage* message) {
     return view;
 }
 
-// --- Places ---
+// --- Positions of the entries ---
 
 void ChatView::RebuildChatLayout(const Object* still) {
     const float before = still ? still->AnchoredPosition().y : 0;

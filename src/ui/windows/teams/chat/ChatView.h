@@ -9,22 +9,23 @@
 class ScrollRect;
 class UserChatEntryView;
 
-/// The scrolling chat. Views are made for the newest entries, and for older ones page by page when the player
-/// gets to the top. It stacks them by itself, from the bottom, and only those in sight are active: a long
-/// chat scrolls like a short one. When the chat changes, a player who reads further up keeps their place, and
-/// nothing moves under a finger.
+/// The scrolling list of the chat's entries. It creates views for the newest entries, and for older ones page
+/// by page when the player scrolls to the top. Only the views in sight are active, so a long chat scrolls as
+/// smoothly as a short one.
+///
+/// When the chat changes, a player who reads older entries still sees them, and nothing moves during a press.
 class ChatView : public Component {
     COMPONENT(ChatView, Component)
 public:
     static constexpr int PAGE_SIZE = 20;
 
-    /// The views follow before the next frame is drawn. While the player presses something, they wait, unless
-    /// the chat has just come into sight.
+    /// Shows the chat's present entries, before the next frame is drawn. This waits until the player presses
+    /// nothing, unless the chat has just come into sight.
     void BuildChatStart() { _isOutdated = true; }
     void LoadNextPage();
     void ScrollToBottom();
     int ShownCount() const { return static_cast<int>(_shown.size()); }
-    /// For developers: two pages of old lines.
+    /// Adds two pages of invented old entries, for developers.
     void DebugAddFakeHistory();
 
     void OnEnabled() override;
@@ -33,14 +34,14 @@ public:
 
 private:
     void Listen(UserChat& chat);
-    /// Entries that stay keep their views.
+    /// Creates views for new entries, and destroys those of entries that are gone. All other views are kept.
     void ShowHistory();
     const Template& TemplateOf(const UserChatMessage* message) const;
     UserChatEntryView* SpawnTemplate(UserChatMessage* message);
-    /// The entry given stays where the player sees it.
+    /// Stacks the views from the bottom up. `still` is the entry that must not move on the screen.
     void RebuildChatLayout(const Object* still = nullptr);
     void ShowThoseInSight();
-    /// The place in the history of the oldest that has a view; all after it have one too.
+    /// The index of the oldest entry that has a view. All newer entries have one, too.
     int FirstShown() const { return _history.Count() - ShownCount(); }
 
     Ref<ScrollRect> chatScroll;
@@ -51,7 +52,7 @@ private:
     VisibleChatEntries _history;
     std::deque<Ref<UserChatEntryView>> _shown;
     std::vector<Subscription> _listening;
-    bool _isOutdated = false; ///< the chat has changed since its views were made
-    bool _isNew = true;       ///< it has shown nothing since it came into sight
+    bool _isOutdated = false; ///< the chat has changed after its views were made
+    bool _isNew = true;       ///< the chat has come into sight and hasn't shown an entry yet
     double _nextLoad = 0;
 };

@@ -4,8 +4,9 @@
 
 class Text;
 
-/// The badge of the teams' tab: green for what the player may ask for, else red for what waits in the chat.
-/// For a player who has never looked at the teams it is a green "!".
+/// The badge of the teams' tab. Green: the number of things that the player may ask the team for. Red, if
+/// there are none: the number of gifts and requests that wait in the chat. A player who has no team and never
+/// saw the teams' tab gets a green "!".
 class NotifyChat : public Component {
     COMPONENT(NotifyChat, Component)
 public:
@@ -19,6 +20,6 @@ private:
 
     Ref<Object> _badge, _bgGreen, _bgRed;
     Ref<Text> _text;
-    NotifyType _lastType = NotifyType::None; ///< that the disks show
+    NotifyType _lastType = NotifyType::None; ///< the colour that the badge shows now
     int _lastOtherCount = -1;
 };

@@ -29,7 +29,8 @@ void UserChatEntryView::OnEnabled() {
     _tick = GameTime::EverySecond(this, [this] { Tick(); });
     if (!_message) return;
     OnSecond();
-    // It may have missed news. Not now: its size can change, and the list is being gone through.
+    // The message may have changed while the view was out of sight. Redrawing may change the view's height,
+    // so it waits until the caller has gone through its list of views.
     DelayedCall::Tied(this, 0, [this] { Redraw(); });
 }
 
@@ -55,7 +56,8 @@ void UserChatEntryView::ShowSender(Text* name, const Material& own, const Materi
 void UserChatEntryView::ShowHeader(Text* header, const std::string& action) const {
     const UserData* sender = _message->UserDataSender();
     const std::string nickname = ForeignText::Line(_message->SenderName());
-    // A golden name has the look of the text itself, so the brown is broken off around it.
+    // A golden name takes the material of the whole text, so the brown material ends before the name and
+    // begins again after it.
     const std::string name = sender && sender->GoldenName->IsGoldenName()
                                  ? Format("</material>{}<material=brown>", nickname)
                                  : Format("<material={}>{}</material>",

@@ -6,18 +6,18 @@
 
 class Text;
 
-/// One entry of the chat on the screen. It follows its message and the players that it names, and goes by
-/// itself when the message is no longer to be shown. It is active only while it is in sight.
+/// The base of the views for one entry of the chat. The view shows changes of its message and of the players
+/// in it, and fades away when the message expires. It is only active while it is in sight.
 class UserChatEntryView : public Component {
     COMPONENT(UserChatEntryView, Component)
 public:
     float DestroyAnimationTime = 0.3f;
-    /// It has faded away, and is to be taken out.
+    /// Raised when the view has faded away and must be removed.
     Event<> FadedOut;
     Event<> Resized;
 
     void Init(UserChatMessage* message);
-    /// False while it fades away.
+    /// True if the view belongs to this message and isn't fading away.
     bool Shows(const UserChatMessage* message) const { return _message == message && !_isGoing; }
 
     void OnEnabled() override;
@@ -26,16 +26,18 @@ public:
 protected:
     virtual void OnInit() {}
     virtual void Redraw() = 0;
-    /// When it comes into sight, and every second there.
+    /// Updates what changes with the time. Called when the view comes into sight, and every second while it
+    /// is there.
     virtual void OnSecond() {}
 
     template <class Kind = UserChatMessage>
     Kind& Message() const {
         return static_cast<Kind&>(*_message);
     }
-    /// Looks like `own` when the player at this device wrote the message, else like `others`.
+    /// Shows the sender's name: with the material `own` if the player at this device has sent the message,
+    /// else with `others`.
     void ShowSender(Text* name, const Material& own, const Material& others) const;
-    /// The text of `action`, with the sender's name large in it.
+    /// Shows the text with the key `action`, and in it the sender's name in large letters.
     void ShowHeader(Text* header, const std::string& action) const;
 
 private:

@@ -7,7 +7,8 @@
 #include "profile/UserSettings.h"
 #include "social/teams/UserCommunity.h"
 
-/// Requests to join are for those who may answer them.
+/// True if the player's role allows to answer requests to join the team. Other members don't see these
+/// requests.
 static bool ShowsApplicants() {
     const GlobalCommunity* team = UserCommunity::OwnTeam();
     return team && team->GetMe() && team->GetMe()->CanAnswerInvites();
@@ -19,7 +20,7 @@ bool VisibleChatEntries::IsMessageNeedDraw(const UserChatMessage* message) {
     if (dynamic_cast<const CommunityRequest*>(message)) return ShowsApplicants();
     if (auto* treat = dynamic_cast<const UserChat::Treat*>(message)) return treat->IsActive();
     if (auto* line = dynamic_cast<const SystemChatMessage*>(message))
-        return !line->Text().empty(); // it may tell of something that this version doesn't know
+        return !line->Text().empty(); // empty for news that this version of the program doesn't know
     if (auto* gift = dynamic_cast<const CommunityGift*>(message)) return gift->EndTime >= GameTime::Now();
     return message && Game::User->Settings->IsChatOn;
 }

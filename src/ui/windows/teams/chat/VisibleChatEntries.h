@@ -2,13 +2,14 @@
 
 #include "social/chat/UserChat.h"
 
-/// What the chat shows, in its order: by time, then the gifts of passes, and last, where the settings say so,
-/// the requests that the player can still help with.
+/// The entries that the chat shows, in the order of their time. Gifts from the café pass come after them and,
+/// if the settings say so, the requests that the player can still help with come last.
 class VisibleChatEntries {
 public:
     static bool IsMessageNeedDraw(const UserChatMessage* message);
 
-    /// Of one second, lines come first, then item requests, applicants and treats.
+    /// Loads the chat's entries. Those of the same second have this order: texts, requests for items, players
+    /// who want to join, gifts from the team offer.
     void Load(const UserChat& chat);
 
     int Count() const { return static_cast<int>(_entries.size()); }

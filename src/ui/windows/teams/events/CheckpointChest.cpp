@@ -51,7 +51,8 @@ Promise<> CheckpointChest::OnOpenButtonClick() {
     if (_event->Score() < 1) co_return Say("event_chest_hint_zeropoints");
     if (_currentStatus != Status::Available) co_return;
     co_await _event->TakeChestReward(_id);
-    const Ref<Object> figure = _chest->Owner(); // it flies off, and stands there again with the bar
+    // The chest's figure is hidden while the reward's window shows the chest.
+    const Ref<Object> figure = _chest->Owner();
     figure->SetActive(false);
     co_await RewardScreens::ShowChest({.Items = _event->RewardsOf(_id),
                                        .ChestTemplateId = _id,
@@ -81,7 +82,7 @@ void CheckpointChest::OnChestClick() const {
     }
 }
 
-/// In the middle of the screen's width, where a long text has room.
+/// Shows a text for a moment, in the middle of the screen's width, where a long text has room.
 void CheckpointChest::Say(const char* key) const {
     Utils::ShowFloatingText(Vector3(0, Owner()->Position().y), Game::Localize(key));
 }

@@ -7,11 +7,13 @@ class BasicButton;
 class ButtonText;
 class Text;
 
-/// One chest on the bar of the team chest. It rattles while the player may open it, and tells what it holds.
+/// A chest on the progress bar of the team chest, an event. The chest moves while the player may open it. A
+/// tap shows what is in it.
 class CheckpointChest final : public Component {
     COMPONENT(CheckpointChest, Component)
 public:
-    /// It takes its place along its parent, which is as long as the bar.
+    /// Prepares the chest, and places it on the progress bar at the number of points that it needs. The
+    /// chest's parent must be as long as the bar.
     void Init(UserCommunityEventTeamChest* event, int index);
     void OnProgressChanged();
 
@@ -30,7 +32,7 @@ private:
     Ref<BasicButton> _selfButton;
 
     Keep<UserCommunityEventTeamChest> _event;
-    int _id = 0; ///< from 1
+    int _id = 0; ///< the chest's number, from 1
     int _needPoints = 0;
     std::optional<Status> _currentStatus;
 };

@@ -41,7 +41,7 @@ UserCommunityEvent* CommunityEventEnterWindow::TeamEvent() const {
 void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
     EventEnterWindow::Init(userEvent);
     SetUpButton(_autoFindBtn, "auto_find_team", this, [this] { OnAutoFindClicked(); });
-    // A team may let the player in meanwhile.
+    // While the window is open, a team may accept the player's request to join it.
     WhileOpen::Follow(
         this, [] { return UserCommunity::OwnTeam() != nullptr; },
         [this](bool hasTeam) { ShowWayToPlay(hasTeam); });

@@ -3,7 +3,7 @@
 
 class UserCommunityEvent;
 
-/// Invites to an event of the team, and helps a player without one to find it.
+/// Invites the player to an event for teams. A player without a team gets a second button that finds one.
 class CommunityEventEnterWindow final : public EventEnterWindow {
     COMPONENT(CommunityEventEnterWindow, EventEnterWindow)
 public:

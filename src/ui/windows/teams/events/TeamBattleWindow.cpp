@@ -53,7 +53,7 @@ void TeamBattleWindow::Init(UserCommunityEventTeamBattle* event) {
     _states = event->State.Subscribe(this, [this](EventState) { Draw(); });
 }
 
-// --- What is seen ---
+// --- What the window shows ---
 
 void TeamBattleWindow::Draw() {
     const bool isOver = Battle()->IsOver();
@@ -96,7 +96,7 @@ void TeamBattleWindow::OnTimer() {
     Battle()->UpdateParticipants();
 }
 
-// --- What the player does ---
+// --- Taps on the window's buttons ---
 
 void TeamBattleWindow::OnBtnInfoClick() {
     EventInfoWindow::Of(Battle()).Then(this, [this](bool wantsToPlay) {
@@ -140,7 +140,6 @@ void TeamBattleWindow::OnClose() {
     if (Game::IsLoaded && !IsForced() && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake())
         EventRewards::PrepareEnd(Battle()->EndTime)
             .Then(Battle(), [battle = Battle(), run = Battle()->EventId] {
-                if (battle->EventId == run)
-                    battle->EndEvent(); // the next one may have been told of meanwhile
+                if (battle->EventId == run) battle->EndEvent(); // not if the next battle has begun meanwhile
             });
 }

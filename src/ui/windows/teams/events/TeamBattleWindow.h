@@ -7,8 +7,9 @@ class CommunityView;
 class TeamStandings;
 class UserCommunityEventTeamBattle;
 
-/// The team battle: the teams of the room on one tab, the members of the player's team on the other. When the
-/// time is up it shows the result, and its one button leads through the rewards of both tabs to the end.
+/// The window of the team battle, an event. One tab ranks the teams, the other one the members of the
+/// player's team. When the time is up, the window shows the result. Its button then leads through the rewards
+/// of both tabs, and closes the window.
 class TeamBattleWindow final : public EventWindow {
     COMPONENT(TeamBattleWindow, EventWindow)
 public:
@@ -42,6 +43,6 @@ private:
     Ref<ButtonText> _playButton, _continueButton, _takeButton;
 
     TeamBattleRatingType _ratingType = TeamBattleRatingType::Clans;
-    bool _hasTakingFailed = false; ///< the player may leave then, and come back later
+    bool _hasTakingFailed = false; ///< a reward couldn't be taken: the player may close the window
     Subscription _updates, _states;
 };

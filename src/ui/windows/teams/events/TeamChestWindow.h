@@ -8,12 +8,14 @@ class TeamStandings;
 class TweenSliderFloat;
 class UserCommunityEventTeamChest;
 
-/// The team's points on a bar, with a chest at each threshold. All grey for a player who is locked out.
+/// A progress bar of the team's points, with a chest at each threshold. It is grey for a player who is locked
+/// out of the event after changing teams.
 class TeamChestProgressView final : public Component {
     COMPONENT(TeamChestProgressView, Component)
 public:
     void Show(UserCommunityEventTeamChest* event);
-    /// What the bar shows for a score: the first points are a sliver that can be seen.
+    /// The value that the bar shows for a score. A score just above 0 is raised, so that the player sees the
+    /// bar filled a little.
     static int ShownScore(int score, int total);
 
 private:
@@ -25,7 +27,8 @@ private:
     std::vector<int> _thresholds;
 };
 
-/// The team chest: its bar over the members' points. Closed after the end, it hands out what is left.
+/// The window of the team chest, an event: the progress bar with its chests, and a ranking of the team's
+/// members. If the event has ended, the player gets all remaining rewards when the window closes.
 class TeamChestWindow final : public EventWindow {
     COMPONENT(TeamChestWindow, EventWindow)
 public:

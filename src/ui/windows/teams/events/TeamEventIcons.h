@@ -1,14 +1,15 @@
 #pragma once
 #include "ui/hud/icons/OfferIcon.h"
 
-/// Says "Unlock" in place of its countdown while a chest waits for the player.
+/// The icon of the team chest, an event. While a chest waits for the player, it says "Open" in place of the
+/// time left.
 class TeamChestHUDIcon final : public EventIcon, public IMultipliedReward {
     COMPONENT(TeamChestHUDIcon, EventIcon)
 public:
     void OnTimer() override;
 };
 
-/// Wears the team's place.
+/// The icon of the team battle, an event, with the place of the player's team.
 class TeamBattleHUDIcon final : public EventIcon, public IMultipliedReward {
     COMPONENT(TeamBattleHUDIcon, EventIcon)
 public:

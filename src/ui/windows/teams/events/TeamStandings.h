@@ -9,14 +9,15 @@ class ScrollRect;
 class TextHolder;
 class UserCommunityEvent;
 
-/// One line of a team's event: a member, or else a team.
+/// The data of a row in the ranking of a team event. The row is about a member if `Player` is set, else about
+/// a team.
 struct TeamStanding {
     int Place = 0, Score = 0;
     Keep<UserData> Player;
     ServerCommunityBySearch Team;
     EventParticipantStatus Status = EventParticipantStatus::Play;
     std::optional<ItemCount> Reward;
-    std::string RewardHint; ///< the key of what a tap on the reward says
+    std::string RewardHint; ///< key of the text for a tap on the reward
 
     std::string Key() const { return Player ? Player->Uid() : "team " + std::to_string(Team.Id); }
     bool IsOwn() const;
@@ -32,12 +33,13 @@ private:
 };
 
 /// The ranking of the team chest, and both rankings of the team battle. A row stays with its player when
-/// players overtake each other. A divider stands above players without points, and one above those who stay
-/// out. While the player's own row lies further down, a copy of that row stays at the lower edge.
+/// players overtake each other. One divider stands above the players without points, another above those who
+/// don't take part. While the current player's row lies further down, a copy of it stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:
-    /// The dividers' keys begin with `keyPrefix`.
+    /// Shows the members of the player's team. `keyPrefix` begins the keys of the dividers' texts, and
+    /// `rewardHint` is the key of the text for a tap on a reward.
     void ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix,
                      const std::string& rewardHint);
     void Show(const std::vector<TeamStanding>& lines);

@@ -21,7 +21,8 @@ private:
     Ref<BasicButton> _button;
 };
 
-/// All emblems, page by page. Only its button tells of a choice.
+/// Shows all emblems for teams, on several pages. `onSelectEmblem` is called when the player confirms a
+/// choice with the window's button.
 class CommunityChooseEmblemWindow : public AbstractWindow {
     COMPONENT(CommunityChooseEmblemWindow, AbstractWindow)
 public:

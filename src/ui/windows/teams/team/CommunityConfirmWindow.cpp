@@ -15,7 +15,7 @@
 COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
 COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
 
-/// Also by leaving behind what an event has brought.
+/// True if the player would leave an event of the team, or lose its rewards, by leaving the team now.
 static bool WouldMissAnEvent() {
     const auto* chest = UserEvents::CommunityEventTeamChest();
     const auto* battle = UserEvents::CommunityEventTeamBattle();

@@ -5,17 +5,19 @@
 class CommunityView;
 class GlobalCommunity;
 
-/// Asks before the player leaves the team, and warns when that drops them out of one of its events.
+/// Asks whether the player wants to leave the team. Warns a player who would leave an event of the team, too.
 class CommunityConfirmWindow : public ConfirmScreen {
     COMPONENT(CommunityConfirmWindow, ConfirmScreen)
 public:
-    /// The icon is an emblem's path.
+    /// Resolved with true if the player confirms. `icon` is the path of a team's emblem.
     static Promise<bool> Of(const std::string& title, const std::string& text, const std::string& icon,
                             const std::string& textConfirm = DEFAULT_TEXT_CONFIRM,
                             const std::string& textCancel = DEFAULT_TEXT_CANCEL);
-    /// What it means for the team, and for whom another one has yet to let in.
+    /// The text about what happens when the player leaves `team`. If `next` is a team that has to accept new
+    /// members first, the text says so.
     static std::string Consequences(const GlobalCommunity& team, const GlobalCommunity* next = nullptr);
-    /// True when the player has agreed and is out.
+    /// Asks the player, and then leaves the team. Resolved with true if the player has left the team, with
+    /// false if not.
     static Promise<bool> AskAndLeave();
 
     void Init(const std::string& title, const std::string& text, const std::string& icon,
@@ -25,7 +27,7 @@ private:
     Ref<Object> _eventWarning;
 };
 
-/// The same for a player who goes from one team to another.
+/// Asks whether the player wants to leave one team for another, and shows both teams.
 class CommunityChangeScreen : public CommunityConfirmWindow {
     COMPONENT(CommunityChangeScreen, CommunityConfirmWindow)
 public:

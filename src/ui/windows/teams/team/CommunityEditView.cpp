@@ -67,7 +67,8 @@ void CommunityEditView::Show(Keep<GlobalCommunity> community) {
     std::vector<PropertySelector::IdValue> types, languages, levels;
     for (const auto& [type, key] : GlobalCommunity::COMMUNITY_TYPES)
         types.push_back({type, Game::Localize(key)});
-    if (_community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE) // a new name must not open a closed team
+    // Without this type, saving a new name would open a closed team.
+    if (_community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE)
         types.push_back({_community->Type, Game::Localize("cmnt_type_invite")});
     for (const std::string& code : Game::Settings->COMMUNITY_LANGS)
         languages.push_back({code, Game::Localize("language_" + code)});
@@ -134,7 +135,9 @@ Promise<> CommunityEditView::Save(Callback<> onSave) {
     UpdateCommunityFromFields();
     _loader->Show();
     auto* window = Owner()->NearestAbove<AbstractWindow>();
-    window->CanClose = false; // or the word of a missing connection would take along what was typed
+    // Otherwise, the window about a missing connection would close this one, and the typed text would be
+    // lost.
+    window->CanClose = false;
     const Promise<> saving = Game::Global->Communities->UpdateCommunity(*_community);
     co_await saving.EitherWay();
     if (!Exists()) co_return;

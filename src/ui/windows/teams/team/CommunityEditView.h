@@ -11,17 +11,18 @@ class ItemCountView;
 class Loader;
 class PropertySelector;
 
-/// The form for a team's settings. By itself it founds a new team; after Init it edits a copy of the
-/// player's, which changes only by the server's answer.
+/// The form for a team's name, emblem and other settings. It founds a new team or, after Init(), edits a copy
+/// of the player's team. The team itself only changes with the server's answer.
 class CommunityEditView : public Component {
     COMPONENT(CommunityEditView, Component)
 public:
     static constexpr int LVL_MAX = 200, LVL_STEP = 10;
 
-    /// The lowest levels that a team can ask for; `present` is always one of them.
+    /// The lowest levels that a team can demand of new members. `present`, the team's current one, is always
+    /// among them.
     static std::vector<int> MinLevels(int present);
 
-    /// `onSave` comes when the server has taken the changes.
+    /// Begins to edit a copy of the team. `onSave` is called when the server has accepted the changes.
     void Init(const GlobalCommunity& community, Callback<> onSave);
     bool CanSave() const;
 

@@ -6,8 +6,8 @@ class ButtonText;
 class CommunityEditView;
 class GlobalCommunity;
 
-/// The form for a leader or co-leader. It stays, with what was typed, until the server has taken it, or the
-/// player may no longer edit the team.
+/// The window in which a leader or co-leader edits the team's settings. After "Save", it stays open until the
+/// server has accepted the changes. It closes if the player loses the right to edit the team.
 class CommunityEditWindow : public AbstractWindow {
     COMPONENT(CommunityEditWindow, AbstractWindow)
 public:

@@ -44,7 +44,7 @@ void CommunityInfoWindow::Init(int id) {
     _btnPending->SetTouchable(false);
     Game::Global->Communities->Updated.Add(this, [this] { OnTeamsUpdated(); });
     Game::User->Community->OnCommunityExit.Add(this, [this] {
-        if (_community && !_community->IsInfo) CloseWhenCan(); // having left, or been removed
+        if (_community && !_community->IsInfo) CloseWhenCan(); // the player has left the team, or was removed
     });
     WhileOpen::Follow(
         this, [] { return Game::User->Community->Chat->AllNotice.size(); },
@@ -124,19 +124,20 @@ void CommunityInfoWindow::ShowMembers() {
     std::ranges::stable_sort(members, std::greater(), [](const CommunityParticipant& each) {
         return std::pair(each.Score(), each.HelpedCount);
     });
-    // Every line of the chat comes here too, and must not take a row from under the finger.
+    // This function is also called for each new line of the chat. A row must not disappear while the player
+    // taps it.
     if (_rows.size() != members.size()) _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
     std::vector<std::string> uids;
     for (const CommunityParticipant& member : members) {
         _rows[uids.size()]->Init(static_cast<int>(uids.size()) + 1, member, _hint);
         uids.push_back(member.User->Uid());
     }
-    if (uids != _memberUids) _hint->Hide(); // it may point at another member now
+    if (uids != _memberUids) _hint->Hide(); // the bubble may point at another member now
     _memberUids = std::move(uids);
 }
 
 Promise<> CommunityInfoWindow::Join() {
-    // The team may have filled up or gone since the window was opened.
+    // Loads the team again: after the window was opened, it may have filled up or been dissolved.
     const auto loading = Game::Global->Communities->GetCommunityInfo(_id, true);
     co_await loading.EitherWay();
     if (!Exists()) co_return;

@@ -11,19 +11,21 @@ class CommunityView;
 class Loader;
 class Text;
 
-/// One team and its members, with what the player can do about it: join, leave, edit, and lead.
+/// Shows a team and its members. Buttons let the player join, leave or edit the team, and promote or remove
+/// members.
 class CommunityInfoWindow : public AbstractWindow {
     COMPONENT(CommunityInfoWindow, AbstractWindow)
 public:
-    /// Null also for an id below 1.
+    /// Opens the window about the team with this id. Null for an id below 1, or if no window can open now.
     static CommunityInfoWindow* Of(int id);
-    /// Resolved when the team has come, or has failed to.
+    /// Resolved when the team has loaded, or has failed to load.
     Promise<> LoadInfoPromise = Promise<>::Resolved();
 
 private:
     void Init(int id);
     Promise<> LoadTeamInfo();
-    /// The team may have turned the player down.
+    /// Loads the team again. Called after news about a team: this one may have refused the player's request
+    /// to join it.
     Promise<> LookAgain();
     bool IsCurrent() const;
     void OnTeamsUpdated();
@@ -36,7 +38,7 @@ private:
     Promise<> Join();
 
     Ref<Loader> _loader;
-    Ref<Object> _loaded; ///< all that is hidden until the team has come
+    Ref<Object> _loaded; ///< the part of the window that is hidden until the team has loaded
     Ref<CommunityView> _summary;
     Ref<Text> _description, _language, _type, _minLevel, _score, _activity;
     Ref<ButtonText> _btnEdit, _btnEnter, _btnExit, _btnPending;
@@ -46,5 +48,5 @@ private:
     int _id = 0;
     Keep<GlobalCommunity> _community;
     PrototypeList<CommunityParticipantItemView> _rows;
-    std::vector<std::string> _memberUids; ///< row by row
+    std::vector<std::string> _memberUids; ///< the members' uids, in the order of the rows
 };

@@ -35,7 +35,9 @@ void ShowAfterLevel(const Rewards& reward) {
     Game::WindowsQueueController->AddToQueue(Callback<const AbstractWindow*()>(nullptr, open), "join_rwrd");
 }
 
-/// A frame later, so that it lies over the window of the new team. A level that starts would empty the queue.
+/// Shows the reward for joining a team. The window opens a frame later, so that it lies over the window of
+/// the new team. If a level is being started, the function waits for it, because the start empties the queue
+/// of windows.
 Promise<> ShowInMenu(Rewards reward) {
     HeldItems held = HeldItems::Of(reward);
     do {
@@ -62,7 +64,8 @@ void CommunityJoinRewardWindow::Of() {
     if (settings->WasCommunityJoinRewardWindowShown || settings->WasCommunityJoinReward ||
         !Game::Checks->IsCommunityAvailable() || UserCommunity::OwnTeam())
         return;
-    if (!Game::Network->IsOnline()) return; // it comes only once, and there is no team to join now
+    // The window is shown only once, and without a connection the player can't join a team.
+    if (!Game::Network->IsOnline()) return;
     Game::Windows->ScreenChange<CommunityJoinRewardWindow>(
         OtherWindows::Minimize, [](CommunityJoinRewardWindow* window) { window->Init(); });
 }
@@ -72,7 +75,7 @@ void CommunityJoinRewardWindow::Init() {
     if (const Rewards& reward = Game::Settings->JoinCommunityReward; !reward.empty())
         _reward->SetItemCount(reward.front());
     Game::User->Settings->WasCommunityJoinRewardWindowShown = true;
-    Game::User->Community->Chat->HasNotify.SetAndSend(false); // the tab's badge has done its work
+    Game::User->Community->Chat->HasNotify.SetAndSend(false); // updates the badge of the teams' tab
 }
 
 CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Rewards& reward,

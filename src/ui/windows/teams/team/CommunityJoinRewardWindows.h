@@ -8,11 +8,12 @@ class ItemCountView;
 class TapToContinue;
 class Text;
 
-/// Tells a player without a team, once, what one is good for.
+/// Tells a player without a team, only once, why to join one and which reward that brings.
 class CommunityJoinRewardWindow : public AbstractWindow {
     COMPONENT(CommunityJoinRewardWindow, AbstractWindow)
 public:
-    /// Decides by itself whether to show.
+    /// Opens the window if the player has no team, has reached the level for teams, is online, and hasn't
+    /// seen it yet.
     static void Of();
 
 private:
@@ -22,7 +23,8 @@ private:
     Ref<ItemCountView> _reward;
 };
 
-/// The present for the first team. It flies to the counters when the menu is back on its main tab.
+/// Shows the reward for joining a team for the first time. When the window closes, the menu's main tab opens,
+/// and the reward flies to the counters there.
 class CommunityJoinRewardCompleteWindow : public AbstractWindow {
     COMPONENT(CommunityJoinRewardCompleteWindow, AbstractWindow)
 public:

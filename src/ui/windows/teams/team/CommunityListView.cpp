@@ -37,7 +37,7 @@ void CommunityListItemView::Init(const ServerCommunityBySearch& community, Commu
 Promise<> CommunityListItemView::Join(int id, Ref<CommunityListView> list) {
     const auto loading = Game::Global->Communities->GetCommunityInfo(id, true);
     co_await loading.EitherWay();
-    // It may have filled up or gone since it was listed.
+    // Updates the list if the team has filled up or been dissolved after the list was loaded.
     if (list && (loading.IsResolved() ? !loading.Get()->HaveSlotsToEnter() : IsRefusal(loading.Error())))
         list->SearchAgain();
     if (!loading.IsResolved()) co_return;
@@ -57,11 +57,13 @@ void CommunityListView::OnStart() {
         if (Game::Checks->HasConnect(true)) UpdateList(_searchInput->Get());
     });
     SetUpButton(_btnAutoFind, "auto_find_team", [] { Game::Global->Communities->GetCommunityForOffer(); });
-    // The team that the player has left belongs in the list again.
+    // The list lacks the player's own team. When the player has left that team, the list must be loaded
+    // again.
     Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
 }
 
-/// In the menu it is also switched on when its tab is only passed.
+/// Loads the teams when the player opens their tab. The menu also enables the list while the player only
+/// passes that tab, so this function waits until the tab is selected.
 void CommunityListView::OnEnabled() {
     Utils::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;
@@ -75,13 +77,14 @@ void CommunityListView::OnEnabled() {
 
 Promise<> CommunityListView::UpdateList(std::string search) {
     co_await WhenConnected(this);
-    if (!ActiveAndEnabled()) co_return; // it is asked for when the player is back
+    if (!ActiveAndEnabled()) co_return; // OnEnabled() loads the list when the player comes back
     _loader->Show();
     const auto loading = Game::Global->Communities->GetCommunitiesList(std::move(search));
     co_await loading.EitherWay();
     if (!Exists()) co_return;
     _loader->Hide(!Owner()->Active());
-    _lastLevelUpdate = loading.IsResolved() ? Game::User->Level() : 0; // else again when the player is back
+    // After a failure, 0 makes OnEnabled() load the list again.
+    _lastLevelUpdate = loading.IsResolved() ? Game::User->Level() : 0;
     Show(loading.IsResolved() ? loading.Get() : GlobalCommunities::Found());
     _notFound->Get<Text>()->Set(
         Game::Localize(loading.IsResolved() ? "search_not_found" : WhyNothingCame(loading.Error())));

@@ -11,7 +11,8 @@ class CommunityView;
 class InputField;
 class Loader;
 
-/// One found team. The row opens it, its button joins it.
+/// A row in the list of teams. A tap on the row opens the window about the team, a tap on its button joins
+/// the team.
 class CommunityListItemView : public Component {
     COMPONENT(CommunityListItemView, Component)
 public:
@@ -25,7 +26,8 @@ private:
     Ref<ButtonText> _btnJoin;
 };
 
-/// The teams that the server suggests, or that a search has found; never the player's own.
+/// A list of teams that the player can join: those that the server suggests, or those that a search has
+/// found.
 class CommunityListView : public Component, public RowSource {
     COMPONENT(CommunityListView, Component)
 public:
@@ -49,11 +51,11 @@ private:
     Ref<Loader> _loader;
 
     std::vector<ServerCommunityBySearch> _found;
-    bool _isInited = false;   ///< a hidden list can't be filled
-    int _lastLevelUpdate = 0; ///< the player's, when the list came
+    bool _isInited = false;   ///< the list has been filled once; that fails while it is hidden
+    int _lastLevelUpdate = 0; ///< the player's level when the list was loaded; 0 to load it again
 };
 
-/// The same list for a player who has a team already.
+/// A window with the list of teams, for a player who has a team already. It opens from the settings.
 class CommunitySearchWindow : public AbstractWindow {
     COMPONENT(CommunitySearchWindow, AbstractWindow)
 public:

@@ -8,7 +8,8 @@ class ButtonText;
 class Text;
 class UserProfileView;
 
-/// What the player may do with a member: promote, demote, remove. It doesn't come when that is nothing.
+/// A bubble with what the player may do with a member of the team: promote, demote or remove. If that is
+/// nothing, the bubble doesn't appear.
 class CommunityInfoParticipantHintView : public SimpleHintView {
     COMPONENT(CommunityInfoParticipantHintView, SimpleHintView)
 public:
@@ -19,14 +20,15 @@ private:
     using Roles = CommunityParticipant::Roles;
 
     float DELTA_OFFSET_Y() const override { return 108; }
-    /// As the team is now.
+    /// True if the player may give this role to the member now. Roles::REMOVED means to remove the member
+    /// from the team.
     static bool MayGive(const CommunityParticipant& member, Roles role);
     void Ask(const char* question, const CommunityParticipant& member, Roles role);
 
     Ref<ButtonText> _btnPromote, _btnDemote, _btnKick;
 };
 
-/// One member in the window about a team.
+/// A row for one member in the window about a team.
 class CommunityParticipantItemView : public Component {
     COMPONENT(CommunityParticipantItemView, Component)
 public:

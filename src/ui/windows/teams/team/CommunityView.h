@@ -6,7 +6,7 @@ class Image;
 class Text;
 struct ServerCommunityBySearch;
 
-/// A team in short: of its emblem, its name and the number of its members, what the template has a place for.
+/// Shows a team's emblem, its name and the number of its members. A template may leave out any of them.
 class CommunityView : public Component {
     COMPONENT(CommunityView, Component)
 public:

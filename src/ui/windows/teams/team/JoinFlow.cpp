@@ -32,7 +32,8 @@ bool JoinFlow::Refuses(const GlobalCommunity& community) {
     if (isOwn || community.Type == GlobalCommunity::COMMUNITY_TYPE_EVERYONE) return false;
     if (community.Type != GlobalCommunity::COMMUNITY_TYPE_REQUEST) return true;
 
-    // Before the present team is left: it would be lost for nothing.
+    // If the player has already asked this team, another request would be refused, and the player would have
+    // left the present team for nothing.
     const std::int64_t asked = community.GetTtlForUid(CurrentUid());
     return asked > 0 &&
            Tell("attention", Utils::Localize("cmnt_err_request", TextFormatting::GetCharNumericTime(
@@ -47,7 +48,8 @@ Promise<JoinFlow::Outcome> JoinFlow::TryJoinToCommunity(Keep<GlobalCommunity> co
                 Game::Localize("cmnt_leave_title"),
                 CommunityConfirmWindow::Consequences(*present, community.Get()), *present, *community))
             co_return Outcome::Stayed;
-        // Meanwhile the other team may have filled up, and the present one would be left for nothing.
+        // While the player was deciding, the other team may have filled up. Then the player must not leave
+        // the present one.
         if (Refuses(*co_await Game::Global->Communities->GetCommunityInfo(community->Id, true)))
             co_return Outcome::Stayed;
         co_await Game::Global->Communities->ExitCommunity(*present);

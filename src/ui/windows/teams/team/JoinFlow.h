@@ -2,18 +2,20 @@
 
 #include "social/teams/GlobalCommunity.h"
 
-/// The one way into a team, from whichever button: the refusals, the question about leaving the present team,
-/// and then entering or asking to be let in.
+/// Lets the player join a team, for every button that offers this. It tells the player why a team can't be
+/// joined, and asks before the present team is left. Then the player joins the team, or asks to be accepted.
 class JoinFlow {
 public:
     enum class Outcome { Stayed, Asked, Joined };
 
-    /// Rejected when a request fails. After Asked the team's record has the request.
+    /// Joins the team, or asks it to accept the player. Rejected if a request to the server fails. After
+    /// `Outcome::Asked`, `community` contains the player's request.
     static Promise<Outcome> TryJoinToCommunity(Keep<GlobalCommunity> community);
-    /// The same, and the team's window opens for its new member.
+    /// Does the same as TryJoinToCommunity(). If the player has joined the team, the window about the team
+    /// opens.
     static Promise<Outcome> JoinAndShow(Keep<GlobalCommunity> community);
 
 private:
-    /// Tells the player why not.
+    /// True if the player can't join this team. A window then tells the player why.
     static bool Refuses(const GlobalCommunity& community);
 };

@@ -7,14 +7,15 @@
 class BasicButton;
 class Text;
 
-/// One of a few values, between two arrows. It doesn't wrap around.
+/// Lets the player choose one of a few values with two arrows. At the first and last value, one arrow is
+/// locked.
 class PropertySelector : public Component {
     COMPONENT(PropertySelector, Component)
 public:
     using Value = std::variant<int, std::string>;
     struct IdValue {
         PropertySelector::Value Value;
-        std::string Name; ///< as it is shown
+        std::string Name; ///< the text that the player sees
     };
 
     void Init(std::vector<IdValue> fields, int index = 0);
@@ -25,7 +26,7 @@ public:
     T Data() const {
         return _fields.empty() ? T() : std::get<T>(_fields[static_cast<std::size_t>(_index)].Value);
     }
-    /// The first one, for a value that isn't among them.
+    /// Selects this value. Selects the first one if the value isn't among those offered.
     void SetData(const Value& value);
 
 private:

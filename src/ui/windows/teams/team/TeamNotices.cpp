@@ -1,4 +1,5 @@
-// Who was removed from a team, or not let into one, reads so once, when nothing else is open.
+// Tells players that they were removed from a team or not accepted by one: once for each case, when no other
+// window is open.
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "profile/UserData.h"

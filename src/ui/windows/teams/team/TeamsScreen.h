@@ -5,8 +5,8 @@
 
 class ChatCommunityPanel;
 
-/// The menu's tab of teams: the chat for a member, the list and the form for anybody else, or why there is
-/// neither.
+/// The menu's tab of teams. A member sees the team's chat, any other player the list of teams and the form
+/// for a new one. Without a connection, or below the level for teams, the tab says so instead.
 class TeamsScreen : public MenuScreen {
     COMPONENT(TeamsScreen, MenuScreen)
 public:
@@ -19,10 +19,11 @@ public:
 private:
     Ref<Object> _header, _joinPanel, _lowLevel, _noConnection;
     Ref<ChatCommunityPanel> _chatPanel;
-    bool _wasOpened = false; ///< and not just passed: what the chat says was read
+    bool _wasOpened = false; ///< the player has stopped at this tab, so the chat counts as read
 };
 
-/// Two pages: the teams that there are, and the form for a new one.
+/// The part of the teams' tab for a player without a team: a page with the list of teams, and one with the
+/// form for a new team.
 class JoinCommunityPanel : public Component {
     COMPONENT(JoinCommunityPanel, Component)
 public:
