@@ -4,14 +4,15 @@
 
 class LevelData;
 
-/// What stands over the windows around a level: its number and difficulty, or the round of the player's
-/// league.
+/// The titles of the windows before and after a level: the level's number and difficulty or, if the player is
+/// in a league, the number of the round.
 class LevelTitle {
 public:
     static std::string ToPlay(const LevelData& level);
-    /// The league has counted the round already.
+    /// Title of the window of a won level. In a league, `NextRound` is already the round after the won one.
     static std::string Won(const LevelData& level);
-    /// Whether the analytics hear of the buttons pressed around this level.
+    /// True if analytics are told which buttons the player presses in the windows around this level. Only the
+    /// first levels are observed.
     static bool IsObserved(int levelId);
 
 private:

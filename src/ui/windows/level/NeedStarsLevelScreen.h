@@ -7,7 +7,8 @@ class BasicButton;
 class ButtonText;
 class Text;
 
-/// Tells that stars are won in levels, and offers the next one.
+/// Tells the player that stars are won in levels, and offers to start the next level. Opened by a tap on the
+/// star counter, and when the player has too few stars for a task.
 class NeedStarsLevelScreen : public AbstractWindow {
     COMPONENT(NeedStarsLevelScreen, AbstractWindow)
 public:

@@ -16,7 +16,8 @@ BonusAddWindow* Open() {
     return Game::Windows->GetOpenWindow<BonusAddWindow>();
 }
 
-/// The bombs come all the same when the window was refused.
+/// Calls this function of the window if the window is open. Otherwise resolves at once, because the bombs
+/// must also come if the window couldn't open.
 template <auto Step>
 Promise<> IfOpen() {
     return Open() ? (Open()->*Step)() : Promise<>::Resolved();

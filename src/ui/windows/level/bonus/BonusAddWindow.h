@@ -5,8 +5,8 @@
 class AbstractAnimationController;
 class ParticleSystem;
 
-/// The mouse's hole under the board, out of which the bombs of a winning streak rise when a level begins. The
-/// level leads it step by step, through BonusOverlay.
+/// Shows the mouse's hole below the board. At the start of a level, the bombs of a winning streak rise out of
+/// this hole. The level controls each step through BonusOverlay.
 class BonusAddWindow : public AbstractWindow {
     COMPONENT(BonusAddWindow, AbstractWindow)
 public:

@@ -8,7 +8,7 @@ class Image;
 class LevelData;
 class Text;
 
-/// Explains the mouse's bonus. It lies over the start window, and starts the level in its place.
+/// Explains the mouse bonus. Opened over the start window, and has a button that starts the level.
 class BonusInfoWindow : public AbstractWindow {
     COMPONENT(BonusInfoWindow, AbstractWindow)
 public:
@@ -20,5 +20,5 @@ private:
     Ref<Text> _title, _desc;
     Ref<ColorableLevelFrame> _frame;
     Ref<ButtonText> _btnPlay;
-    Ref<Image> _image; ///< what a mouse race adds to the bonus
+    Ref<Image> _image; ///< shows what a mouse race adds to the bonus; hidden if there is no race
 };

@@ -5,8 +5,8 @@
 class IconTextHolder;
 class Image;
 
-/// The bombs of the player's winning streak, and the cheese of a mouse race; they pop up each time they are
-/// shown.
+/// Shows the bombs of the player's winning streak, and the points that a win gives in a mouse race. These
+/// icons pop up each time the object is activated.
 class MiceBonusAnimated : public Component {
     COMPONENT(MiceBonusAnimated, Component)
 public:
@@ -17,10 +17,10 @@ public:
 
 private:
     std::vector<Ref<Image>> _items;
-    Ref<IconTextHolder> _eventIcon; ///< may be missing
+    Ref<IconTextHolder> _eventIcon; ///< null if the template has no such icon
 };
 
-/// Shows that one of its three arrangements which suits the number of bombs: up to two, three, or four.
+/// Shows one of three arrangements of icons, depending on the number of bombs: up to two, three, or four.
 class MiceBonusesAnimatedGroup : public Component {
     COMPONENT(MiceBonusesAnimatedGroup, Component)
 public:

@@ -20,7 +20,8 @@ void MouseBonusPanel::OnStart() {
     UserWinBonusData& bonus = *Game::User->MouseBonus;
     const int was = bonus.LastShownProgress, now = bonus.Progress();
     const Views before = ViewsOfStage(was), after = ViewsOfStage(now);
-    // A new stage with the same bombs shows them anew.
+    // If the new stage has the same bombs as the one before, hides them at first, so that they appear again
+    // at the end of the animation.
     ShowOnly(was != now && std::ranges::is_permutation(before, after) ? Views() : before);
     _progress->SetLimits(0, static_cast<float>(bonus.Max()));
     ProgressAnimate(was, now);
@@ -42,7 +43,8 @@ MouseBonusPanel::Views MouseBonusPanel::ViewsOfStage(int stage) {
 
 void MouseBonusPanel::ShowOnly(const Views& views) const {
     for (const auto& [item, view] : addedItems) view->Owner()->SetActive(std::ranges::count(views, view) > 0);
-    for (const Ref<UIChipView>& view : views) view->Owner()->SetLast(); // in the stage's order
+    // Sorts the bombs as the stage lists them.
+    for (const Ref<UIChipView>& view : views) view->Owner()->SetLast();
     if (_whileEmpty) _whileEmpty->SetActive(views.empty());
 }
 

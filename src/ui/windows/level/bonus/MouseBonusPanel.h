@@ -9,8 +9,8 @@ class Slider;
 class Text;
 class UIChipView;
 
-/// The bar of the player's winning streak, with the bombs that it brings. When it appears it runs from the
-/// stage that the player saw last to the present one, which then counts as seen.
+/// Shows the player's winning streak as a bar, and the bombs that it brings. When the panel appears, the bar
+/// moves from the stage that the player saw last to the present one.
 class MouseBonusPanel : public Component {
     COMPONENT(MouseBonusPanel, Component)
 public:
@@ -31,9 +31,9 @@ private:
     Ref<Text> _progressText;
     Ref<UIChipView> _itemTemplate;
     Ref<Object> brightParticleSystem, _mouseHappy, _mouseUnhappy;
-    Ref<Object> _whileEmpty; ///< stands in for the bombs where there are none
-    bool _canDiscard = true; ///< otherwise the bar always rises from nothing
+    Ref<Object> _whileEmpty; ///< shown if there are no bombs
+    bool _canDiscard = true; ///< if false, the bar always rises from 0
     float _progressDelay = 0.3f;
 
-    OrderedMap<int, Ref<UIChipView>> addedItems; ///< by item
+    OrderedMap<int, Ref<UIChipView>> addedItems; ///< icons of bombs, by item id
 };

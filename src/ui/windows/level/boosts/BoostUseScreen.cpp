@@ -41,5 +41,5 @@ void BoostUseScreen::Leave(float seconds) {
     group->blocksTouches = false;
     FadeTween(group, 0, seconds);
     Owner()->Destroy(seconds);
-    Remove(); // nobody aims any more
+    Remove(); // ends the aiming at once, while the object fades out
 }

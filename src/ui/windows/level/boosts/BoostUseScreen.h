@@ -9,19 +9,20 @@ class Image;
 class Item;
 class Text;
 
-/// Says what a booster does while the player aims it, and darkens all but the board. The shaker needs no aim:
-/// it gets a button, and the board lies in the shade too.
+/// Says what a booster does while the player chooses its target, and darkens everything except the board. The
+/// shaker has no target. For the shaker, this screen has a button "Use", and darkens the board, too.
 class BoostUseScreen : public Component {
     COMPONENT(BoostUseScreen, Component)
 
 public:
-    /// No promise without a button; rejected when the screen goes first.
+    /// Resolved when the player taps "Use", and rejected if this screen closes before that. Null for boosters
+    /// that have a target.
     Promise<> ButtonClickPromise;
 
     void Init(const Item* boost, const std::vector<TutorBoostScreenSettings>& settings);
     bool HasButton() const { return ButtonClickPromise.IsPending(); }
 
-    /// It is seen for so many seconds more.
+    /// Ends the choice of a target, and fades this screen out in so many seconds.
     void Leave(float seconds);
     void OnDestroyed() override { ButtonClickPromise.RejectOnce(); }
 

@@ -42,7 +42,7 @@ void BoostsPanel::OnBoostClick(LevelBoostButton* button) {
     OnBoostClickEvent.Raise();
     if (IsEndless(*button->Boost)) return;
     if (button->Boost->UserAmount() > 0) {
-        Pointer::IgnoreSecondTap(); // it would put away what this one takes along
+        Pointer::IgnoreSecondTap(); // a quick second tap would undo the first
         return button->SetSelected(!button->IsSelected());
     }
     AbstractWindow::WhenClosed(BuyBoostWindow::Of(button->Boost)).Finally(button, [button] {

@@ -5,8 +5,9 @@
 class Item;
 class LevelBoostButton;
 
-/// The boosters to pick before a level, in the start window and after a loss: see Kit/BoostsPanel. Nothing is
-/// picked at first, and nothing is spent here.
+/// The boosters that the player can choose for the next attempt at a level, in the start window and after a
+/// lost level. At first, none is chosen. A choice doesn't use up the booster. The template is
+/// Kit/BoostsPanel.
 class BoostsPanel : public Component {
     COMPONENT(BoostsPanel, Component)
 
@@ -16,9 +17,9 @@ public:
     Event<> OnBoostClickEvent;
 
     void Init();
-    /// Those that were picked, and those whose endless variant is running.
+    /// The boosters that the player has chosen, and all that are endless for the player at the moment.
     std::vector<Item*> SelectedBoosts() const;
-    /// Hands those over.
+    /// Calls `onPlay` with the boosters of `SelectedBoosts`.
     void Play(const OnPlay& onPlay) const;
     const std::vector<Ref<LevelBoostButton>>& BoosterButtons() const { return _boosterButtons; }
 

@@ -13,7 +13,7 @@ class BuyBoostWindow : public AbstractWindow {
     COMPONENT(BuyBoostWindow, AbstractWindow)
 
 public:
-    /// Null, too, for a booster that the shop doesn't sell.
+    /// Null if the shop doesn't sell this booster, or if no window can open now.
     static BuyBoostWindow* Of(const Item* boost);
 
 protected:

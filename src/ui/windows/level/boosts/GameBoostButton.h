@@ -8,16 +8,19 @@ class MoveRollEffect;
 class Text;
 class UIChipView;
 
-/// A booster below the board: how many the player has, or that it is free, to be bought, or still locked.
+/// The button of a booster below the board. Shows how many the player has, or that the booster is free, can
+/// be bought, or is still locked.
 class GameBoostButton : public BasicButton {
     COMPONENT(GameBoostButton, BasicButton)
 
 public:
     Item* Boost = nullptr;
-    /// The level's lesson gives one.
+    /// True if the booster can be used once without paying with one of the player's, because the level's
+    /// lesson explains this booster.
     bool IsFreeForTutor = false;
 
-    /// A locked booster only says when it will come.
+    /// Calls `onClick` when the player taps the button. If the booster is still locked, a tap only shows from
+    /// which level on it can be used.
     void Init(Item* item, Callback<> onClick);
     bool IsAvailable() const;
     void SetSelected(bool value) const;

@@ -7,16 +7,17 @@ class CanvasGroup;
 class Item;
 class UIChipView;
 
-/// One place that shows several boosters in turn, each fading into the next.
+/// Shows the icons of several boosters in turn, at the same position. Each icon fades out before the next one
+/// fades in.
 class GameBoostScroll : public Component {
     COMPONENT(GameBoostScroll, Component)
 
 public:
-    /// Begins with one of them at random.
+    /// Shows these boosters in turn, beginning with a random one.
     void Init(std::vector<Item*> boosts);
-    /// Those that can be taken into a level, and the surprise box.
+    /// Shows the boosters that the player can take into a level, and the surprise box.
     void InitWithLevelBoosts();
-    /// The one that is shown fades out, and no other comes.
+    /// Lets the present icon fade out. The next one appears only after `Resume`.
     void Stop() { _isStopped = true; }
     void Resume();
 

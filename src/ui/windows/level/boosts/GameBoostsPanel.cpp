@@ -22,7 +22,7 @@
 COMPONENT_FIELDS(GameBoostsPanel, FIELD(_buttons));
 
 namespace {
-constexpr int SelectedOrder = 3; ///< over the screen's shade
+constexpr int SelectedOrder = 3; ///< sorting order in front of the shade of BoostUseScreen
 constexpr float LeaveSeconds = 0.15f;
 } // namespace
 
@@ -40,7 +40,8 @@ void GameBoostsPanel::Init(PlayfieldView* level) {
     }
 }
 
-/// Not while the board moves, or when the attempt has ended.
+/// True if a tap can select a booster now, or put back the selected one. False while the board moves. After
+/// the end of the attempt, a booster can only be put back.
 bool GameBoostsPanel::CanSelect() const {
     return _playFieldView && _playFieldView->IsAllActionsComplete() &&
            (IsBoostOpened() || !_playFieldView->IsFinished());
@@ -48,7 +49,7 @@ bool GameBoostsPanel::CanSelect() const {
 
 void GameBoostsPanel::BoostSelected(Item* item, GameBoostButton* button) {
     if (!CanSelect()) return;
-    Pointer::IgnoreSecondTap(); // it would put away what this one takes up
+    Pointer::IgnoreSecondTap(); // a quick second tap would undo the first
     if (IsBoostOpened()) return CloseScreen();
     if (!button->IsFreeForTutor && !Game::Checks->EnoughItems(item, 1, false)) {
         BuyBoostWindow::Of(item);
@@ -103,7 +104,7 @@ void GameBoostsPanel::CloseScreen() {
     std::exchange(_screen, nullptr)->Leave(LeaveSeconds);
     if (_selectedParticle) _selectedParticle->Destroy();
     if (_selectedButton) std::exchange(_selectedButton, nullptr)->SetSelected(false);
-    // Until the shade has gone the bars lie under it, and so under the board.
+    // The HUD stays behind the shade, and so behind the board, until the shade has faded out.
     _barsRise = DelayedCall::Tied(this, LeaveSeconds, [] { Game::HUD->SetOrderAboveField(); });
     if (!_playFieldView) return;
     if (TouchController* touches = _playFieldView->TouchController()) touches->ResetOnCellClick();

@@ -7,8 +7,9 @@ class BoostUseScreen;
 class GameBoostButton;
 class Item;
 
-/// The boosters below the board. A tap opens the booster's screen and lets the player aim; only when the aim
-/// is taken is one spent and handed to the level. Another tap, on any booster, takes it back.
+/// The buttons of the boosters below the board. A tap on a button opens BoostUseScreen, and the player then
+/// chooses a target on the board. Only this choice uses up a booster and applies it to the level. Another tap
+/// on any of the buttons cancels instead.
 class GameBoostsPanel : public Component {
     COMPONENT(GameBoostsPanel, Component)
 
@@ -18,7 +19,7 @@ public:
 
     void BoostSelected(Item* item, GameBoostButton* button);
     bool IsBoostOpened() const { return _screen; }
-    /// Nothing is spent. Does nothing while no booster is being aimed.
+    /// Closes BoostUseScreen, if it is open. A booster that has no target yet isn't used up.
     void CloseScreen();
 
     void OnDisabled() override { CloseScreen(); }

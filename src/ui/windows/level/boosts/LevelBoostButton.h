@@ -7,7 +7,8 @@ class Item;
 class Text;
 class UIChipView;
 
-/// A booster that can be taken into the next level: locked, to be bought, owned, picked, or free for a while.
+/// The button of a booster that the player can take into the next level. Shows whether the booster is locked,
+/// can be bought, is owned, is chosen, or is endless for some time.
 class LevelBoostButton : public BasicButton {
     COMPONENT(LevelBoostButton, BasicButton)
 
@@ -16,7 +17,8 @@ public:
 
     Item* Boost = nullptr;
 
-    /// A locked booster only says when it will come.
+    /// Calls `onClick` when the player taps the button. If the booster is still locked, a tap only shows from
+    /// which level on it can be used.
     void Init(Item* boost, Callback<> onClick, bool selected = false);
     void AppearAnim(float delay, float duration = APPEAR_DURATION) const;
     void UpdateVisual() const;
@@ -24,7 +26,7 @@ public:
     bool IsSelected() const { return _isSelected; }
     void SetSelected(bool selected);
     bool IsAvailable() const;
-    /// Its endless variant is running.
+    /// True while the endless variant of this booster is active.
     bool IsUnlimited() const { return GetTimeLeft() > 0; }
     std::int64_t GetTimeLeft() const;
     std::string GetBoostAmount() const;

@@ -7,13 +7,13 @@ class Item;
 class Text;
 class UIChipView;
 
-/// Presents a booster that the player may use from now on. Those that the player already holds fly off when
-/// it closes.
+/// Presents a booster that the player can use from now on. When the window closes, the boosters of this kind
+/// that the player already has fly out of it.
 class UnlockBoostWindow : public AbstractWindow {
     COMPONENT(UnlockBoostWindow, AbstractWindow)
 
 public:
-    /// The scale is that of its picture.
+    /// Opens the window. `scale` is the scale of the booster's picture.
     static UnlockBoostWindow* Of(const Item* boost, Vector3 scale = {1, 1, 1});
 
 protected:

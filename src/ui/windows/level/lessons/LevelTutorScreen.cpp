@@ -27,10 +27,11 @@ COMPONENT_FIELDS(LevelTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_t
 
 namespace {
 constexpr float BACK_FADE_TIME = 0.35f, BACK_LEAVE_TIME = 0.15f;
-constexpr float HandStep = 90; ///< how far the hand's clips move it: one cell
-/// Between them lies what keeps touches from the bars.
+constexpr float HandStep = 90; ///< how far the hand's animation clips move it, for a swipe of one cell
+/// Sorting orders of the panels that a step doesn't darken, and of the panel that the player must tap.
+/// Between them, at 5, lies the object that blocks touches of all other panels.
 constexpr int ShownOrder = 4, ClickableOrder = 7;
-constexpr float ArrowTurns[] = {0, 90, 180, 270}; ///< by TutorArrowDirection
+constexpr float ArrowTurns[] = {0, 90, 180, 270}; ///< rotations in degrees, by TutorArrowDirection
 
 const char* HandClip(Vector2Int way) {
     return way.x < 0 ? "move_left" : way.x > 0 ? "move_right" : way.y > 0 ? "move_up" : "move_down";
@@ -56,7 +57,7 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
     _textContainer->SetActive(_step.TextPos.size() >= 2 && !_step.Text.empty());
     if (!_step.Text.empty()) _text->Set(Game::Localize(_step.Text));
     if (InGameHUD::Current()->IsBoostOpened())
-        _shadeGroup->Get<Image>()->color.a = 0; // whoever aims has a shade around the board already
+        _shadeGroup->Get<Image>()->color.a = 0; // BoostUseScreen already darkens everything around the board
     else if (const float fade = _step.FadeTime.value_or(BACK_FADE_TIME); fade > 0)
         FadeTween(_shadeGroup.Get(), 1, fade).From(0.f);
 
@@ -73,7 +74,9 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
 
 void LevelTutorScreen::OnDestroyed() {
     _lifts.clear();
-    for (const auto& panel : _liftedPanels) // a tool that was taken up has found its own place
+    // Puts the panels back to their sorting order, except the button of a booster that the player has just
+    // selected: it already has a new one.
+    for (const auto& panel : _liftedPanels)
         if (panel && panel->order >= ShownOrder) panel->order = SortingOrders::LevelPanels;
     if (_playfield && _playfield->TouchController()) _playfield->TouchController()->ResetConcrete();
     if (_playfield && _playfield->IsLessonRunning()) LevelScreens::BlockClicks(true);
@@ -81,7 +84,7 @@ void LevelTutorScreen::OnDestroyed() {
     _leaving.Release();
 }
 
-// --- What is seen ---
+// --- Panels, arrows and text ---
 
 Canvas* LevelTutorScreen::GetPanel(TutorShowPanels panel) {
     const InGameHUD& hud = *InGameHUD::Current();
@@ -153,13 +156,13 @@ void LevelTutorScreen::ShowHand(const char* clip) const {
     _tutorHand->Play(clip, true);
 }
 
-// --- How it ends ---
+// --- The end of the step ---
 
 Promise<> LevelTutorScreen::AskForMove() {
     if (!_step.InterTiles()) return nullptr;
     const auto& [positions, mode] = *_step.InterTiles();
     std::vector<Vector2Int> cells(positions.begin(), positions.end());
-    if (mode == InteractionTilesMode::ClickRange) // a hole in the board is no answer
+    if (mode == InteractionTilesMode::ClickRange) // holes in the board and empty cells can't be tapped
         std::erase_if(cells, [this](Vector2Int place) {
             const CellView* cell = _playfield->Grid()->GetCell(place);
             return !cell || cell->IsEmpty();
@@ -176,11 +179,12 @@ Promise<> LevelTutorScreen::AskForMove() {
     return touches.OnConcreteCellMove(cells[0], cells[1]);
 }
 
-/// Every step has a way on: one that asks for nothing that can be done ends with a tap.
+/// Decides what ends the step: the requested move, or a press on a booster. If neither is possible, any tap
+/// ends the step, so that the player is never stuck.
 void LevelTutorScreen::SetClose() {
     const auto close = [this] {
         if (!Exists()) return;
-        _leaving = Locker::Hold("LevelTutorScreen.Leave"); // the next step says what may be touched
+        _leaving = Locker::Hold("LevelTutorScreen.Leave"); // blocks touches during the fade-out
         FadeTween(_shadeGroup.Get(), 0, BACK_LEAVE_TIME);
         FadeTween(_front.Get(), 0, BACK_LEAVE_TIME);
         Owner()->Destroy(BACK_LEAVE_TIME);

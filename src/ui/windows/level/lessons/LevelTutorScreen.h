@@ -13,14 +13,14 @@ class PlayfieldView;
 class Skeleton;
 class Text;
 
-/// One step of a level's lesson, all from its data: a shade, a message, a hand that shows the move, arrows,
-/// and the panels that stand over the shade. It goes when the player has done what it asks: a move on the
-/// board, a press on a booster, or else any tap.
+/// Shows one step of a level's lesson, as the step's data says: a shade, a message, a hand that shows the
+/// move, arrows, and panels that aren't darkened. Closes when the player has done what the step asks for: a
+/// move on the board, or a press on a booster. If the step asks for nothing, any tap closes the screen.
 class LevelTutorScreen : public Component {
     COMPONENT(LevelTutorScreen, Component)
 
 public:
-    /// Resolved when it is gone, for whatever reason.
+    /// Resolved when this screen is destroyed, because the step or the level has ended.
     const Promise<> ClosePromise = Promise<>::Pending();
 
     void Init(PlayfieldView* playfield, const LocationTutorData& tutorData);
@@ -31,15 +31,17 @@ public:
     void OnDestroyed() override;
 
 private:
-    /// From cells of the board into the overlay's own space.
+    /// Converts a position on the board, in cells, into local coordinates of this screen.
     Vector2 PlaceOf(Vector2 cell) const;
 
-    /// All that depends on where board and panels stand.
+    /// Places the text, the arrows and the hand. Called again when the size of the window changes, because
+    /// the board and the panels then move.
     void Arrange();
     void ArrangeText() const;
     void SetPanels();
     void SetArrows();
-    /// No promise when the step asks for nothing on the board.
+    /// Resolved when the player has made the move or the tap on the board that the step asks for. Null if the
+    /// step asks for neither.
     Promise<> AskForMove();
     void ShowHand(const char* clip) const;
     void SetClose();

@@ -57,12 +57,13 @@ FreeLivesWindow* FreeLivesWindow::Of() {
 
 void FreeLivesWindow::Init() {
     _title->Set(Game::Localize("free_lives_title"));
-    _btnTeams->SetText(Game::Localize("ask")); // "Teams"; servers know the text by this key
+    // The text is "Teams"; language files from a server have it under this key.
+    _btnTeams->SetText(Game::Localize("ask"));
     _btnTeams->SetOnClick(this, &FreeLivesWindow::GoToTeams);
     _btnTeams->Owner()->SetActive(Game::Checks->IsCommunityAvailable());
     UpdateProgress();
     GameTime::NowAndEverySecond(this, [this] {
-        _noLivesDesc->Set(WordsForNone()); // a team may let the player in meanwhile
+        _noLivesDesc->Set(WordsForNone()); // the text changes when a team admits the player
         AddNewGifts();
     });
 }
@@ -98,7 +99,7 @@ bool FreeLivesWindow::TakeLive(FreeLiveView* row) {
     }
     Utils::DOFade(row->Owner(), 0, 0.25f).OnComplete(row, [row] {
         row->Owner()->Destroy();
-        Pointer::IgnoreSecondTap(); // the next row moves up to its place
+        Pointer::IgnoreSecondTap(); // the next row moves under the player's finger
     });
     Game::User->Items->ItemUse(Game::Static->Items->Live(), 1).Then(this, [this] {
         --_rows;

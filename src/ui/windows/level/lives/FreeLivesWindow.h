@@ -6,11 +6,12 @@ class ButtonText;
 class Slider;
 class Text;
 
-/// One life that somebody has sent.
+/// A row of FreeLivesWindow: one life that a team mate has sent, and the button that takes it.
 class FreeLiveView : public Component {
     COMPONENT(FreeLiveView, Component)
 public:
-    /// `onTake` says whether it was taken; until then it may be tried again.
+    /// Calls `onTake` when the player presses the button. If `onTake` returns false, the life wasn't taken,
+    /// and the player can press again.
     void Init(const std::string& userName, Callback<bool()> onTake);
 
 private:
@@ -18,8 +19,8 @@ private:
     Ref<ButtonText> _btnTake;
 };
 
-/// The lives that team mates have sent, to be taken one by one; also those that come while it is open.
-/// Without any it leads to the team.
+/// Lists the lives that team mates have sent, and lets the player take them one by one. Lives that arrive
+/// while the window is open are added to the list. A button leads to the menu's tab for teams.
 class FreeLivesWindow : public AbstractWindow {
     COMPONENT(FreeLivesWindow, AbstractWindow)
 public:
@@ -39,6 +40,6 @@ private:
     Ref<Text> _noLivesDesc;
     Ref<ButtonText> _btnTeams;
 
-    int _rows = 0; ///< of gifts that the player still has
+    int _rows = 0; ///< number of rows, one for each life that wasn't taken yet
     Tween _progress;
 };

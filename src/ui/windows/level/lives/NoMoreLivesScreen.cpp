@@ -48,7 +48,7 @@ void NoMoreLivesScreen::Init() {
     _btnRefill->SetText(Game::Localize("refill"));
     _btnRefill->SetOnClick(this, &NoMoreLivesScreen::BuyLives);
     _btnUseFree->SetText(Game::Localize("use_free_lives"));
-    _btnUseFree->SetOnClick([] { FreeLivesWindow::Of(); }); // which closes this one
+    _btnUseFree->SetOnClick([] { FreeLivesWindow::Of(); }); // opening that window closes this one
     _btnAds->SetText(Game::Localize("ads_lives"));
     _btnAds->SetOnClick(this, [this] {
         OnAdBtnClick().Catch(this, [this](const Failure&) {
@@ -69,7 +69,7 @@ void NoMoreLivesScreen::Init() {
     GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
 }
 
-/// Those of team mates take the advert's place.
+/// Shows the button for lives from team mates or, if there are none, the button for an advert.
 void NoMoreLivesScreen::OfferGifts(int ofMates, bool forAdvert) {
     _freeLivesCount->Set(std::to_string(ofMates));
     _btnUseFree->Owner()->SetActive(ofMates > 0);

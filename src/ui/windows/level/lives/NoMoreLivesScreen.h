@@ -8,8 +8,8 @@ class ItemCountView;
 class ShopItem;
 class Text;
 
-/// The time until the next life, and the ways not to wait for it: coins, the team's gifts, or an advert. It
-/// closes by itself when the lives are full, or endless.
+/// Shows the time until the next life, and offers lives at once: for coins, from team mates, or for an
+/// advert. Closes by itself when the player has all lives, or endless ones.
 class NoMoreLivesScreen : public AbstractWindow {
     COMPONENT(NoMoreLivesScreen, AbstractWindow)
 public:

@@ -26,14 +26,15 @@ void LeaveLevelWindow::Init() {
     _btnLeave->SetOnClick(this, &LeaveLevelWindow::OnButtonLeaveClick);
     _warnings->ShowNext();
     LevelScreens::CloseControls();
-    // A level that is won under this window shows its finale.
+    // If the level is won while this window is open, the window closes, so that the player sees the finale.
     if (PlayfieldView* board = Game::PlayField)
         board->IsSuperBoomActive.SubscribeChanges(this, [this](bool) { Close(); });
 }
 
 void LeaveLevelWindow::OnButtonLeaveClick() {
     if (IsClosing() || _warnings->ShowNext()) return;
-    // A level that was decided while this window was open ends by itself, and a won one with its finale.
+    // If the attempt has ended or all goals were reached while this window was open, the level ends by
+    // itself, with that result.
     if (PlayfieldView* board = Game::PlayField;
         board && !board->IsFinished() && !board->Stats()->AllGoalsCompleted()) {
         board->OnEndBonusLevel();

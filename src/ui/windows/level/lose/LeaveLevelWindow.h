@@ -6,8 +6,9 @@ class ButtonText;
 class LevelEndWarnings;
 class Text;
 
-/// Asks whether the running level is really to be left. Its button first shows each warning that is due;
-/// closing the window goes back to the level.
+/// Asks whether the player really wants to leave the running level. Each press of "Leave" shows the next
+/// warning about what would be lost. Only a press after the last warning leaves the level. Closing the window
+/// returns to the level.
 class LeaveLevelWindow : public AbstractWindow {
     COMPONENT(LeaveLevelWindow, AbstractWindow)
 public:

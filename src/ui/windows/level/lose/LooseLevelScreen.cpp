@@ -55,7 +55,7 @@ void LooseLevelScreen::ShowGoals() {
 
 void LooseLevelScreen::Retry() {
     if (IsClosing()) return;
-    Cancel = nullptr; // first: the restart may close this window itself
+    Cancel = nullptr; // must come first, because the restart can close this window
     _boostPanel->Play(_onRestart);
     Close();
 }

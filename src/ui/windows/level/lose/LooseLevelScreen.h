@@ -10,11 +10,12 @@ class GameBoostScroll;
 class GameGoalView;
 class Text;
 
-/// After a level that was lost or left: what was missing, what it has cost, and boosters for another try.
+/// Shown after a lost or left level: its goals, whether a life was lost, and boosters for another try.
 class LooseLevelScreen : public AbstractWindow {
     COMPONENT(LooseLevelScreen, AbstractWindow)
 public:
-    /// One of the two is called, once; neither when the game loads anew.
+    /// Calls `onRestart` when the player tries again, and `onCancel` when the window is closed instead. Calls
+    /// neither after ForceClose, as at a reload of the game.
     static LooseLevelScreen* Of(Keep<GameStats> stats, BoostsPanel::OnPlay onRestart, Callback<> onCancel);
 
     void ForceClose() override;

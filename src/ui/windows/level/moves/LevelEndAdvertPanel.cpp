@@ -45,8 +45,9 @@ Promise<> LevelEndAdvertPanel::WatchFirstAdvert(Keep<GameStats> stats, Callback<
         co_return Utils::ShowFloatingText(_advertButton.Get(), Game::Localize("ad_not_loaded"));
     const AdOptions watched = co_await Game::AdvertisingController->ShowAdPromise(first.Entry->AdvertId);
 
-    const LockHold lock = Locker::Hold("TryAgain.Advert");          // no tap may give up what is earned
-    if (!Owner() || !CanvasGroup::Interactable(Owner())) co_return; // the window went while the advert ran
+    // Blocks touches until the moves for the advert are earned, because a tap could give up the level.
+    const LockHold lock = Locker::Hold("TryAgain.Advert");
+    if (!Owner() || !CanvasGroup::Interactable(Owner())) co_return; // the window was closed during the advert
     co_await MovesOnSale::Redeem(first, watched);
     co_await Utils::NextFrame();
     TryAgainWatchAdvertWindow::Of(stats, onAdvertEndSuccess);

@@ -9,7 +9,8 @@ class CanvasGroup;
 class GameStats;
 class Text;
 
-/// An oven mitt with the moves of one advert, lit once that is watched.
+/// A picture of an oven mitt, with the number of moves for one advert. Bright after the player has watched
+/// the advert, and pale before.
 class LevelEndAdvertPanelGloveTemplate : public Component {
     COMPONENT(LevelEndAdvertPanelGloveTemplate, Component)
 public:
@@ -22,16 +23,17 @@ private:
 
     Ref<Text> _count;
     Ref<CanvasGroup> _canvasGroup;
-    Ref<Object> _checkMark; ///< may be missing
+    Ref<Object> _checkMark; ///< null if the template has no check mark
     float _unlitAlpha = 0.6f;
 };
 
-/// The other way to offer adverts for moves: all in a row. It plays the first, and hands over to
-/// TryAgainWatchAdvertWindow for the rest. TryAgainWindow keeps it for those who are about to give up.
+/// Offers moves for several adverts in a row. TryAgainWindow shows this panel to a player who is about to
+/// give up. The panel plays the first advert, and then opens TryAgainWatchAdvertWindow for the others.
 class LevelEndAdvertPanel : public Component {
     COMPONENT(LevelEndAdvertPanel, Component)
 public:
-    /// `onAdvertClick` is called at each press, before the advert.
+    /// Calls `onAdvertClick` at each press of the button, before the advert, and `onAdvertEndSuccess` after
+    /// the earned moves were added to the level.
     void Init(Keep<GameStats> stats, Callback<> onAdvertClick, Callback<> onAdvertEndSuccess);
 
 private:

@@ -8,12 +8,12 @@ class GameStats;
 class Text;
 class TryAgainWindow;
 
-/// Offers moves for one advert. Each advert that was watched in an attempt leads to the next entry of the
-/// list, in the next window, until the list is used up.
+/// Offers moves for one advert. If the player runs out of moves again in the same attempt, offers the next
+/// entry of `GameStats::AddMovesAdvert`, until all entries are used up.
 class LevelEndAdvertPanel2Steps : public Component {
     COMPONENT(LevelEndAdvertPanel2Steps, Component)
 public:
-    /// `onAdvertEndSuccess` is called when the level has the moves.
+    /// Calls `onAdvertEndSuccess` after the moves for the advert were added to the level.
     void Init(TryAgainWindow* tryAgainWindow, Keep<GameStats> stats, Callback<> onAdvertEndSuccess);
     bool IsAvailable() const { return _isAvailable; }
     const MovesOnSale& Sale() const { return _sale; }

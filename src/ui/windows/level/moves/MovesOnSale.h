@@ -6,27 +6,28 @@
 class ShopItem;
 struct AdOptions;
 
-/// An entry of the shop that gives moves, as it is sold to this player: for coins or for an advert. The moves
-/// are bought as an item and used at once; adding them to the level is up to the caller.
+/// A shop entry that gives moves, for coins or for an advert. `Buy` and `Redeem` buy the moves as an item and
+/// use it up at once. The caller then adds the moves to the level.
 struct MovesOnSale {
-    /// Without an entry that gives any there is nothing on sale.
+    /// `Entry` stays null if this shop entry is null or gives no moves. Nothing is on sale then.
     explicit MovesOnSale(const ShopItem* entry = nullptr);
-    /// Against the clock moves are seconds: as many as each takes, with its cascades.
+    /// Returns the number of seconds that stand for these moves if the running level is played against the
+    /// clock, and otherwise `moves`.
     static int InThisLevel(int moves);
-    /// The moves among these items, taken out of them.
+    /// Removes the moves from these items, and returns their number. 0 if there are none.
     static int TakeMoves(std::vector<ItemCount>& items);
 
     const ShopItem* Entry;
     ItemCount Goods;
     int Moves = 0;
 
-    /// As the level's report names it.
+    /// The name of the shop entry in the level's report.
     std::string Position() const;
     bool IsAdvertLoaded() const;
 
-    /// A player who is short of coins is shown the bank, and the promise is rejected.
+    /// Buys the moves for coins. If the player has too few coins, opens the shop and rejects the promise.
     static Promise<> Buy(MovesOnSale sale);
-    /// Reports the advert that pays for them. Rejected when the game has left the level meanwhile: the advert
-    /// is then not used up.
+    /// Reports the watched advert to the server, and gets the moves for it. Rejected if the level is gone by
+    /// now. The advert isn't reported then, so it isn't used up.
     static Promise<> Redeem(MovesOnSale sale, AdOptions watched);
 };

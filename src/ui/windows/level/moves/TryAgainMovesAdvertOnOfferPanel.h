@@ -10,8 +10,8 @@ class OfferFASmallPanel;
 class Text;
 class TryAgainWindow;
 
-/// What stands under an offer in the window "out of moves": the moves for coins in short, and with them the
-/// advert, or else the small pack of first aid.
+/// The panel below an offer for money in the window "out of moves". Sells moves for coins. Also offers moves
+/// for an advert or, if there is no advert, the small pack of the offer "first aid".
 class TryAgainMovesAdvertOnOfferPanel : public Component {
     COMPONENT(TryAgainMovesAdvertOnOfferPanel, Component)
 public:

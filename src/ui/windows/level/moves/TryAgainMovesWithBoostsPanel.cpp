@@ -11,7 +11,7 @@ COMPONENT_FIELDS(TryAgainMovesWithBoostsPanel, FIELD(_movesCount), FIELD(_boostT
 
 void TryAgainMovesWithBoostsPanel::Init(int moves, const std::vector<Item*>& boosters) {
     _movesCount->Set("+" + std::to_string(moves));
-    // Those that open at a later level don't come.
+    // Leaves out boosters that are still locked for this player.
     for (const Item* booster : boosters)
         if (Game::User->Level() >= booster->NeedLevel)
             CopyOfPrototype(_boostTemplate.Get())->SetItem(booster);

@@ -6,7 +6,7 @@ class Item;
 class Text;
 class UIChipView;
 
-/// The moves that are on sale, and the bombs that come with them.
+/// Shows how many moves the window "out of moves" sells, and which bombs the player gets with them.
 class TryAgainMovesWithBoostsPanel : public Component {
     COMPONENT(TryAgainMovesWithBoostsPanel, Component)
 public:

@@ -34,7 +34,7 @@ void TryAgainOfferPanel::Fill(const UserBankItem* bankItem, std::vector<ItemCoun
     _bankItem = bankItem;
     _moves = std::max(leastMoves, MovesOnSale::TakeMoves(items));
     _movesCount->Set("+" + std::to_string(_moves));
-    _movesCount->Owner()->Parent()->SetActive(_moves > 0); // the badge
+    _movesCount->Owner()->Parent()->SetActive(_moves > 0); // the badge behind the number
     for (const ItemCount& item : items) CopyOfPrototype(_itemTemplate.Get())->SetItemCount(item);
 
     PurchaseButton::MakeBuyButton(_buyButton, bankItem,
@@ -63,7 +63,9 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
-    const Ref<UserBankItem> former = _firstAid->OldBankItem.Get(); // the server may take the offer back
+    // The server can withdraw the offer while this panel is open, so the price is read through a weak handle
+    // of its own.
+    const Ref<UserBankItem> former = _firstAid->OldBankItem.Get();
     _oldPrice->Owner()->SetActive(bool(former));
     if (former)
         WhileOpen::Follow(
@@ -134,8 +136,8 @@ void TryAgainCafePassPanel::ShowTimeLeft() {
     if (const UserPassCafe* pass = GlobalPasses::CurrentCafe()) _timerText->Set(pass->TimeLeftString());
 }
 
-/// Rejected if the pass is active already: one that was bought in the menu may come late, and the panel stays
-/// for up to a second longer.
+/// Buys the golden rewards of the pass. Rejected if the player has them already: a purchase in the menu can
+/// be confirmed late, and this panel then stays visible for up to a second.
 Promise<> TryAgainCafePassPanel::Buy() {
     const UserPassCafe* pass = GlobalPasses::CurrentCafe();
     if (pass && pass->IsPremiumActive) return Promise<>::Rejected();

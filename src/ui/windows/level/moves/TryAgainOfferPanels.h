@@ -12,20 +12,21 @@ class Text;
 class UserBankItem;
 class UserOfferFirstAid;
 
-/// Something that is sold for money when the moves have run out, and brings moves among other things. The
-/// payment adds them to the level and closes the window: see TryAgainScreens.
+/// The base of the panels that sell a pack for real money in the window "out of moves". Each pack includes
+/// moves. After the purchase, MovesMetaPayment adds these moves to the level and closes the window.
 class TryAgainOfferPanel : public Component {
     COMPONENT(TryAgainOfferPanel, Component)
 public:
     int MovesCount() const { return _moves; }
-    /// As the level's report names it.
+    /// The name of this pack in the level's report: its id in the bank and its product id.
     std::string Position() const;
     void UnlockButton();
-    /// It may end while it is held out.
+    /// False if the offer has ended, which can happen while this panel is visible.
     virtual bool IsOnSale() const = 0;
 
 protected:
-    /// The moves among the items are raised to `leastMoves`.
+    /// Shows the pack's items and price. If the items include fewer moves than `leastMoves`, the player gets
+    /// `leastMoves`.
     void Fill(const UserBankItem* bankItem, std::vector<ItemCount> items, int leastMoves);
     virtual Promise<> Buy() = 0;
 
@@ -39,13 +40,13 @@ private:
     int _moves = 0;
 };
 
-/// The big pack of first aid.
+/// Sells the big pack of the offer "first aid".
 class TryAgainFirstAidOfferPanel : public TryAgainOfferPanel {
     COMPONENT(TryAgainFirstAidOfferPanel, TryAgainOfferPanel)
 public:
-    /// The player's offer, while they are short of coins.
+    /// The player's offer "first aid". Null if there is none, or if the player has too many coins for it.
     static UserOfferFirstAid* GetCurrentOffer();
-    /// False when there is nothing to sell.
+    /// Fills in the panel. False if there is nothing to sell.
     bool Init(int movesCountFromStats);
     bool IsOnSale() const override;
 
@@ -53,10 +54,10 @@ private:
     Promise<> Buy() override;
 
     Ref<Text> _offerSale, _oldPrice;
-    Keep<UserOfferFirstAid> _firstAid; ///< the server may take it back
+    Keep<UserOfferFirstAid> _firstAid; ///< kept alive here, because the server can withdraw the offer
 };
 
-/// The small one.
+/// Sells the small pack of the offer "first aid".
 class OfferFASmallPanel : public TryAgainOfferPanel {
     COMPONENT(OfferFASmallPanel, TryAgainOfferPanel)
 public:
@@ -70,7 +71,7 @@ private:
     Keep<UserOfferFirstAid> _firstAid;
 };
 
-/// The premium track of the café pass.
+/// Sells the golden rewards of the café pass.
 class TryAgainCafePassPanel : public TryAgainOfferPanel {
     COMPONENT(TryAgainCafePassPanel, TryAgainOfferPanel)
 public:

@@ -64,8 +64,9 @@ Promise<> TryAgainWatchAdvertWindow::OnAdvertClick() {
         const MovesOnSale next = _sales[_currentState];
         const AdOptions watched = co_await Game::AdvertisingController->ShowAdPromise(next.Entry->AdvertId);
 
-        const LockHold lock = Locker::Hold("TryAgain.Advert"); // no tap may give up what is earned
-        if (IsClosing() || IsAllEarned()) co_return;           // the player has gone on without it
+        // Blocks touches until the moves for the advert are earned, because a tap could close this window.
+        const LockHold lock = Locker::Hold("TryAgain.Advert");
+        if (IsClosing() || IsAllEarned()) co_return; // the player didn't wait for the advert
         co_await MovesOnSale::Redeem(next, watched);
         Earn();
     }

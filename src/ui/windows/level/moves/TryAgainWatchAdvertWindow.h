@@ -4,12 +4,12 @@
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
-/// After the first advert for moves: the player watches the further ones, or takes what is earned so far. It
-/// can't be closed without taking them.
+/// Opened after the first advert for moves. The player watches the next adverts, or takes the moves that were
+/// earned so far. The window closes only when the player takes these moves.
 class TryAgainWatchAdvertWindow : public AbstractWindow {
     COMPONENT(TryAgainWatchAdvertWindow, AbstractWindow)
 public:
-    /// `onAdvertEndSuccess` is called when the level has the moves.
+    /// Calls `onAdvertEndSuccess` after the earned moves were added to the level.
     static TryAgainWatchAdvertWindow* Of(Keep<GameStats> stats, Callback<> onAdvertEndSuccess);
 
 protected:
@@ -17,7 +17,7 @@ protected:
 
 private:
     void Init();
-    /// The advert that was next has been watched.
+    /// Counts the moves of the advert that the player has just watched.
     void Earn();
     bool IsAllEarned() const { return _currentState >= _sales.size(); }
     bool CanWatchNext() const { return !IsAllEarned() && _sales[_currentState].IsAdvertLoaded(); }
@@ -35,6 +35,6 @@ private:
     Callback<> _onAdvertEndSuccess;
     std::vector<MovesOnSale> _sales;
     PrototypeList<LevelEndAdvertPanelGloveTemplate> _gloves;
-    std::size_t _currentState = 0; ///< adverts earned
+    std::size_t _currentState = 0; ///< number of watched adverts
     int _currentMoves = 0;
 };

@@ -52,7 +52,8 @@ void UnlockOffers() {
             offer->UnlockButton();
 }
 
-/// The pass and first aid take turns, window by window.
+/// True if the next window "out of moves" prefers the offer "first aid" to the café pass. This changes with
+/// each window.
 bool isFirstAidsTurn = false;
 
 const bool KNOWN[] = {
@@ -71,7 +72,7 @@ TryAgainWindow* TryAgainWindow::Of(Keep<GameStats> stats, OnContinue onContinue,
     });
 }
 
-// --- What it offers ---
+// --- The offers ---
 
 void TryAgainWindow::Init() {
     _shortPanel = _panelRect->Layout();
@@ -81,7 +82,7 @@ void TryAgainWindow::Init() {
     _currentMovesIndex = _stats->AddMovesIndex();
     TryAgainParams.WindowUserState = Game::User->StateData->State;
 
-    const bool isTimed = _stats->LevelData->TimeLevel; // its moves are seconds
+    const bool isTimed = _stats->LevelData->TimeLevel; // such a level counts seconds in place of moves
     _outOfMoves->Set(Game::Localize(isTimed ? "out_of_time" : "out_of_moves"));
     _offerDesc->Set(Game::Localize(isTimed ? "add_time_and_try" : "add_moves_and_try"));
     _title->Set(Game::Localize("try_again_title"));
@@ -102,7 +103,8 @@ void TryAgainWindow::OfferForCoins() {
     _price->SetItemCount(_forCoins.Entry->Price());
     _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
     _btnTryAgain->SetText(Game::Localize("try_again"));
-    // An advert that is slow to come up brings moves, too: nobody pays for what they have begun to watch for.
+    // No moves can be bought while an advert is running or its reward can still come, because the player gets
+    // moves for this advert.
     const auto isOnSale = [] {
         return !Game::AdvertisingController || !Game::AdvertisingController->IsAdUnderWay();
     };
@@ -146,7 +148,7 @@ bool TryAgainWindow::UpdatePassCafe() {
     return true;
 }
 
-// --- The ways out ---
+// --- Closing the window ---
 
 Promise<> TryAgainWindow::BuyMoves() {
     if (IsClosing()) co_return;
@@ -158,7 +160,7 @@ Promise<> TryAgainWindow::BuyMoves() {
 }
 
 void TryAgainWindow::OnAdSuccess() {
-    if (!Exists() || IsClosing()) return; // moves that were paid for have closed it, and the level goes on
+    if (!Exists() || IsClosing()) return; // the player has bought moves during the advert
     _onAdvertBuy();
     ClosePositive(false);
 }
@@ -199,9 +201,9 @@ void TryAgainWindow::OfferAdvertsInARow() {
     _advertContent->SetActive(isShown);
 }
 
-// --- How it moves ---
+// --- Animations ---
 
-/// A band says that the moves are out, and then grows into the window.
+/// First shows a narrow panel with the words "out of moves", which then grows to the size of the window.
 TweenSequence TryAgainWindow::GetAppearAnimation() {
     constexpr float riseSeconds = 0.23f, captionSeconds = 0.3f, readingSeconds = 1;
     const float width = _shortPanel.sizeOffset.x;

@@ -20,35 +20,39 @@ class TryAgainMovesAdvertOnOfferPanel;
 class TryAgainMovesWithBoostsPanel;
 class TryAgainOfferPanel;
 
-/// The moves have run out: it sells more, for coins or an advert, and until any were bought also in an offer
-/// for money. Closing it first shows what the loss would cost, one warning for each press.
+/// The window "out of moves". Sells more moves for coins or an advert. As long as the player hasn't bought
+/// any in this attempt, also shows an offer for real money. Each press of the close button first shows the
+/// next warning about what the player would lose.
 ///
-/// Its ClosePromise is resolved when the player gives up; every way of going on rejects it.
+/// `ClosePromise` is resolved when the player gives the level up, and rejected when the window closes in any
+/// other way.
 class TryAgainWindow : public AbstractWindow {
     COMPONENT(TryAgainWindow, AbstractWindow)
 public:
     using OnContinue = Callback<void(const Item* bought, int moves)>;
 
-    /// `onContinue` adds the moves that were bought for coins; `onAdvertBuy` only lets the level go on.
+    /// Calls `onContinue` after a purchase for coins, so that the caller adds the moves to the level. Calls
+    /// `onAdvertBuy` after an advert, whose moves the level already has.
     static TryAgainWindow* Of(Keep<GameStats> stats, OnContinue onContinue, Callback<> onAdvertBuy);
 
-    /// Goes into the level's report when the window closes.
+    /// What this window has offered and sold. Added to the level's report when the window closes.
     ::TryAgainParams TryAgainParams;
-    /// What is bought here gives at least so many: more for those who keep losing.
+    /// The least number of moves that each purchase in this window gives. Depends on how often the player has
+    /// run out of moves in this level.
     int AddMovesMinCount() const { return _addMovesMinCount; }
 
     int MovesOf(const MovesOnSale& sale) const { return std::max(_addMovesMinCount, sale.Moves); }
     const MovesOnSale& ForCoins() const { return _forCoins; }
 
     Promise<> BuyMoves();
-    /// The level has the advert's moves.
+    /// Closes the window and lets the level go on, after the moves for an advert were added to the level.
     void OnAdSuccess();
-    /// The level goes on.
+    /// Closes the window because the player has got more moves: by a purchase, or for an advert.
     void ClosePositive(bool byBuy);
     void Back() override { TryToClose(); }
-    /// It stays below whatever clears the screen for itself: only the player gives a level up.
+    /// Does nothing. Otherwise, another window that closes all open ones would give up the player's level.
     void Close() override {}
-    /// The level is neither given up nor does it go on.
+    /// Closes the window without giving up the level or letting it go on, as at a reload of the game.
     void ForceClose() override;
 
 protected:
@@ -65,15 +69,17 @@ private:
     void UpdateOfferByPriority();
     bool UpdateFirstAid();
     bool UpdatePassCafe();
-    /// False when no warning is left.
+    /// Shows the next warning about what the player would lose. False if no warning is left.
     bool UpdateCondition();
 
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
     void ShowPlainContent();
-    /// A player who is about to give up can watch them all in a row.
+    /// Offers several adverts in a row to a player who is about to give up. The player gets the moves of all
+    /// of them together.
     void OfferAdvertsInARow();
-    /// The warnings stand in the plain content.
+    /// Replaces the offer for real money by the plain content, which has the warnings and the moves for
+    /// coins.
     Promise<> PutOfferAway();
     void PutAwayWhatHasEnded();
     static void FadeIn(Object* group);
@@ -84,7 +90,7 @@ private:
     Ref<ItemCountView> _price;
     Ref<Image> _backBlock;
     Ref<Object> _panelRect, _panelBigTargetRect;
-    Ref<Object> _heading, _plainContent; ///< come when the caption has gone
+    Ref<Object> _heading, _plainContent; ///< shown after the text "out of moves" has gone
     Ref<LevelEndAdvertPanel2Steps> _advertPanel;
     Ref<LevelEndAdvertPanel> _advertsInARow;
     Ref<TryAgainMovesWithBoostsPanel> _boostsPanel;
@@ -100,8 +106,8 @@ private:
     OnContinue _onContinue;
     Callback<> _onAdvertBuy;
     MovesOnSale _forCoins;
-    Ref<TryAgainOfferPanel> _offer; ///< while one is held out
-    Ref<Object> _advertContent;     ///< that one of the two which stands in the plain content
+    Ref<TryAgainOfferPanel> _offer; ///< the offer for real money; null if none is shown
+    Ref<Object> _advertContent;     ///< the panel that offers adverts: `_advertPanel` or `_advertsInARow`
     Layout2D _shortPanel;
     int _currentMovesIndex = 0;
     int _addMovesMinCount = 0;

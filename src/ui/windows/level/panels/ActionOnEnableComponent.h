@@ -4,7 +4,7 @@
 #include "engine/scene/ClassInfo.h"
 #include "engine/scene/Object.h"
 
-/// Does something each time its object is switched on.
+/// Calls a function each time its object is activated.
 class ActionOnEnableComponent final : public Component {
     COMPONENT(ActionOnEnableComponent, Component)
 

@@ -4,8 +4,8 @@
 #include "engine/scene/Object.h"
 #include "engine/time/TweenSequence.h"
 
-/// Collects movements into one sequence. Once that is Done, it plays from its start each time the object is
-/// switched on.
+/// Collects tweens in one sequence. After `Done`, the sequence plays from its start each time the object is
+/// activated.
 class AnimSequenceHelper final : public Component {
     COMPONENT(AnimSequenceHelper, Component)
 
@@ -23,6 +23,6 @@ public:
     void OnDisabled() override;
 
 private:
-    TweenSequence _seq; ///< none until something is added
+    TweenSequence _seq; ///< created by the first call of `Seq`
     bool _setupDone = false;
 };

@@ -16,7 +16,7 @@ static void Paint(Image* image, ColorTemplateDictionary ColorableDictionary::* p
         image->SetPicture((Game::BaseTemplates->colorableDictionary.*part)[color]);
 }
 
-/// Letters on a ribbon are outlined in its colour.
+/// The material for white letters on a ribbon of this colour. It outlines them in a similar colour.
 static const char* LettersOn(FrameColor color) {
     switch (color) {
     case FrameColor::Blue:

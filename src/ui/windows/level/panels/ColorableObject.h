@@ -9,8 +9,8 @@ class Image;
 class LevelData;
 class Text;
 
-/// Something that wears the colour of a level's difficulty. Unless it is told another one, it takes that of
-/// the level in play when it starts.
+/// The base of objects whose colour shows the difficulty of a level. If the caller sets neither a level nor a
+/// colour, the object takes the colour of the running level when it starts.
 class ColorableObject : public Component {
     COMPONENT(ColorableObject, Component)
 
@@ -32,7 +32,7 @@ private:
     bool _colorSet = false;
 };
 
-/// The frame of a window: see Kit/LevelFrame.
+/// The frame of a window, in the colour of a level's difficulty. Its template is Kit/LevelFrame.
 class ColorableLevelFrame final : public ColorableObject {
     COMPONENT(ColorableLevelFrame, ColorableObject)
 
@@ -53,7 +53,8 @@ class ColorableLevelTooltip final : public ColorableObject {
     Ref<Image> tooltip;
 };
 
-/// The bars around the board. They outlast levels, so they take the colour anew each time they appear.
+/// The panels above and below the board. They aren't created anew for each level, so they take the colour of
+/// the running level each time they are activated.
 class ColorableHud final : public ColorableObject {
     COMPONENT(ColorableHud, ColorableObject)
 

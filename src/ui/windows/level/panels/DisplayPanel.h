@@ -3,8 +3,8 @@
 #include "engine/scene/ClassInfo.h"
 #include "engine/scene/Object.h"
 
-/// One of several panels that take turns in a window. It is set up once, and brought up to date each time it
-/// is shown.
+/// The base of panels of which a window shows only one at a time. `Refresh` is called each time the panel is
+/// shown, and `OnInit` by the first `InitOnce`.
 class DisplayPanel : public Component {
     COMPONENT(DisplayPanel, Component)
 

@@ -11,13 +11,13 @@ COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), F
                  FIELD(_hintPlusTemplate), FIELD(_hintItemTemplate));
 
 void RewardFactorHintView::Init(const std::vector<Picture>& sprites, const Object* anchor, int factor) {
-    Show(); // what is hidden isn't laid out
+    Show(); // must come first, because hidden objects get no layout
     _infoText->Set(Utils::Localize("difficulty_factor_hint_info", std::to_string(factor)));
     ShowRewards(sprites, factor);
     Layouts::RebuildNow(Owner());
     const Layout2D& layout = Owner()->Layout();
     const float tail = _leftPipka->Layout().position.y;
-    Owner()->SetPivot({layout.pivot.x, 1 + tail / Owner()->Size().y}); // the tip of its tail
+    Owner()->SetPivot({layout.pivot.x, 1 + tail / Owner()->Size().y}); // at the tip of the bubble's tail
     Owner()->SetPosition(anchor->Position());
 }
 

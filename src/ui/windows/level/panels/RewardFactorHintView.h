@@ -4,13 +4,14 @@
 #include "ui/framework/windows/EmptyHintItem.h"
 #include "ui/framework/windows/SimpleHintView.h"
 
-/// Says which events pay more on a hard level: their pictures, each marked with the factor. It hangs beside
-/// the button that opened it until the next press elsewhere: see Kit/RewardFactorHint.
+/// A bubble that shows which events give more points for a difficult level: a picture of each event, with the
+/// factor. Stays beside the button that opened it until the next press elsewhere. Its template is
+/// Kit/RewardFactorHint.
 class RewardFactorHintView : public SimpleHintView {
     COMPONENT(RewardFactorHintView, SimpleHintView)
 
 public:
-    /// Missing pictures are left out.
+    /// Shows the bubble beside `anchor`, with one picture for each event. Null pictures are left out.
     void Init(const std::vector<Picture>& sprites, const Object* anchor, int factor);
 
 private:
@@ -19,7 +20,7 @@ private:
     std::size_t _itemsInRow = 4;
     bool _showPluses = false;
     Ref<Text> _infoText;
-    Ref<Object> _leftPipka; ///< the tail, which keeps its distance from the top
+    Ref<Object> _leftPipka; ///< the bubble's tail, at a fixed distance from its top
     Ref<Object> _itemsContainer;
     Ref<Object> _rewardsPanelTemplate, _hintPlusTemplate;
     Ref<EmptyHintItem> _hintItemTemplate;

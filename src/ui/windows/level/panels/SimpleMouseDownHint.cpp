@@ -11,13 +11,13 @@ namespace {
 constexpr float TIME_SHOW = 0.35f, TIME_HIDE = 0.35f;
 constexpr Vector2 Margin(22, 24);
 
-/// Tells of presses on the picture that it stands beside.
+/// Raises an event when the player presses or releases the picture on the same object.
 class HintTarget : public Component, public PressHandler {
     COMPONENT(HintTarget, Component)
 
 public:
     Event<> Pressed;
-    Event<bool /*to scroll*/> Released;
+    Event<bool /*isDragging*/> Released;
 
     void OnPointerDown(const PointerEvent&) override { Pressed.Raise(); }
     void OnPointerUp(const PointerEvent& event) override { Released.Raise(event.dragging); }
@@ -31,7 +31,8 @@ COMPONENT_FIELDS(MoreItemsHint, FIELD(_itemTemplate));
 
 void SimpleMouseDownHint::SetForTarget(Image* image, Object* anchor, Callback<> fill) {
     image->catchesTouches = true;
-    Owner()->GetOrAdd<CanvasGroup>()->blocksTouches = false; // it must never take the press from its picture
+    // The bubble must not take the press from the picture.
+    Owner()->GetOrAdd<CanvasGroup>()->blocksTouches = false;
     auto* target = image->Owner()->GetOrAdd<HintTarget>();
     target->Pressed.Remove(this);
     target->Released.Remove(this);

@@ -8,8 +8,8 @@
 class Image;
 class Text;
 
-/// A bubble that is seen while the player holds a picture, and a moment longer. One bubble may serve many
-/// pictures: it is filled anew by each press. Its template is inactive.
+/// A bubble that is visible while the player presses a picture, and shortly after that. Several pictures can
+/// share one bubble, because each press fills it anew. In the template, the bubble's object is inactive.
 class SimpleMouseDownHint : public Component {
     COMPONENT(SimpleMouseDownHint, Component)
 
@@ -19,7 +19,7 @@ public:
     void Hide(bool instantly = false);
 
 protected:
-    /// Seconds from the release until it fades.
+    /// Seconds from the release of the picture until the bubble fades out.
     virtual float HideDelay() const { return 0; }
 
 private:
@@ -29,7 +29,8 @@ private:
     DelayedCall _waitHide;
 };
 
-/// With a text: see Kit/HoldTextHint.
+/// A bubble with a text, for the time in which the player presses a picture. Its template is
+/// Kit/HoldTextHint.
 class HoldTextHint : public SimpleMouseDownHint {
     COMPONENT(HoldTextHint, SimpleMouseDownHint)
 
@@ -43,7 +44,8 @@ private:
     Ref<Text> _textAbout;
 };
 
-/// With items, in one row or, from four on, in two: see Kit/MoreItemsHint.
+/// A bubble with items, for the time in which the player presses a picture. Four and more items stand in two
+/// rows. Its template is Kit/MoreItemsHint.
 class MoreItemsHint : public SimpleMouseDownHint {
     COMPONENT(MoreItemsHint, SimpleMouseDownHint)
 

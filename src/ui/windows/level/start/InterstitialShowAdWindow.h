@@ -9,12 +9,13 @@ class Text;
 class UIChipView;
 enum class UserAdType : std::int32_t;
 
-/// Counts down a few seconds and then plays an advert by itself, unless the player declines first. It lies
-/// over the loading screen.
+/// Announces an advert on the loading screen. Counts down a few seconds, and then plays the advert, unless
+/// the player declines before that.
 class InterstitialShowAdWindow : public AbstractWindow {
     COMPONENT(InterstitialShowAdWindow, AbstractWindow)
 public:
-    /// The advert, once it was watched and reported; null however else the window ends.
+    /// Resolved with the advert after the player has watched it and the server knows this. Resolved with null
+    /// if the window closes in any other way.
     using Result = Promise<std::shared_ptr<AdOptions>>;
 
     void OnDestroyed() override;
@@ -41,7 +42,7 @@ private:
     const Result _closeResult = Result::Pending();
 };
 
-/// The advert is for a booster, which it shows.
+/// Announces an advert for which the player gets a booster, and shows this booster.
 class InterstitialBoostShowAdWindow : public InterstitialShowAdWindow {
     COMPONENT(InterstitialBoostShowAdWindow, InterstitialShowAdWindow)
 public:

@@ -22,7 +22,8 @@ void RewardMultiplierPanel::Init(Keep<LevelData> level) {
     _level = std::move(level);
     for (BasicButton* button : {_rewardMultiplierButton, _rewardMultiplierInfoButton})
         button->SetOnClick(this, &RewardMultiplierPanel::OnMultipliableRewardClick);
-    // What counts the level's points may begin meanwhile, and the doubling may end.
+    // Updates the panel each second: events can begin, and the doubling of rewards can end, while the window
+    // is open.
     GameTime::NowAndEverySecond(this, [this] { ShowHideBonusMultiplier(); });
 }
 

@@ -10,18 +10,20 @@ class RewardFactorHintView;
 class Text;
 class TextHolder;
 
-/// The tag over the start window of a level that pays more than usual: because it is hard, or while the
-/// player's rewards are multiplied.
+/// A tag on the start window of a level that gives more than usual, because the level is difficult or because
+/// an item multiplies the player's rewards.
 class RewardMultiplierPanel : public Component {
     COMPONENT(RewardMultiplierPanel, Component)
 public:
     void Init(Keep<LevelData> level);
 
 private:
-    /// Null without one. Bonus levels are never multiplied.
+    /// The active item that multiplies the player's rewards. Null if there is none, and for bonus levels,
+    /// whose rewards are never multiplied.
     const class Item* Multiplier() const;
     void ShowHideBonusMultiplier();
-    /// The icons of what counts the level's points so many times. Coins never do.
+    /// The icons of the events and offers for which the level's points are multiplied. Coins are never
+    /// multiplied.
     static std::vector<Picture> Multiplied();
     void OnMultipliableRewardClick();
 

@@ -49,15 +49,16 @@ void StartLevelWindow::Init() {
     CheckEvents();
     ShowMiddlePanel();
     WhileOpen::EverySecond(this, [this] {
-        if (LeagueState::Now().IsOver()) return Close(); // and this is one of its rounds
+        if (LeagueState::Now().IsOver()) return Close(); // the level is a round of this league
         if (_racePanels->Children().empty()) CheckEvents();
     });
 }
 
-/// The template has them all hidden.
+/// Shows one of the four panels in the middle of the window: about the bonus level, the mouse bonus, the
+/// level's goals, or when the mouse bonus will be available. The template has all four hidden.
 void StartLevelWindow::ShowMiddlePanel() {
     if (_level->IsBonusLevel()) {
-        BoostPanel->Owner()->SetActive(false); // its board takes no bombs along
+        BoostPanel->Owner()->SetActive(false); // no boosters can be taken into a bonus level
         return BonusLevelPanel->SetActive(true);
     }
     if (Game::User->MouseBonus->IsAvailable()) return ShowMouseBonus();

@@ -14,14 +14,14 @@ class RewardMultiplierPanel;
 class TargetsPanel;
 class Text;
 
-/// Stands before every level: what it pays, the boosters to take along, and between them the mouse's bonus,
-/// or for newcomers the level's goals.
+/// Opened before a level begins. Shows what the level gives, the boosters that the player can take along, and
+/// the mouse bonus. New players see the level's goals in place of the mouse bonus.
 class StartLevelWindow : public AbstractWindow {
     COMPONENT(StartLevelWindow, AbstractWindow)
 public:
     static StartLevelWindow* Of(Keep<LevelData> level, BoostsPanel::OnPlay onPlayClick);
 
-    // --- Tutorials point at these ---
+    // --- Controls at which tutorials point ---
     Ref<ColorableLevelFrame> Frame;
     Ref<BoostsPanel> BoostPanel;
     Ref<ButtonText> BtnPlay;

@@ -6,7 +6,7 @@
 
 struct LevelStakes;
 
-/// Which warnings are due before a level is given up, and in which order.
+/// Decides which warnings a player gets before giving up a level, and in which order.
 class LevelEndConfirmDisplayConditions {
 public:
     enum class LevelEndPanel {
@@ -23,7 +23,7 @@ public:
     };
     using Panels = std::vector<LevelEndPanel>;
 
-    /// Those of the possible ones that apply, in the order in which they are shown.
+    /// Returns those of `possiblePanels` that apply now, in the order in which the player gets them.
     static Panels GetProperConditions(const Panels& possiblePanels, const LevelStakes& stakes);
 };
 

@@ -17,7 +17,7 @@ bool LevelEndWarnings::ShowNext() {
         LevelEndConfirmDisplayConditions::GetProperConditions(*_toCome, LevelStakes::Now());
     if (due.empty()) return false;
 
-    Pointer::IgnoreTapsOnUnread(); // it hasn't been read yet
+    Pointer::IgnoreTapsOnUnread(); // the player hasn't read the new warning yet
     std::erase(*_toCome, due.front());
     for (LevelEndPanel* panel : panels) panel->SetActive(panel->kind == due.front());
     return true;

@@ -5,8 +5,8 @@
 
 class Text;
 
-/// One warning: a picture of what would be lost, and a sentence. Those that depend on the level are filled by
-/// the classes of WarningLoaders.h.
+/// One warning: a picture of what the player would lose, and a sentence. The classes in WarningLoaders.h fill
+/// in the warnings that depend on the running level.
 class LevelEndPanel : public DisplayPanel {
     COMPONENT(LevelEndPanel, DisplayPanel)
 public:
@@ -14,17 +14,19 @@ public:
     Ref<Text> desc;
 };
 
-/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning is
-/// shown at most once, and never too late: endless lives may run out while the player reads.
+/// Shows warnings to a player who wants to give up a level, one after another. Each panel below this object
+/// is one warning. Which of them apply is checked anew each time, because endless lives can run out while the
+/// player reads.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
 public:
     using Warning = LevelEndConfirmDisplayConditions::LevelEndPanel;
 
-    /// False when none is left; the last one then stays.
+    /// Shows the next warning that applies. False if there is none; the last warning then stays visible.
     bool ShowNext();
     void Clear() { _toCome.emplace(); }
 
 private:
-    std::optional<std::vector<Warning>> _toCome; ///< none before the first was asked for
+    /// Warnings not shown yet; unset before the first `ShowNext`.
+    std::optional<std::vector<Warning>> _toCome;
 };

@@ -3,10 +3,10 @@
 #include "config/items/ItemCount.h"
 #include "gameplay/level/GameStats.h"
 
-/// What the player stands to lose with the running level, at one moment. It is all that the warnings read of
-/// offers and events; whatever isn't there is not at stake.
+/// What the player would lose by giving up the running level now. The warnings learn about offers and events
+/// only from here. If an offer or event doesn't exist, nothing is lost with it.
 struct LevelStakes {
-    bool IsFree = false; ///< a bonus level, or one that is only tried
+    bool IsFree = false; ///< a bonus level or a test level, which costs nothing
     bool IsTutorLevel = false;
     bool AreLivesEternal = false;
     bool HasMouseBonus = false;
@@ -15,17 +15,19 @@ struct LevelStakes {
     bool HasMidnightScores = false;
     bool HasFireHungerScores = false;
     bool HasMouseRaceActive = false;
-    /// The player has taken helpers along, and gives up while there are moves left.
+    /// True if the player would lose the boosters that were chosen for this level, and still has moves left.
     bool HasWastedHelpers = false;
 
     static LevelStakes Now();
-    /// The first level never does.
+    /// True if the player loses a life when this attempt is lost. False in level 1, and while lives are
+    /// endless.
     static bool CostsLife(const GameStats& attempt);
 
-    // --- The particulars ---
-    /// As a win would count them: hard levels bring a multiple.
+    // --- Details for the warnings ---
+    /// The chips that this level has collected for offers, as a win would count them: a factor for difficult
+    /// levels and active items is included.
     static GameStats::OfferChips Collected();
-    /// The kind that the player's first collect offer asks for.
+    /// The kind of chip that the player's first collect offer asks for. Empty if there is no such offer.
     static std::optional<ChipType> OfferChip();
 
     struct PotentialReward {
@@ -35,7 +37,8 @@ struct LevelStakes {
     };
     /// The reward that this offer gives if the player collects so many more chips; none if they are too few.
     static std::optional<PotentialReward> RewardWith(int offerId, int collected);
-    /// That of the first offer that this level collects for.
+    /// The reward that a win now would bring from the first offer that this level collects chips for. Empty
+    /// if the chips are too few.
     static std::optional<PotentialReward> GetFirstPotentialReward();
 
     struct Score {
@@ -48,7 +51,7 @@ struct LevelStakes {
         std::string DropIconPath;
     };
     static std::optional<Race> CurrentRace();
-    /// While the player runs in one and hasn't finished.
+    /// The player's present mouse race. Empty if there is none, or if the player has finished it.
     static std::optional<Race> MouseRace();
     static std::optional<Score> FireHunger();
 };

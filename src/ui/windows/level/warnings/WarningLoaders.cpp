@@ -68,7 +68,8 @@ void OfferCollectedWithMiceBonusLoader::OnStart() {
 
 void OfferCollectedRewardLoader::OnStart() {
     const auto potential = LevelStakes::GetFirstPotentialReward();
-    // Where the first offer has none, a later one has: the template's chest stands for that.
+    // If the first offer gives no reward yet, the warning is about a later offer. The panel then shows a
+    // chest.
     if (!potential) return desc->Set(Game::Localize("warning_collected_lost_reward_extra"));
 
     _chip->SetChip(potential->TargetChip, true);

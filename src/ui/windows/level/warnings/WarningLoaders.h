@@ -6,7 +6,7 @@ class ItemCountView;
 class UIChipCountView;
 class UIChipView;
 
-// The warnings that tell of offers and events. Each fills itself when it is first shown.
+// Warnings whose text or pictures depend on the running level. Each fills itself in when it is first shown.
 
 class LivesLoader final : public LevelEndPanel {
     COMPONENT(LivesLoader, LevelEndPanel)
@@ -14,7 +14,7 @@ public:
     void OnStart() override;
 };
 
-/// Nothing is lost but the level itself, when it is a bonus: the next one follows.
+/// Warns a player who would lose no life, because lives are endless or because the level is a bonus level.
 class EndlessLivesLoader : public LevelEndPanel {
     COMPONENT(EndlessLivesLoader, LevelEndPanel)
 public:
@@ -24,7 +24,7 @@ private:
     Ref<Object> _heart, _coins;
 };
 
-/// The chips that this level has collected for offers.
+/// Warns that the player would lose the chips that this level has collected for offers.
 class OfferCollectedLoader : public LevelEndPanel {
     COMPONENT(OfferCollectedLoader, LevelEndPanel)
 public:
@@ -37,7 +37,7 @@ private:
     std::vector<Ref<UIChipCountView>> _chips;
 };
 
-/// The same beside the mouse.
+/// Warns that the player would lose the chips for offers and the mouse bonus.
 class OfferCollectedWithMiceBonusLoader : public OfferCollectedLoader {
     COMPONENT(OfferCollectedWithMiceBonusLoader, OfferCollectedLoader)
 public:
@@ -47,7 +47,7 @@ private:
     Ref<Object> _mouseBonus;
 };
 
-/// The reward that those chips would have been enough for.
+/// Warns that the player would miss an offer's reward, for which the chips of this level are enough.
 class OfferCollectedRewardLoader : public LevelEndPanel {
     COMPONENT(OfferCollectedRewardLoader, LevelEndPanel)
 public:
@@ -57,7 +57,7 @@ private:
     Ref<UIChipView> _chip;
     Ref<Text> _need;
     Ref<ItemCountView> _singleReward;
-    Ref<Object> _chest; ///< stands for several rewards
+    Ref<Object> _chest; ///< shown in place of several rewards
 };
 
 class MidnightRaceLoader : public LevelEndPanel {
@@ -70,7 +70,8 @@ private:
     Ref<Object> _mouseBonus;
 };
 
-/// The step that this level would have been.
+/// Warns that the player would have to leave the event "hot kitchen". Shows the step that a win of this level
+/// would reach.
 class OfferHungerFireLoader : public LevelEndPanel {
     COMPONENT(OfferHungerFireLoader, LevelEndPanel)
 public:

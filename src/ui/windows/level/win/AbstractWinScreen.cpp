@@ -27,8 +27,8 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     DelayedCall::Tied(this, ANIM_DELAY, [this] { OpenAnimation(); });
     DelayedCall::Tied(this, 1, [this] { CanClose = true; });
     if (!Game::Sound) return;
-    // The level's music has ended before its finale, and the menu's would only come with the menu. It is
-    // chosen at once, as an advert may end before the fanfare.
+    // Chooses the menu's music now, but starts it only after the fanfare. If an advert ends before that, the
+    // music that was chosen last starts, and this must not be the level's.
     Game::Sound->PlayMusic(SoundManager::DefaultMusic);
     Game::Sound->StopMusic(true);
     DelayedCall::Tied(this, MusicDelay, [] {
@@ -45,7 +45,7 @@ void AbstractWinScreen::Close() {
     if (!TakesTaps() || IsClosing()) return;
     _wasClosedOnce = true;
     Leave().Finally(this, [this] {
-        if (Exists()) AbstractWindow::Close(); // in case that the curtain has failed
+        if (Exists()) AbstractWindow::Close(); // still open if the loading screen has failed
         _advertPromise.ResolveOnce();
     });
 }

@@ -7,39 +7,42 @@
 class HUDContent;
 struct BaseApiResponse;
 
-/// What the windows of a won level share: a first second in which nothing closes them, and the way out. They
-/// close under the curtain that follows a level, and their rewards, held back until then, fly to the menu's
-/// counters.
+/// The base of the windows after a won level. Such a window can't be closed in its first second. Later, it
+/// closes while the loading screen or an advert covers the screen. The level's rewards then fly to the menu's
+/// counters, which don't include them before that.
 class AbstractWinScreen : public AbstractWindow {
     COMPONENT(AbstractWinScreen, AbstractWindow)
 public:
     static constexpr float ANIM_DELAY = 0.3f, FLY_DURATION = 0.9f;
-    static constexpr float MusicDelay = 2.5f; ///< the fanfare is over by then
+    static constexpr float MusicDelay = 2.5f; ///< seconds until the fanfare is over
     static constexpr int COIN_PILES = 10;
 
-    /// Resolved when the rewards are on their way and the curtain has gone.
+    /// Resolved when the rewards fly to the menu, and the loading screen or advert after the level has gone.
     const Promise<> AnimPromise = Promise<>::Pending();
 
     void Close() override;
-    /// Nothing follows.
+    /// Closes the window without calling the caller's `onContinue`, and without rewards that fly.
     void ForceClose() override;
 
 protected:
-    /// `onContinue` leaves the level; `beforeClose`, if there is one, is waited for while the window still
-    /// stands.
+    /// Sets the window up. When the player closes it, the window first calls `beforeClose` and waits for its
+    /// promise. Then it closes and calls `onContinue`, which leaves the level.
     void Begin(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinue,
                Callback<Promise<>()> beforeClose);
     void AddRewards(const std::vector<ItemCount>& rewards);
     bool TakesTaps() const { return CanClose && !_wasClosedOnce; }
     void OnClose() override;
 
-    /// ANIM_DELAY after the window has opened.
+    /// Called ANIM_DELAY seconds after the window has opened.
     virtual void OpenAnimation() = 0;
-    /// Begins while the window is still there, and outlasts it.
+    /// Lets the rewards fly to the menu. Called when the window begins to close, and can go on after the
+    /// window has gone.
     virtual Promise<> CloseAnimation() = 0;
-    /// Until the curtain has lifted enough. Abandoned when the HUD goes.
+    /// Resolved after the time in which the loading screen uncovers the menu. Never resolved if the HUD's
+    /// content is destroyed before.
     Promise<> WaitForMenu() const;
-    /// From this place of the world; zero is the middle of the screen.
+    /// Lets the rewards fly from this position in the world to the menu's counters. A zero vector stands for
+    /// the middle of the screen.
     void DropRewards(Vector3 from, bool needUp);
 
     Keep<GameStats> _stats;

@@ -6,8 +6,8 @@ class AbstractAnimationController;
 class ButtonText;
 class Text;
 
-/// The takings of a bonus level: a chest of coins when every cash box was opened, and otherwise the mouse,
-/// who has counted them.
+/// The window after a bonus level. Shows a chest of coins if the player has opened all cash boxes, and
+/// otherwise the mouse, with the number of opened ones.
 class WinLevelBonusScreen : public AbstractWinScreen {
     COMPONENT(WinLevelBonusScreen, AbstractWinScreen)
 public:
@@ -27,5 +27,5 @@ private:
     Ref<Object> _mouseBonusPanel;
     Ref<AbstractAnimationController> _chestAnim, _mouseHaveRewardAnim, _mouseLoseAnim, _mouseCashbox;
 
-    Ref<AbstractAnimationController> _currentMouse; ///< none for the jackpot
+    Ref<AbstractAnimationController> _currentMouse; ///< null if the chest is shown
 };

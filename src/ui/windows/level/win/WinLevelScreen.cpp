@@ -127,7 +127,8 @@ Promise<> WinLevelScreen::OnDoubleAdvertClick() {
     try {
         const auto answer = co_await SendAndApply(
             LevelBonusAdOperation(_stats->Money, Game::Settings->LevelMoneyBonusPercent, &advert.Options));
-        // Coins for an advert that ends after the window has gone just show on the counter.
+        // If the advert ends after the window was closed, its coins don't fly. They only appear on the
+        // counter.
         if (!IsClosing()) AddRewards(answer->GetDrop());
         const LockHold lock = Locker::Hold(ClassName());
         co_await Utils::NextFrame(5);

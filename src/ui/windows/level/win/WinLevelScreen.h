@@ -10,8 +10,9 @@ class ButtonTextIcon;
 class ItemCountView;
 class Text;
 
-/// Celebrates a won level with its star, which flies to the counter afterwards; in a league, where there are
-/// no stars, the cook cheers instead. An advert may add to the coins.
+/// The window after a won level. Shows the star that the player has won, which later flies to its counter. In
+/// a league, where levels give no stars, it shows a cheering cook. The player can watch an advert for more
+/// coins.
 class WinLevelScreen : public AbstractWinScreen {
     COMPONENT(WinLevelScreen, AbstractWinScreen)
 public:
@@ -28,7 +29,8 @@ protected:
 private:
     void Init();
     void ShowRewards();
-    /// True when a contest's panel takes the place of the mouse's.
+    /// Shows the panel of the weekly contest if there is nothing new about the mouse bonus. True if it is
+    /// shown.
     bool CheckEvents();
     void OnAdsUpdated(const GameEvents::UserAdsUpdated&) { UpdateButtons(); }
     void UpdateButtons();
