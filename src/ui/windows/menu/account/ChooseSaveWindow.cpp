@@ -27,7 +27,7 @@ Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
     try {
         co_await Game::GameLoadingPromise;
     } catch (...) {
-        // Or the window that tells of the failed load could not open.
+        // Allows new windows again, because one of them must report the failed loading.
         Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(QueryManager::QUERY_MANAGER_WIN_LOCK);
         throw;
     }
@@ -48,7 +48,7 @@ ChooseSaveWindow* ChooseSaveWindow::Open(int level, int money) {
         window->InitText(level, money);
     };
     Window = Game::Windows->ScreenChange<ChooseSaveWindow>(OtherWindows::Close, init);
-    if (!Window) // over one that may not close
+    if (!Window) // the window on top can't be closed
         Window = Game::Windows->ScreenChange<ChooseSaveWindow>(OtherWindows::Minimize, init);
     return Window.operator->();
 }
@@ -74,7 +74,8 @@ Promise<bool> ChooseSaveWindow::Of(const ServerRemoteUser& user) {
     return window->_choice;
 }
 
-/// The server may say so in its answer to something that holds the input until it has the answer: a purchase.
+/// Lets the player touch this window although the input is locked. A purchase, for example, keeps it locked
+/// until the server has answered, and that answer can lead to this question.
 void ChooseSaveWindow::LetPlayerChoose() {
     Screens::HideSpinner();
     _free.emplace(Game::Locker);
@@ -93,15 +94,17 @@ void ChooseSaveWindow::InitText(int level, int money) {
     _currentCaption->Set(Game::Localize("ch_title_0"));
     _levelCurrentText->Set(Game::Localize("level"));
     _currentLevelValueText->Set(std::to_string(Game::User->Level()));
-    // With what still flies to the player, who has just won it.
+    // Includes coins that the player has just won and that still fly to the counter.
     _currentMoneyCountText->Set(
         std::to_string(Game::User->Items->GetCount(Game::Static->Items->Money1(), true)));
 }
 
-/// When the server's game can't be had, the window stays, and either button can be pressed again.
+/// Carries out the player's choice. If the server's saved game can't be loaded, the window stays open, and
+/// the player can press either button again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
-    if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
-    _free.reset();                                   // until there is an answer
+    // The server accepts no more requests; the next start asks again.
+    if (Game::IsSskError()) co_return Choose(false);
+    _free.reset(); // the input can be locked again until the server answers
     if (!needRemoteProfile) {
         if (!co_await ServersGame::Refuse()) RewardScreens::DropText(Game::Localize("save_not_told"));
         co_return Choose(false);

@@ -8,18 +8,21 @@ class ButtonText;
 class Text;
 struct ServerRemoteUser;
 
-/// The choice between the progress that the server has and the one on this device. It opens whoever holds a
-/// lock on windows, and the back key doesn't decide it. Both promises are true for the server's progress.
+/// Lets the player choose between the server's saved game and the device's. Opens even if other windows
+/// can't, and the back key doesn't close it. Both functions `Of` resolve with true for the server's saved
+/// game.
 class ChooseSaveWindow : public AbstractWindow {
     COMPONENT(ChooseSaveWindow, AbstractWindow)
 public:
-    /// While it is open, no tutorial starts; whoever asks meanwhile gets the same answer.
+    /// The open window, or null. While it is open, no tutorial starts, and a further call of `Of` returns the
+    /// promise of this window.
     static inline Ref<ChooseSaveWindow> Window;
 
-    /// For the game of a social account. Loading it is up to the caller.
+    /// Asks a player who has signed in to a social account that has another saved game. If the player wants
+    /// that one, the caller must load it.
     static Promise<bool> Of(int level, int money);
-    /// For this very account, played on elsewhere. Resolved when the server has been told and the chosen
-    /// progress is stored; the game can't go on without that, and ends when the window is taken away.
+    /// Asks a player whose account was also played on another device, and carries out the choice before the
+    /// promise is resolved. If the window is closed without a choice, the program quits.
     static Promise<bool> Of(const ServerRemoteUser& user);
 
 private:

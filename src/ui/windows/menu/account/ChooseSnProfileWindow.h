@@ -7,7 +7,7 @@ class ButtonText;
 class Image;
 class Text;
 
-/// One of the two games to choose from.
+/// One of the two saved games in ChooseSnProfileWindow, with the player's name, picture and level.
 class ChooseSnProfilePanelItem : public Component {
     COMPONENT(ChooseSnProfilePanelItem, Component)
 public:
@@ -20,12 +20,13 @@ private:
     Ref<ButtonText> _chooseButton;
 };
 
-/// The game of this device and that of a social account side by side, with names and faces.
+/// Lets the player choose between the device's saved game and that of a social account. Shows both side by
+/// side, with the player's name and picture.
 class ChooseSnProfileWindow : public AbstractWindow {
     COMPONENT(ChooseSnProfileWindow, AbstractWindow)
 public:
     enum class Choice { None, Device, Saved };
-    /// Resolved when it has closed.
+    /// Resolved with the player's choice when the window has closed.
     static Promise<Choice> Of(const GetSNUserInfoOperation::Response& saved);
 
 private:

@@ -5,8 +5,8 @@
 class ButtonText;
 class Text;
 
-/// Offers the networks with which the progress can be saved; to whoever is signed in, the way out of that
-/// one.
+/// Lists the social networks with which the player can sign in to save the progress. A player who is signed
+/// in can only sign out here.
 class ChooseSocialWindow : public AbstractWindow {
     COMPONENT(ChooseSocialWindow, AbstractWindow)
 public:

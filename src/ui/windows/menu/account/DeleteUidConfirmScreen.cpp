@@ -30,7 +30,7 @@ void DeleteUidConfirmScreen::Init() {
 }
 
 std::string DeleteUidConfirmScreen::TypedWord() const {
-    static const Regex withoutBlanks(R"(\S(.*\S)?)"); // keyboards have several kinds of them
+    static const Regex withoutBlanks(R"(\S(.*\S)?)"); // keyboards type several kinds of spaces
     const auto word = withoutBlanks.First(_inputField->Get());
     return word ? ToLower(word->Text()) : "";
 }

@@ -6,7 +6,8 @@ class ButtonText;
 class InputField;
 class Text;
 
-/// Deletes the account for good, once the player has typed the word for it. It stays open when that fails.
+/// Deletes the player's account for good, after the player has typed a certain word as confirmation. The
+/// window stays open if the deletion fails.
 class DeleteUidConfirmScreen : public AbstractWindow {
     COMPONENT(DeleteUidConfirmScreen, AbstractWindow)
 public:
@@ -14,7 +15,7 @@ public:
 
 private:
     void Init();
-    /// In small letters, without the blanks around it.
+    /// The word that the player has typed, in lower case and without the spaces around it.
     std::string TypedWord() const;
     void OnInputChanged();
 

@@ -66,7 +66,8 @@ void GDPRWindow::OnAcceptBtnClick() {
     Close();
 }
 
-/// By a reload, such as for a profile that the server sends: the next load asks again.
+/// Closes the window without quitting the program. Called when the game reloads, for example with a saved
+/// game from the server. The next load asks for consent again.
 void GDPRWindow::ForceClose() {
     _isTakenDown = true;
     AbstractWindow::ForceClose();

@@ -5,16 +5,17 @@
 class ButtonText;
 class Text;
 
-/// Asks for the player's consent to how their data is treated. If the player closes it in any other way than
-/// by its button, the game ends.
+/// Asks for the player's consent to the terms of use and the privacy policy. If the player closes the window
+/// without consent, the program quits.
 class GDPRWindow : public AbstractWindow {
     COMPONENT(GDPRWindow, AbstractWindow)
 public:
     /// Resolved when consent is given, or not needed.
     static Promise<> GDPRCheck();
-    /// Waits until windows may open; resolved when the player has accepted.
+    /// Opens the window as soon as windows can open. Resolved when the player has accepted, and rejected if
+    /// the window closes in any other way.
     static Promise<> Of();
-    /// The player is never asked again.
+    /// Notes that the player has accepted, so that later starts of the program don't ask again.
     static void SetAccepted();
 
     static void OpenTermsOfService();

@@ -5,14 +5,17 @@
 class ButtonText;
 class Text;
 
-/// The server has found a game that was played on this device before: does the player want it back?
+/// Asks whether the player wants to go on with an earlier saved game, which the server knows from this
+/// device.
 class LoadProfileWindow : public AbstractWindow {
     COMPONENT(LoadProfileWindow, AbstractWindow)
 public:
-    /// While it is open, no tutorial starts.
+    /// The open window, or null. No tutorial starts while it is open.
     static inline Ref<LoadProfileWindow> Window;
 
-    /// Rejected when the player couldn't answer: the question stays for another time.
+    /// Opens the window. `level` is that of the earlier saved game. Resolved with true if the player wants
+    /// this saved game, and rejected if the player had no chance to answer. The question is then asked again
+    /// later.
     static Promise<bool> Of(int level);
 
 private:

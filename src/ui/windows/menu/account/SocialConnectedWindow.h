@@ -5,14 +5,15 @@
 class ButtonText;
 class Text;
 
-/// Says that the progress is now saved with a network. Signing in and out both end in a reload, so the player
-/// is told after that.
+/// Tells the player that the progress is now saved with a social network. Opened after the reload that
+/// follows each sign-in.
 class SocialConnectedWindow : public AbstractWindow {
     COMPONENT(SocialConnectedWindow, AbstractWindow)
 public:
     static SocialConnectedWindow* Of(const std::string& socialName);
     static void TellConnectedOnRestart(const std::string& sn);
-    /// Nothing is said when somebody is signed in by then.
+    /// After the next reload, tells the player about the sign-out, unless the player is signed in again by
+    /// then.
     static void TellDisconnectedOnRestart(const std::string& sn);
 
 private:

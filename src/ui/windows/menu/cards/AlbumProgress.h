@@ -7,7 +7,8 @@ class StaticCardCollection;
 class Text;
 class TweenSliderFloat;
 
-/// How many cards of an album the player has, on the way to its first reward: Cards/Progress.
+/// Shows how many cards of an album the player has, as a bar, and the reward for the complete album. The
+/// template is Cards/Progress.
 class AlbumProgress final : public Component {
     COMPONENT(AlbumProgress, Component)
 

@@ -4,18 +4,18 @@
 #include "config/collections/StaticCardCollection.h"
 #include "config/collections/StaticCardCollectionItem.h"
 
-/// What the views of the card collections all ask about the player.
+/// Functions for the player's albums and cards that several windows need.
 class Albums {
 public:
     static int HeldCount(const StaticCardCollection& album);
     static int MissingCount(const StaticCardCollection& album);
-    /// Held, and not yet seen.
+    /// The number of cards that the player has but hasn't looked at yet.
     static int NewCount(const StaticCardCollection& album);
     static bool HasRewardWaiting(const StaticCardCollection& album);
     static void MarkSeen(const StaticCardCollection& album);
 
-    /// The shop's entry that sells a golden card for badges; null without one that has a price.
+    /// The shop entry that sells a golden card for badges. Null if there is none, or none with a price.
     static const ShopItem* WildCardOnSale();
-    /// By its code; null if there is no such card.
+    /// Finds a card by its code. Null if there is no such card.
     static StaticCardCollectionItem* Card(std::string_view code);
 };

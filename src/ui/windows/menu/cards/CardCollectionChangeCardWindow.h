@@ -10,7 +10,7 @@ class Image;
 class StaticCardCollection;
 class Text;
 
-/// The missing cards of one album, to choose from.
+/// Lists the cards that the player lacks in one album, so that the player can choose one.
 class CardCollectionChangeContainerView final : public Component {
     COMPONENT(CardCollectionChangeContainerView, Component)
 
@@ -23,11 +23,12 @@ private:
     Ref<Image> _tape;
     Ref<AlbumProgress> _progress;
     Ref<CardCollectionView> _cardTemplate;
-    Ref<Object> _completeSet; ///< this card is the last one
+    Ref<Object> _completeSet; ///< shown if the album lacks only one card
 };
 
-/// Which card a golden one is to become; the albums that are nearest to their reward come first. Where there
-/// is nothing to give or to get, it only explains that.
+/// Lets the player choose the card that a golden card turns into. Albums that lack the fewest cards come
+/// first. If the player has no golden card or lacks no card, the window only explains what golden cards are
+/// for.
 class CardCollectionChangeCardWindow final : public AbstractWindow {
     COMPONENT(CardCollectionChangeCardWindow, AbstractWindow)
 

@@ -14,8 +14,8 @@ class ParticleSystem;
 class StaticCardCollection;
 class Text;
 
-/// One album in the list: locked, being filled, waiting with its reward, or done. Its cards fly to it. What
-/// changes while it is seen is animated.
+/// One row in the list of albums. Shows whether the album is locked, incomplete, complete with a reward to
+/// take, or done. Cards that the player gets fly to this row.
 class CardCollectionIconView final : public Component, public IItemDropAnimated {
     COMPONENT(CardCollectionIconView, Component)
 
@@ -25,7 +25,7 @@ public:
     void Init(StaticCardCollection* collection);
     StaticCardCollection* CardCollection() const;
 
-    /// It still looks locked, but isn't any more.
+    /// True if this row still shows the album as locked, although the player has unlocked it.
     bool NeedsUnlock() const;
     Promise<> PlayUnlock();
 
@@ -52,6 +52,6 @@ private:
     Ref<StaticCardCollection> _collection;
     bool _isActive = false;
     bool _wasInited = false;
-    Ref<Object> _shownState; ///< the progress, the button or the mark
+    Ref<Object> _shownState; ///< the visible one of `_progress`, `_rewardButton` and `_completed`
     DelayedCall _barFills;
 };

@@ -2,7 +2,8 @@
 
 #include "ui/windows/events/common/RulesWindow.h"
 
-/// The rules of the albums; a lesson at the first visit.
+/// Explains the albums. Opened by a tap on the info button, and as a tutorial when the player first sees the
+/// albums.
 class CardCollectionInfoWindow final : public RulesWindow {
     COMPONENT(CardCollectionInfoWindow, RulesWindow)
 

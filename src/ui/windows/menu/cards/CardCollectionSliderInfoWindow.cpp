@@ -14,7 +14,7 @@
 COMPONENT_FIELDS(CardCollectionSliderInfoWindow, FIELD(_title), FIELD(_card5), FIELD(_card1), FIELD(_step1),
                  FIELD(_step2), FIELD(_slider), FIELD(_sliderText));
 
-/// A double card gives a badge for each of its stars.
+/// Shows a card, and how many badges the player gets for a second copy of it: one for each of its stars.
 static void ShowExample(const char* code, CardCollectionView* view, Text* worth) {
     StaticCardCollectionItem* card = Albums::Card(code);
     if (!card) return;

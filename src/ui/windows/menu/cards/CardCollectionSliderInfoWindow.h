@@ -6,7 +6,8 @@ class CardCollectionView;
 class Slider;
 class Text;
 
-/// What double cards are worth in badges, and how far those are from a golden card.
+/// Explains how many badges the player gets for second copies of cards, and shows how many more a golden card
+/// costs.
 class CardCollectionSliderInfoWindow final : public AbstractWindow {
     COMPONENT(CardCollectionSliderInfoWindow, AbstractWindow)
 

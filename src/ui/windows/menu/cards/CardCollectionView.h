@@ -11,13 +11,14 @@ class StaticCardCollection;
 class StaticCardCollectionItem;
 class Text;
 
-/// One card of a collection, owned or missing, with its name and stars: Kit/Card. Its look is decided by
-/// Init, and doesn't follow the player's cards afterwards.
+/// One card of an album, with its name and stars. `Init` decides whether the card looks owned or missing.
+/// That doesn't change when the player gets the card later. The template is Kit/Card.
 class CardCollectionView final : public Component {
     COMPONENT(CardCollectionView, Component)
 
 public:
-    /// `needActive` forces the owned or the missing look. With `needNew` an unseen card says that it is new.
+    /// Shows this card. `needActive` decides whether it looks owned or missing; without a value, the player's
+    /// cards decide. If `needNew` is true, a card that the player hasn't looked at yet is marked as new.
     CardCollectionView* Init(StaticCardCollectionItem* card, std::optional<bool> needActive, bool needNew);
 
     StaticCardCollectionItem* CardCollectionItem() const;
@@ -37,7 +38,7 @@ private:
     Ref<Text> _nameText;
     Ref<Image> _ownedImage;
     Ref<Object> _missingImage;
-    std::vector<Ref<Object>> _stars; ///< from the inside outwards, and the middle one last
+    std::vector<Ref<Object>> _stars; ///< sorted from the middle outwards, with the central star last
     Ref<Object> _newBalloon;
     Ref<Text> _newText;
     Ref<BasicButton> _button;

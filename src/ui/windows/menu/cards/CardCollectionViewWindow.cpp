@@ -29,8 +29,9 @@ void CardCollectionViewWindow::Init(const StaticCardCollection& collection) {
         view->Owner()->SetName(card->ModelId);
         ShowCard(view, card);
         card->UserReactive().SubscribeChanges(this, [this, view, card, &collection](int) {
-            if (IsClosing()) return; // for a golden card: what takes its place is shown as new
-            if (auto* hint = HintFactory::Create<ButtonHint>()) hint->Hide(); // it may be for this one
+            if (IsClosing()) return; // the card replaces a golden one, and must stay marked as new
+            // The open hint can belong to this card.
+            if (auto* hint = HintFactory::Create<ButtonHint>()) hint->Hide();
             ShowCard(view, card);
             ShowProgress(collection);
         });

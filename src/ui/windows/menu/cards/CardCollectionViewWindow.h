@@ -9,7 +9,7 @@ class StaticCardCollection;
 class StaticCardCollectionItem;
 class Text;
 
-/// The page of one album. A missing card offers to take a golden one in its place.
+/// Shows all cards of one album. A tap on a missing card offers to turn a golden card into it.
 class CardCollectionViewWindow final : public AbstractWindow {
     COMPONENT(CardCollectionViewWindow, AbstractWindow)
 
@@ -23,7 +23,7 @@ private:
     void ShowProgress(const StaticCardCollection& collection);
 
     Ref<Text> _title;
-    Ref<Image> _page; ///< in the album's colour
+    Ref<Image> _page; ///< the window's background, in the album's colour
     Ref<CardCollectionView> _cardTemplate;
     Ref<AlbumProgress> _progress;
     Ref<Object> _fullSetText;

@@ -107,7 +107,7 @@ Promise<> CardCollectionsMainView::StartSliderAnim() {
     if (!_cardShopItem->Price().EnoughInUser() || std::exchange(_isWaitingForSlider, true)) co_return;
     const Promise<> exchange = ExchangeBadges();
     co_await exchange.Finally(this, [this] { _isWaitingForSlider = false; });
-    if (Exists() && exchange.IsResolved()) StartSliderAnim(); // more may have come meanwhile
+    if (Exists() && exchange.IsResolved()) StartSliderAnim(); // the player can have got more badges meanwhile
 }
 
 Promise<> CardCollectionsMainView::ExchangeBadges() {

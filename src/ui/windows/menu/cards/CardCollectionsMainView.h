@@ -8,8 +8,8 @@ class ScrollRect;
 class ShopItem;
 class TweenSliderFloat;
 
-/// The list of albums, under the player's golden cards and the bar of badges. Badges become golden cards by
-/// themselves as soon as the player sees the bar full.
+/// The list of albums. Above it stand the player's golden cards and a bar of badges. As soon as the player
+/// sees the bar full, its badges are exchanged for a golden card.
 class CardCollectionsMainView final : public Component {
     COMPONENT(CardCollectionsMainView, Component)
 
@@ -21,23 +21,25 @@ public:
     void OnHide() { _isHidden = true; }
     void OnSwipeToComplete();
 
-    /// Null if it has none.
+    /// The row of this album, or null if there is none.
     CardCollectionIconView* RowOf(const StaticCardCollection* collection) const;
-    /// A row that is about in view stays where it is.
+    /// Scrolls the list until this row is in the middle, as far as possible. Does nothing if the row is
+    /// already in view.
     Promise<> ScrollTo(const CardCollectionIconView* row);
 
     Ref<BasicButton> GoldenCardButton;
     Ref<ItemCountView> GoldenCardView;
-    Ref<BasicButton> TokenAnimation; ///< where badges land
+    Ref<BasicButton> TokenAnimation; ///< badges that the player gets fly to this button
 
 private:
     void SetupSlider();
     int Tokens() const;
     void MoveSlider(bool instant);
     Promise<> StartSliderAnim();
-    /// Badges of an earlier visit become golden cards before the player sees the bar.
+    /// Exchanges badges from earlier visits for golden cards, without an animation and before the player sees
+    /// the bar.
     void ExchangeBadgesUnseen();
-    /// A full bar empties before the player's eyes, and the golden cards are shown.
+    /// Waits until the player has seen the bar full, exchanges its badges for golden cards, and shows these.
     Promise<> ExchangeBadges();
     Promise<> CheckLock(Ref<CardCollectionIconView> row);
     Promise<> CheckTutor();

@@ -6,7 +6,7 @@
 class CardCollectionsMainView;
 class Text;
 
-/// What the albums' tab shows until their level is reached.
+/// Shown in the tab of the albums until the player reaches the level that unlocks them.
 class CardCollectionsLowLevelView final : public Component {
     COMPONENT(CardCollectionsLowLevelView, Component)
 
@@ -17,7 +17,7 @@ private:
     Ref<Text> _lockText;
 };
 
-/// The tab of the albums.
+/// The menu's tab with the albums.
 class CardCollectionsScreen final : public MenuScreen, public IItemDropTargets {
     COMPONENT(CardCollectionsScreen, MenuScreen)
 

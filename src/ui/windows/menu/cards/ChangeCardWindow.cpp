@@ -26,12 +26,12 @@ COMPONENT_FIELDS(ChangeCardWindow, FIELD(_back), FIELD(_textContinue), FIELD(_go
 
 namespace {
 constexpr float FADE_TIME = 0.25f, BACK_FADE_TIME = 0.5f, START_ANIM_DELAY = 0.15f;
-constexpr float REST_TIME = 0.2f; ///< after a movement, before the next tap counts
+constexpr float REST_TIME = 0.2f; ///< seconds after an animation, before the next tap counts
 constexpr float FLY_ANIM_TIME = 0.6f, FLY_ANIM_MOVE_TIME = 1.2f;
 constexpr Vector3 CARD_CONTROL_POS{0, 500, 0};
 constexpr int SPIN_ANIM_STEPS = 7;
 constexpr float SPIN_ANIM_STEP_TIME = 0.15f, SPIN_RAYS_DELAY = 0.9f;
-constexpr float SHRINK_TIME = 0.9f, DROP_TIME = 1.6f; ///< of the card on its way to the album
+constexpr float SHRINK_TIME = 0.9f, DROP_TIME = 1.6f; ///< seconds for the card's flight to its album
 constexpr float GOLDEN_CARD_ROTATE_DIFF = -9, GOLDEN_CARD_SCALE_DIFF = 0.93f, GOLDEN_CARD_START_SCALE = 0.23f,
                 GOLDEN_CARD_ANIM_SCALE = 1.02f;
 
@@ -82,7 +82,7 @@ Promise<> ChangeCardWindow::EnterFlyAnim() {
     Utils::DOFade(_goldenCard, 1, FADE_TIME, 0);
     co_await DelayedCall::Wait(FADE_TIME + START_ANIM_DELAY, this);
     auto fly = [this, start = _goldenCard->LocalPosition()](float t) mutable {
-        if (t >= 0.9f) start.x = 0; // from the first landing on it bounces straight up
+        if (t >= 0.9f) start.x = 0; // after its first landing, the card bounces straight up
         _goldenCard->SetLocalPosition(start * ((1 - t) * (1 - t)) + CARD_CONTROL_POS * (2 * t * (1 - t)));
     };
     Tween::Value(this, 0.f, 1.f, FLY_ANIM_MOVE_TIME, fly).Ease(Easing::OutBounce);
@@ -124,7 +124,7 @@ Promise<> ChangeCardWindow::AnimStepLast() {
     Utils::DOFade(_back, 0, FADE_TIME);
     co_await DelayedCall::UnscaledWait(FADE_TIME, this);
     Object* card = _realCard->Owner();
-    if (DropController* drops = DropController::Current()) // the game may be loading anew
+    if (DropController* drops = DropController::Current()) // null while the game reloads
         _held.LetFly([&] {
             drops->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card, card->Position());
         });

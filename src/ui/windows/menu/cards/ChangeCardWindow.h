@@ -8,13 +8,15 @@ class BasicButton;
 class CardCollectionView;
 class StaticCardCollectionItem;
 
-/// A golden card bounces in, spins at a tap and turns into the chosen card, which flies to its album at the
-/// next. The player has that card already; the albums show it when it has landed.
+/// Shows how a golden card turns into the card that the player has chosen. At the first tap, the golden card
+/// spins and changes. At the second, the new card flies to its album. The player has this card from the
+/// beginning, but the albums show it only after the flight.
 class ChangeCardWindow final : public AbstractWindow {
     COMPONENT(ChangeCardWindow, AbstractWindow)
 
 public:
-    /// The golden card starts on `fromTransform`, if there is one.
+    /// Opens the window. The golden card first has the position and the size of `fromTransform`, if that
+    /// isn't null.
     static ChangeCardWindow* Of(StaticCardCollectionItem* card, const Object* fromTransform);
 
     void OnDestroyed() override;

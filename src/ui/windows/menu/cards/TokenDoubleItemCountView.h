@@ -4,8 +4,8 @@
 
 class AbstractAnimationController;
 
-/// The badges that a card turns into when the player has it already. It lies over the card: first only a
-/// flash is seen, then the badges.
+/// Shows the badges that the player gets for a second copy of a card. This object lies over the card: first
+/// the player sees only a flash, and then the badges.
 class TokenDoubleItemCountView final : public ItemCountView {
     COMPONENT(TokenDoubleItemCountView, ItemCountView)
 
@@ -15,7 +15,7 @@ public:
     Promise<Picture> SetItemCount(const ItemCount& value, std::string replaceIconPath = "") override;
     void ShowGoldenAnim();
     Promise<> ShowTokenDoubleAnim();
-    /// Leaves only the badges, for their flight.
+    /// Hides everything except the badges, before these fly off.
     void TurnOffExtra();
 
 private:

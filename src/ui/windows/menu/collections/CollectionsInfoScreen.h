@@ -7,7 +7,7 @@ class Image;
 class Text;
 struct StaticChipCollection;
 
-/// What the good and the best form of one bomb can do.
+/// Explains what the two stronger forms of one kind of bomb can do.
 class CollectionsInfoScreen final : public AbstractWindow {
     COMPONENT(CollectionsInfoScreen, AbstractWindow)
 

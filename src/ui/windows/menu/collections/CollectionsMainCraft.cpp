@@ -34,7 +34,8 @@ void CollectionsMainCraft::Init(CellAction onCraftClick, CellAction onUseClick) 
     PreloadTokens();
 }
 
-/// Or each change of the tab would begin with empty shelves.
+/// Loads the pictures of all pieces and bombs in advance. Otherwise the shelves would be empty for a moment
+/// after each change of the tab.
 void CollectionsMainCraft::PreloadTokens() {
     std::vector<std::string> paths;
     const auto add = [&](const Item* item) {
@@ -131,7 +132,7 @@ void CollectionsMainCraft::UpdateGoodItems() {
 void CollectionsMainCraft::UpdateBestItem() {
     const ChipCollectionCraftItem &good = _collection.CraftCollection[0],
                                   &best = _collection.CraftCollection[1];
-    // The dear jokers are spared while the row below can still be made.
+    // The valuable jokers aren't used for the best bomb as long as the player can make another good bomb.
     const bool canMakeGood = good.In.UserCount() + (*Game::User->Items)[Item::COL_JOKER_1] >= good.In.Count;
     const int jokers = canMakeGood ? 0 : (*Game::User->Items)[Item::COL_JOKER_2];
     Level3Item->Show(CollectionsScreenItem::StateOf(

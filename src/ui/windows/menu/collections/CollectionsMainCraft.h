@@ -6,31 +6,34 @@
 class BasicButton;
 class ChatItemRequestBtn;
 
-/// One collection as a pyramid of three rows, counted from below: its pieces, the good bombs made of them,
-/// and the best one. The rows follow what the player has.
+/// Shows the upgrades of one kind of bomb in three rows. From the bottom up, these have the pieces, the good
+/// bombs that are made of pieces, and the best bomb, which is made of good ones. The rows follow the player's
+/// items.
 class CollectionsMainCraft final : public Component {
     COMPONENT(CollectionsMainCraft, Component)
 
 public:
-    /// Gets the cell and the number of its recipe.
+    /// A function that gets the cell whose button was tapped, and the index of the cell's crafting step.
     using CellAction = Callback<void(CollectionsScreenItem*, int recipe)>;
 
     void Init(CellAction onCraftClick, CellAction onUseClick);
-    /// It has two recipes.
+    /// Shows this collection, which must have two crafting steps.
     void SetTokens(const StaticChipCollection& collection);
     void UpdateTokens();
     void UpdateRow(int rowIndex);
     void OnShow();
-    /// While a better one runs.
+    /// Greys out the buttons that use a good bomb, because the upgrade of the best bomb is still active.
     void SpareGoodItems(bool isSpared);
 
-    /// What is seen in the two lower rows, jokers included.
+    /// The pictures that the player sees in the two lower rows. They include jokers that stand in for
+    /// something.
     std::vector<Image*> Level1Objects() const;
     std::vector<Image*> Level2Objects() const;
-    /// The first that holds nothing made; the last when the row is full.
+    /// The first cell of the middle row without a finished bomb. If all cells have one, the last cell.
     CollectionsScreenItem* FreeLevel2Item() const;
 
-    /// The show redraws the rows at its own pace. Whatever comes of it, they follow the counts again then.
+    /// Runs an animation that redraws the rows itself. Until its end, changes of the player's items don't
+    /// redraw them.
     Promise<> HoldRowsFor(const std::function<Promise<>()>& show);
     Ref<CollectionsScreenItem> Level3Item;
 
@@ -50,5 +53,5 @@ private:
 
     bool BlockReactiveRowsUpdate = false;
     CellAction _onCraftClick, _onUseClick;
-    StaticChipCollection _collection; ///< without recipes until one is shown
+    StaticChipCollection _collection; ///< empty until the first `SetTokens`
 };

@@ -71,7 +71,7 @@ Promise<> CollectionsMainRequest::TakeToken(Ref<FreeTokenView> view) {
     view->Spend();
     co_await Utils::DOFade(view->Owner(), 0, 0.25f).Ending();
     view->Owner()->Destroy();
-    Pointer::IgnoreSecondTap(); // the next row moves up to its place
+    Pointer::IgnoreSecondTap(); // the next row moves under the player's finger
     if (Game::User->Collections->VirtualItemsCount() > 0)
         UpdateSlider(false);
     else

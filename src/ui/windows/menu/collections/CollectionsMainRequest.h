@@ -7,7 +7,8 @@
 class ChatItemRequestBtn;
 class TweenSliderFloat;
 
-/// The recipes that the player's team has sent: each becomes a piece when it is taken.
+/// Lists the pieces that the player has got from the team. The player puts each one on its shelf, or
+/// exchanges it for another.
 class CollectionsMainRequest final : public Component {
     COMPONENT(CollectionsMainRequest, Component)
 
@@ -25,7 +26,7 @@ private:
     Ref<TweenSliderFloat> _progressSlider;
     Ref<Text> _progressText;
     Ref<FreeTokenView> _tokenTemplate;
-    Ref<Object> _descContanier; ///< while there is none
+    Ref<Object> _descContanier; ///< shown if the list is empty
     Ref<Text> _desc;
     Ref<ChatItemRequestBtn> _btnRequestCollection;
 

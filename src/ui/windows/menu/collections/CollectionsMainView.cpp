@@ -30,9 +30,9 @@ COMPONENT_FIELDS(CollectionsMainView, FIELD(CraftTab), FIELD(_requestTab), FIELD
 
 namespace {
 constexpr float PiecesSpeedUp = 2.4f, BombSpeedUp = 1.3f;
-/// What was made swells as it appears, settles, and is looked at.
+/// Seconds in which a bomb that was just made grows, shrinks to its normal size, and stays visible.
 constexpr float SwellTime = 0.15f, SettleTime = 0.35f, LookTime = 0.3f;
-/// What is used grows and shrinks on its way to the timer.
+/// Seconds in which a bomb that is used grows and shrinks, while it flies to the timer.
 constexpr float GrowTime = 0.5f, ShrinkTime = 0.27f;
 constexpr float LabelFadeTime = 0.125f, LabelFlyTime = 0.6f, LabelLeaveTime = 0.1f;
 
@@ -125,7 +125,7 @@ void CollectionsMainView::UpdateTimer() {
         TextFormatting::GetNumericTime(GameTime::Until(boost.TimeItem->UserAmount()), true, true));
 }
 
-// --- Making ---
+// --- Making a better bomb ---
 
 Object* CollectionsMainView::LiftCopy(const Image* image, Object* layer) const {
     Object* holder = _particlesTrail.Make(layer);
@@ -171,10 +171,10 @@ Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenIt
     stage->Destroy();
 }
 
-// --- Using ---
+// --- Using a better bomb ---
 
 Promise<> CollectionsMainView::Use(Ref<CollectionsScreenItem> cell, int recipe) {
-    // Its time would run beside the better one's, for nothing.
+    // While a stronger upgrade is active, a weaker one has no effect, and its time would be wasted.
     if (recipe < Game::User->Collections->GetCurrentBoostItem(ShownChipType()).Index)
         co_return Utils::ShowFloatingText(cell->Owner()->Position(),
                                           Game::Localize("collections_better_runs"));

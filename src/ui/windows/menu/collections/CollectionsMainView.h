@@ -11,8 +11,9 @@ class CollectionsScreenItem;
 class Item;
 class Text;
 
-/// The open collections: a tab for each bomb and one for the recipes, the time that the shown bomb stays
-/// stronger, and the shows of making and of using one. It is set up when it is first seen.
+/// The content of the menu's tab in which bombs are upgraded. Has a tab of its own for each kind of bomb, and
+/// one for pieces from the team. Shows how long the selected bomb's upgrade lasts, and the animations of
+/// making and using a better bomb. Set up when the player first sees it.
 class CollectionsMainView final : public Component {
     COMPONENT(CollectionsMainView, Component)
 
@@ -20,17 +21,18 @@ public:
     static constexpr int TAB_REQUEST_ID = -1;
     static constexpr const char* LOCK_KEY = "CollectionsMainView";
 
-    /// The strongest of the running items that make upgrades last longer, or null.
+    /// The strongest active item that makes upgrades last longer, or null if there is none.
     static const Item* GetMulty();
 
     void OnShow();
-    /// By the collection's place in the table.
+    /// Selects the tab of the collection with this index in the configuration, or with TAB_REQUEST_ID the tab
+    /// for pieces from the team.
     void OnTabClick(int collectionID);
-    /// Of the collection that takes this piece, or null.
+    /// The tab of the collection that uses or makes this item, or null if there is none.
     CollectionsScreenTab* TabOf(const Item& piece) const;
 
     Ref<CollectionsMainCraft> CraftTab;
-    /// The last shows, from the tap on.
+    /// Pending while a bomb is being made or used, from the player's tap to the end of the animation.
     Promise<> CraftAnim = Promise<>::Resolved(), UseAnim = Promise<>::Resolved();
 
 private:
@@ -43,7 +45,7 @@ private:
     Promise<> Use(Ref<CollectionsScreenItem> cell, int recipe);
     Promise<> ShowUseAnim(Ref<CollectionsScreenItem> cell);
     Promise<> FlyMultiplier(const Item* multiplier, std::int64_t seconds);
-    /// A copy over the image, with a trail.
+    /// Creates a copy of the image at the same position on the screen, with a trail of particles.
     Object* LiftCopy(const Image* image, Object* layer) const;
 
     Ref<CollectionsMainRequest> _requestTab;
@@ -55,6 +57,6 @@ private:
     Template _particlesTrail, _particlesBoom;
 
     PrototypeList<CollectionsScreenTab> _tabButtons;
-    int _collectionID = -1; ///< stays while the recipes are shown
+    int _collectionID = -1; ///< index of the collection that was selected last
     const Item* _timedItem = nullptr;
 };

@@ -6,7 +6,7 @@
 class CollectionsMainView;
 class Text;
 
-/// What the collections' tab shows until their level is reached.
+/// Shown in the collections' tab until the player reaches the level that unlocks it.
 class CollectionsLowLevelView final : public Component {
     COMPONENT(CollectionsLowLevelView, Component)
 
@@ -17,7 +17,7 @@ private:
     Ref<Text> _tabTitle;
 };
 
-/// The tab where pieces are made into stronger bombs.
+/// The menu's tab in which the player makes stronger bombs from pieces.
 class CollectionsScreen final : public MenuScreen, public IItemDropTargets {
     COMPONENT(CollectionsScreen, MenuScreen)
 

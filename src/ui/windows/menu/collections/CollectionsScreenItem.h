@@ -7,28 +7,30 @@
 class ButtonText;
 class Image;
 
-/// A place for what a recipe makes: empty, ready to be made, taken by a joker, or ready to be used.
+/// A cell for one upgraded bomb. The cell is empty, ready for the bomb to be made, filled by a joker, or has
+/// a finished bomb that can be used.
 class CollectionsScreenItem final : public Component {
     COMPONENT(CollectionsScreenItem, Component)
 
 public:
     enum class ItemState { CraftClose = 0, CraftCloseJoker = 1, CraftOpen = 2, Use = 4 };
 
-    /// What the player has, as far as a row cares.
+    /// The numbers of the player's items that decide the state of a cell.
     struct Counts {
-        int need;              ///< of what goes in
-        std::int64_t in, out;  ///< what goes in, and what comes out
-        std::int64_t jokersIn; ///< 0 while they don't count
+        int need;              ///< number of items that one bomb is made of
+        std::int64_t in, out;  ///< the player's items to make bombs of, and finished bombs
+        std::int64_t jokersIn; ///< jokers that can replace items in `in`; 0 if they must not
         std::int64_t jokersOut;
     };
-    /// Made things fill a row from the left, jokers from the right.
+    /// Returns the state of the cell with this index in its row. Finished bombs fill a row from the left, and
+    /// jokers from the right.
     static ItemState StateOf(int index, int maxIndex, const Counts& counts);
 
     void Set(const ChipCollectionCraftItem& chipItem, const Item* jokerOutItem, Callback<> onCraftClick,
              Callback<> onUseClick);
     void Show(ItemState state);
 
-    /// The joker's while that stands in.
+    /// The visible picture of the cell: the joker's if a joker fills it, and otherwise the bomb's.
     Image* ActualItemImage() const;
 
     ChipCollectionCraftItem ChipItem;

@@ -9,20 +9,20 @@ class Button;
 class Image;
 struct StaticChipCollection;
 
-/// The mark on a collection's tab while something can be made or used in it. Jokers don't light it.
+/// A mark on the tab of a collection. Visible while the player can make or use a bomb there without jokers.
 class CollectionsScreenTabAlarm final : public Component {
     COMPONENT(CollectionsScreenTabAlarm, Component)
 
 public:
     static bool IsDue(const StaticChipCollection& collection);
-    /// Calls now, and whenever the player has more or less of anything that IsDue looks at.
+    /// Calls `changed` now, and each time the player gets or loses an item of this collection.
     static void Watch(const StaticChipCollection& collection, Counted* owner, const Callback<>& changed);
 
     void Init(const StaticChipCollection& collection);
 };
 
-/// One of the tabs over the collections; pieces fly to it. The one of the recipes keeps its template's
-/// picture.
+/// One of the tabs above the collections. Pieces that the player gets fly to their collection's tab. The tab
+/// for pieces from the team keeps the picture of its template.
 class CollectionsScreenTab final : public Component, public IItemDropAnimated {
     COMPONENT(CollectionsScreenTab, Component)
 

@@ -9,7 +9,8 @@ class Image;
 class Item;
 class Text;
 
-/// One recipe that waits. It is taken as it is, or changed for another by an advert while there is one.
+/// A row with one piece from the team. The player takes the piece, or watches an advert to exchange it for
+/// another, if an advert is available.
 class FreeTokenView final : public Component {
     COMPONENT(FreeTokenView, Component)
 
@@ -18,7 +19,7 @@ public:
 
     void Init(Item* token, Callback<> onChange, Callback<> onTake);
     Promise<> ChangeItemAnim(Item* newToken);
-    /// It was taken: its buttons do nothing more.
+    /// Disables the row's buttons, because the player has taken the piece.
     void Spend();
     Item* Token() const { return _token; }
 

@@ -5,7 +5,8 @@
 class ButtonText;
 class Text;
 
-/// An event needs a newer version of the game. No other window opens until this one is closed.
+/// Tells the player that an event needs a newer version of the program. No other window opens until this one
+/// is closed.
 class EventUpdateWindow : public AbstractWindow {
     COMPONENT(EventUpdateWindow, AbstractWindow)
 public:

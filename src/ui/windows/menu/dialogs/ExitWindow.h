@@ -5,7 +5,7 @@
 class ButtonText;
 class Text;
 
-/// What the back key asks in the menu: whether to leave the game.
+/// Asks whether the player wants to quit the program. Opened by the back key in the menu.
 class ExitWindow : public AbstractWindow {
     COMPONENT(ExitWindow, AbstractWindow)
 public:

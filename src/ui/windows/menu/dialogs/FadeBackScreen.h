@@ -7,17 +7,18 @@
 class BasicButton;
 class CanvasGroup;
 
-/// Darkens what lies behind a little show, and keeps touches from it. It is no window: its template
-/// "Windows/FadeBackScreen" is put wherever it is needed.
+/// Darkens everything behind an animation, and blocks touches there. Not a window: callers create it from the
+/// template "Windows/FadeBackScreen", below any object.
 class FadeBackScreen : public Component {
     COMPONENT(FadeBackScreen, Component)
 public:
     static constexpr float BACK_FADE_TIME = 0.35f, FADE_VALUE = 0.7f;
 
-    /// Resolved when it is gone.
+    /// Resolved when this shade is destroyed.
     const Promise<> ClosePromise = Promise<>::Pending();
 
-    /// Both are over when the fade has ended, or another has taken its place.
+    /// Fades the shade in, and `Hide` fades it out. Both are resolved at the end of the fade, or when another
+    /// fade replaces it.
     Promise<> Show(float endValue = FADE_VALUE);
     Promise<> Hide() { return FadeTo(0); }
     FadeBackScreen* SetCloseOnClick();

@@ -8,7 +8,7 @@
 COMPONENT_FIELDS(ForcedUpdateWindow, FIELD(_attention), FIELD(_message), FIELD(_btn));
 
 namespace {
-/// The player must hear of it, also when another window is in the way at first.
+/// Opens ForcedUpdateWindow. If no window can open now, tries again as soon as one can.
 void TellToUpdate() {
     if (!Game::Windows || Game::Windows->GetOpenWindow<ForcedUpdateWindow>()) return;
     if (!ForcedUpdateWindow::Of()) WindowsController::RunWhenCreationAvailable([] { TellToUpdate(); });

@@ -5,7 +5,8 @@
 class ButtonText;
 class Text;
 
-/// This version of the game may no longer be played. The window leads to the store, and stays.
+/// Tells the player that this version of the program is too old to be played. The window has a button to the
+/// store, and can't be closed.
 class ForcedUpdateWindow : public AbstractWindow {
     COMPONENT(ForcedUpdateWindow, AbstractWindow)
 public:

@@ -24,7 +24,8 @@ StartLevelButton* MainScreen::BtnPlay() const {
     return _btnPlay;
 }
 
-/// Shorter locks, and gaps between two, would only make the play button flicker.
+/// Seconds after which a lock of the player's input changes the play button. Because of short locks, and of
+/// short gaps between locks, the button would only flicker.
 static constexpr float NoticedSeconds = 0.25f;
 
 void MainScreen::OnStart() {
@@ -40,7 +41,8 @@ void MainScreen::OnStart() {
         });
     });
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateButtons(); });
-    // Seasons begin and end by the clock, and the server may tell only later that the player has joined one.
+    // Checks the league each second, because seasons begin and end at fixed times, and because the server can
+    // confirm late that the player has joined one.
     const auto league = [] {
         const LeagueState now = LeagueState::Now();
         return std::tuple(now.IsInLeague, now.IsActive, now.Open.has_value());
@@ -81,7 +83,8 @@ Promise<> MainScreen::UpdateButtonsAnim() {
     return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
 }
 
-/// It looks locked as long as a show or flying rewards hold the player, too.
+/// Locks the play button while an animation or flying rewards block the player's input, and when the player's
+/// league is over.
 void MainScreen::UpdatePlayLock() {
     const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
                            Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);

@@ -9,8 +9,8 @@ class LocationQuestsButton;
 class RoyalLeagueButton;
 class StartLevelButton;
 
-/// The middle tab, through which the location is seen. It keeps its buttons in step with the player's level,
-/// location and league.
+/// The middle tab of the menu, behind which the location is visible. Updates its buttons when the player's
+/// level, location or league changes.
 class MainScreen : public MenuScreen {
     COMPONENT(MainScreen, MenuScreen)
 public:
@@ -18,20 +18,22 @@ public:
     Ref<RoyalLeagueButton> buttonRoyalLeague;
     StartLevelButton* BtnPlay() const;
 
-    /// With `fakeLocation` the tasks' button shows one finished quest fewer.
+    /// Updates the buttons. With `fakeLocation`, the button for tasks shows the progress as it was before the
+    /// last finished task.
     void UpdateButtons(bool fakeLocation = false);
-    /// Resolved when the progress has glided in.
+    /// Updates the buttons, and animates the progress of the tasks. Resolved at the end of this animation.
     Promise<> UpdateButtonsAnim();
-    /// While a quest is being shown, the buttons must not tell its outcome early.
+    /// Stops updates of the buttons while `locked`. Otherwise they would show the result of a finished task
+    /// before its animation does.
     void SetUpdateLock(bool locked);
-    /// Presses whichever stands beside the play button: the league's or the tasks'.
+    /// Does what a tap on the visible button for the league or for tasks does.
     void ClickWayOn();
 
     void OnEnabled() override { UpdateButtons(); }
     void OnStart() override;
 
 private:
-    /// True when the tasks' button is shown.
+    /// Shows either the button for tasks or that for the league. True if it is the one for tasks.
     bool ArrangeButtons();
     void UpdatePlayLock();
     void OnTasksClick();
@@ -40,5 +42,5 @@ private:
     Ref<BasicButton> _btnSettings;
     bool _updateLock = false;
     DelayedCall _change;
-    bool _isHeld = false; ///< input is locked, for long enough to be noticed
+    bool _isHeld = false; ///< true if input has been locked for NoticedSeconds
 };

@@ -80,7 +80,7 @@ int BuildCafeWindow::CalculateStars() const {
 void BuildCafeWindow::OnBuildClick() {
     _buttonBuild->RemoveOnClick();
     Build().Finally(this, [this] {
-        if (Exists()) ManualClose(); // after a refusal nobody else would
+        if (Exists()) ManualClose(); // still open if the server has refused a request
         Game::HUD->Show();
         if (Game::HUD->Content) Game::HUD->Content->UpdateMainButtons();
         EndLocation.ResolveOnce();

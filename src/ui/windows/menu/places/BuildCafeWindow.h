@@ -9,8 +9,8 @@ class LocationProgressBar;
 class Text;
 class UserLocation;
 
-/// Finishes, at one press, all that the player's stars can pay for. It can't be left: it closes when the
-/// location's chest opens.
+/// Lets the player finish all remaining tasks of a location with one press, because the player has enough
+/// stars for them. The player can't close this window. It closes when the location's chest opens.
 class BuildCafeWindow : public AbstractWindow {
     COMPONENT(BuildCafeWindow, AbstractWindow)
 public:
@@ -19,10 +19,12 @@ public:
 
     static BuildCafeWindow* Of(UserLocation* location, bool ignoreAutoCompleteSettings);
 
-    /// Resolved when the build and its whole celebration are over, also when they failed.
+    /// Resolved when the location is finished and all animations about this have ended, or when this has
+    /// failed.
     const Promise<> EndLocation = Promise<>::Pending();
 
-    /// The rest of the location, and each whole one after it that the player's stars cover too.
+    /// The number of stars that will be spent: on the rest of this location, and on each later location for
+    /// which the player has enough stars left.
     int CalculateStars() const;
     Vector3 GetChestPos() const;
     void HideChest();
@@ -51,5 +53,5 @@ private:
 
     Ref<UserLocation> _location;
     bool _ignoreAutoCompleteSettings = false;
-    int _shownStars = 0; ///< falls as the stars leave, before any is spent
+    int _shownStars = 0; ///< number on the counter; falls when stars fly off, before they are spent
 };

@@ -5,7 +5,7 @@
 
 class Text;
 
-/// The cook cuts the ribbon of a finished location. It closes by itself.
+/// Shows the cook cutting the ribbon of a finished location. Closes by itself.
 class LocationCongratsWindow : public AbstractWindow {
     COMPONENT(LocationCongratsWindow, AbstractWindow)
 public:

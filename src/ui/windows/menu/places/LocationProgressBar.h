@@ -6,11 +6,13 @@
 class Slider;
 class Text;
 
-/// How much of a location is rebuilt, as a bar and in percent, with the chest that waits at its end.
+/// Shows how much of a location is rebuilt, as a bar and in percent. At the end of the bar stands the chest
+/// that the player gets for the whole location.
 class LocationProgressBar : public Component {
     COMPONENT(LocationProgressBar, Component)
 public:
-    /// From where it stands; 1 is all.
+    /// Moves the bar from its present value to `progress`, where 1 is a finished location. Resolved at the
+    /// end of the movement.
     Promise<> GlideTo(float progress);
     Object* Chest() const { return _chest; }
 

@@ -20,7 +20,8 @@ COMPONENT_FIELDS(LocationView, FIELD(title), FIELD(locationBack), FIELD(sliderPr
 void LocationView::Init(UserLocation* location) {
     _location = location;
     title->Set(location->Data->Name());
-    // Each picture is a whole scene: the current one comes first, the others in frames of their own.
+    // Loads the pictures of the locations in different frames, because they are large. The current location
+    // comes first.
     const int distance = location->Id() - Game::User->Locations->Current->Id();
     Utils::NextFrame(std::abs(distance) * 4 + (distance > 0 ? 2 : 0)).Then(this, [this] {
         if (Exists()) IconPlacer::LoadFromAssets(locationBack.Get(), _location->IconPath());
@@ -52,6 +53,6 @@ void LocationView::UpdateVisual() {
     btnCheck->Owner()->SetActive(state == LocState::Done);
     sliderProgress->Owner()->SetActive(state == LocState::Progress);
     if (state != LocState::Progress) return;
-    // Rounded down to whole per cent, as on the bar of the place's tasks: this slider would round up.
+    // Rounds down to a whole percentage, as LocationProgressBar does. The slider itself would round up.
     sliderProgress->Set(std::floor(_location->GetLocationProgress() * 100) / 100, true);
 }

@@ -8,14 +8,15 @@ class Text;
 class TweenSliderFloat;
 class UserLocation;
 
-/// One card in the row of locations: finished and open to a look, being rebuilt, or still locked.
+/// One card in the row of locations. The location is finished and can be visited, is being rebuilt, or is
+/// still locked.
 class LocationView : public Component {
     COMPONENT(LocationView, Component)
 public:
     enum class LocState { Done = 0, Progress = 1, Locked = 2, None = 3 };
 
     void Init(UserLocation* location);
-    /// The card after the last location.
+    /// Sets up the card of a league, which comes after the last location.
     void InitForRoyalLeague(const std::string& leagueTitle, const std::string& imgPath);
     LocState GetState() const;
     void UpdateVisual();
@@ -25,7 +26,7 @@ private:
     Ref<Image> locationBack;
     Ref<TweenSliderFloat> sliderProgress;
     Ref<Object> imgLock;
-    Ref<Text> completed; ///< on a tape of its own
+    Ref<Text> completed; ///< label on a ribbon, which is its parent
     Ref<ButtonText> btnCheck;
     Ref<UserLocation> _location;
 };

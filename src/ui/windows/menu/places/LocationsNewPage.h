@@ -5,7 +5,8 @@
 class ScrollSnap;
 class Text;
 
-/// All locations as a row of cards that rests on the current one. A league that is scheduled comes last.
+/// Shows all locations as a row of cards, and begins at the current one. If a league is scheduled, its card
+/// comes last.
 class LocationsNewPage : public Component {
     COMPONENT(LocationsNewPage, Component)
 public:
@@ -16,7 +17,7 @@ private:
     Ref<Object> _panelTemplate;
 };
 
-/// The same page as a tab of the menu.
+/// A tab of the menu with the row of locations.
 class LocationsScreen : public MenuScreen {
     COMPONENT(LocationsScreen, MenuScreen)
 public:

@@ -39,7 +39,7 @@ void NewLocationWindow::Init(const UserLocation* location, bool needAdvance) {
     IconPlacer::LoadFromAssets(_icon.Get(), location->IconPath(), false);
     IconPlacer::LoadFromAssets(_iconGrey.Get(), location->IconPath(), false);
     Utils::SetEnabled(_iconGrey->Owner(), false, false);
-    _icon->Owner()->SetActive(false); // or it shines through while the window fades
+    _icon->Owner()->SetActive(false); // otherwise, the icon would shine through while the window fades in
     _btnUnlock->SetText(Game::Localize("unlock"));
     _btnUnlock->SetOnClick(this, [this, needAdvance] { Unlock(needAdvance); });
 }

@@ -9,13 +9,16 @@ class ParticleSystem;
 class Text;
 class UserLocation;
 
-/// A location behind a padlock. When the player opens it, it takes the place of the one behind the menu.
+/// Shows a new location behind a padlock. When the player unlocks it, the scene behind the menu changes to
+/// this location.
 class NewLocationWindow : public AbstractWindow {
     COMPONENT(NewLocationWindow, AbstractWindow)
 public:
-    /// For the next location, to which the player then moves on.
+    /// Opens the window for the next location. The player moves on to it by unlocking it. Null if there is
+    /// none.
     static NewLocationWindow* Of();
-    /// For the one that the player has been brought to already; there is no way round it.
+    /// Opens the window for the current location, to which the player has moved on already. The player can't
+    /// close this window without unlocking the location.
     static NewLocationWindow* OfCurrentLocation();
 
 private:

@@ -15,7 +15,7 @@
 #include "ui/hud/profile/UserAvatarView.h"
 #include "ui/windows/menu/profile/NameChangeWindow.h"
 
-/// Pictures or frames to choose from.
+/// A list of profile pictures or frames from which the player chooses.
 class ProfileItemsList : public AbstractItemListWidget<Keep<StaticProfileItem>, ProfileItemView> {
     COMPONENT(ProfileItemsList, ItemListWidgetBase)
 protected:
@@ -30,14 +30,14 @@ COMPONENT_FIELDS(ChangeProfileWindow, FIELD(_title), FIELD(_username), FIELD(_us
                  FIELD(_framesList), FIELD(_pages), FIELD(_save), FIELD(_hint));
 
 namespace {
-/// Where something new is seen without scrolling.
+/// Index of new items in a list, so that the player sees them without scrolling.
 constexpr int PlaceOfNewItems = 2;
 } // namespace
 
 StaticProfileItem* ChangeProfileWindow::Choice::Selected() const {
     if (tried) return tried;
     StaticProfileItem* own = Game::User->*present;
-    return own ? own : items.front().Get(); // the default one
+    return own ? own : items.front().Get(); // the default picture or frame
 }
 
 ChangeProfileWindow* ChangeProfileWindow::Of(const std::string& itemType) {
@@ -62,7 +62,8 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
     WhileOpen::Follow(
         this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
         [this](const auto&) { UpdateVisual(); });
-    // Apart from them: Follow ignores taps after a change, and the player may have changed the name just now.
+    // Updates the name each second. `Follow` isn't used: it ignores taps for a moment after each change, also
+    // when the player has just changed the name here.
     WhileOpen::EverySecond(this, [this] { ForeignText::Show(_username, Game::User->FirstName()); });
 }
 
@@ -77,7 +78,7 @@ void ChangeProfileWindow::Fill(Choice& choice) {
         view->Get<BasicButton>()->AnswersOnlyWhile(
             [&choice, view] { return choice.Selected()->Id != view->Item->Id; });
         if (!view->Item->IsUnseen()) continue;
-        view->Owner()->SetIndex(PlaceOfNewItems + 1); // after the prototype
+        view->Owner()->SetIndex(PlaceOfNewItems + 1); // + 1 for the list's prototype
         view->ShowUnlock();
     }
 }

@@ -14,19 +14,21 @@ class TextHint;
 class UserAvatarView;
 class UserData;
 
-/// The player tries on pictures and frames. Nothing is kept until the button for that is pressed.
+/// Lets the player choose a profile picture and a frame. The choice is saved only when the player presses
+/// "Save".
 class ChangeProfileWindow : public AbstractWindow {
     COMPONENT(ChangeProfileWindow, AbstractWindow)
 public:
-    /// "frame" opens it on the frames.
+    /// Opens the window. With "frame", the tab of the frames is selected, and otherwise that of the pictures.
     static ChangeProfileWindow* Of(const std::string& itemType = "");
 
 private:
-    /// One of the two tabs.
+    /// The data of one tab: profile pictures or frames.
     struct Choice {
         Ref<ProfileItemsList> list;
         std::vector<Keep<StaticProfileItem>> items;
-        Service<StaticProfileItem> UserData::* present = nullptr; ///< may come late from another device
+        /// The saved item, which another device can change.
+        Service<StaticProfileItem> UserData::* present = nullptr;
         Keep<StaticProfileItem> tried;
 
         StaticProfileItem* Selected() const;

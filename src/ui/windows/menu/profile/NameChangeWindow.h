@@ -6,7 +6,7 @@ class ButtonText;
 class InputField;
 class Text;
 
-/// The player types the name that others see.
+/// Lets the player change the name that other players see.
 class NameChangeWindow : public AbstractWindow {
     COMPONENT(NameChangeWindow, AbstractWindow)
 public:
@@ -20,5 +20,5 @@ private:
     Ref<InputField> _fieldName;
     Ref<ButtonText> _btnSave, _btnCancel;
 
-    std::string _shown; ///< at first; another device may change the name meanwhile
+    std::string _shown; ///< the name when the window opened; another device can change it later
 };

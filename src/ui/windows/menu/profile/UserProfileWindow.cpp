@@ -58,14 +58,16 @@ void UserProfileWindow::Init(UserData* userData) {
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
     ShowRegistrationDate();
     ShowProgress();
-    // The player's request to join may be accepted meanwhile. Follow would ignore taps after a change, and
-    // the player may have left the team from here.
+    // Updates the player's team each second, because a request to join can be accepted while the window is
+    // open. `Follow` isn't used: it ignores taps for a moment after each change, also when the player has
+    // just left the team here.
     if (_user->IsCurrent())
         WhileOpen::EverySecond(this, [this, shown = Keep(UserCommunity::OwnTeam())]() mutable {
             const Keep team = UserCommunity::OwnTeam();
             if (std::exchange(shown, team) != team) ShowTeam(team);
         });
-    // The player may have changed the profile in a window over this one: shows it when that closes.
+    // Shows the player's data anew when another window closes, because the player can have changed them
+    // there.
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
 }
 
@@ -73,7 +75,8 @@ void UserProfileWindow::ShowTeam(const GlobalCommunity* team) {
     _community->Owner()->SetActive(team != nullptr);
     if (!team) return;
     IconPlacer::LoadEmblem(_community->Icon(), team->EmblemPath());
-    Layouts::RebuildNow(_community->Owner()->Parent()); // the name is cut to its box
+    // Must come first, because the name is cut to the label's width.
+    Layouts::RebuildNow(_community->Owner()->Parent());
     ForeignText::Show(_community->Owner()->FirstBelow<Text>(), team->Name);
     const Callback<> showTeam{this, [id = team->Id] { GlobalCommunities::ShowInfo(id); }};
     _communityButton->SetOnClick(this, [this, showTeam] {
@@ -109,7 +112,8 @@ void UserProfileWindow::ShowProgress() {
 }
 
 void UserProfileWindow::UpdateVisual() {
-    if (!_user->Community->HasCommunity()) ShowTeam(nullptr); // it may have been left from here
+    // The player can have left the team in another window.
+    if (!_user->Community->HasCommunity()) ShowTeam(nullptr);
     _avatar->SetUser(_user);
     ForeignText::Show(_userName, _user->FirstName());
     const bool isGolden = _user->GoldenName->IsGoldenName();

@@ -12,11 +12,12 @@ class UserAvatarView;
 class UserData;
 class UserInfoStatsView;
 
-/// Who a player is and how far they have come. The player at this device may change their own profile here.
+/// Shows the name, picture, team and progress of a player. Players can change their own profile from here.
 class UserProfileWindow : public AbstractWindow {
     COMPONENT(UserProfileWindow, AbstractWindow)
 public:
-    /// Without a player: this one. Resolved when it has closed.
+    /// Opens the profile of this player or, if `userData` is null, of the player at this device. Resolved
+    /// when the window has closed.
     static Promise<> Of(UserData* userData = nullptr);
 
 private:
@@ -35,5 +36,5 @@ private:
     Ref<BasicButton> _communityButton, _editProfile;
 
     Service<UserData> _user;
-    Color _nameColor; ///< of a name that isn't golden
+    Color _nameColor; ///< colour of a name that isn't golden
 };

@@ -6,7 +6,7 @@
 class LanguageButton;
 class Text;
 
-/// The languages that the game knows. Choosing another one loads the game anew.
+/// Lists the available languages. If the player chooses another one, the game reloads.
 class LanguageChangeWindow : public AbstractWindow {
     COMPONENT(LanguageChangeWindow, AbstractWindow)
 public:

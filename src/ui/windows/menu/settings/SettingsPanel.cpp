@@ -34,7 +34,8 @@ void SettingsPanel::Init() {
     CheckButtonsState();
     UpdateValues();
     Game::HudState.SubscribeChanges(this, [this](HudState state) {
-        if (state == HudState::Menu) UpdateValues(); // a level has switches of its own
+        // The player can change these switches during a level, too.
+        if (state == HudState::Menu) UpdateValues();
     });
     Game::User->Community->Updated.Add(this, [this] { CheckButtonsState(); });
 }

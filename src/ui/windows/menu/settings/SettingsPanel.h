@@ -6,9 +6,8 @@ class ButtonText;
 class SettingsToggler;
 class Text;
 
-/// The player's switches and the ways to language, team, account and help: what the settings' window and
-/// their tab both show. It keeps nothing: each value is read from the player's model and written straight
-/// back.
+/// The player's switches, and the buttons for language, team, account and support. SettingsWindow and
+/// SettingsScreen contain this panel. Each switch shows the value in UserSettings and changes it at once.
 class SettingsPanel : public Component {
     COMPONENT(SettingsPanel, Component)
 public:

@@ -6,7 +6,7 @@ class ButtonText;
 class SettingsPanel;
 class Text;
 
-/// The settings as a tab of the menu, for a tab bar that has room for them.
+/// The settings as a tab of the menu. At present, the menu has no such tab.
 class SettingsScreen : public MenuScreen {
     COMPONENT(SettingsScreen, MenuScreen)
 public:

@@ -6,7 +6,8 @@ class ButtonText;
 class SettingsPanel;
 class Text;
 
-/// The settings, with the ways to the profile, to the small print and to deleting the account.
+/// The window with the settings, and with buttons for the profile, the terms of use, the privacy policy and
+/// the deletion of the account.
 class SettingsWindow : public AbstractWindow {
     COMPONENT(SettingsWindow, AbstractWindow)
 public:

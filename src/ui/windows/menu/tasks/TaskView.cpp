@@ -28,7 +28,7 @@ Promise<> TaskView::Init(UserQuest* quest, Callback<> onBuy) {
     BtnBuy->SetText(Game::Localize("buy_quest"));
     BtnBuy->SetOnClick(this, onBuy);
     BtnBuy->SetLock(Game::User->Items->Stars() < quest->Data->NeedStars,
-                    true); // it tells where stars come from
+                    true); // a tap on the grey button still opens a window about stars
 
     const bool isNew = std::exchange(quest->NeedToShowAsNewOnce, false);
     if (std::exchange(quest->NeedToShowAsFinishedOnce, false)) return AnimDone();

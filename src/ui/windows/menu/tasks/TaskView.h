@@ -13,8 +13,8 @@ class ParticleSystem;
 class Text;
 class UserQuest;
 
-/// One task: its picture, its name and its price. One that was just bought is ticked off and leaves the list;
-/// one that was just opened grows into it.
+/// A row with one task: its picture, name and price. A task that was just finished is ticked off and
+/// disappears. A task that has just become available appears with an animation.
 class TaskView : public Component {
     COMPONENT(TaskView, Component)
 public:
@@ -23,13 +23,14 @@ public:
 
     Ref<ButtonText> BtnBuy;
 
-    /// Over when the row has come or gone; rejected when its window goes first.
+    /// Fills in the row. Resolved when the row has appeared or disappeared, and rejected if it is destroyed
+    /// before that.
     Promise<> Init(UserQuest* quest, Callback<> onBuy);
     UserQuest* Quest() const;
-    /// Of the star in its price, in the world.
+    /// World position of the star in the task's price.
     Vector3 StarPosition() const;
 
-    // --- What its button does while it is paid ---
+    // --- Animations of the button when the task is paid ---
     void Punch();
     void ButtonStartAnim();
     void Complete();

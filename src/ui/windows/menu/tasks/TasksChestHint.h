@@ -6,12 +6,14 @@
 class ItemCountList;
 class Text;
 
-/// The bubble under the location's chest: what is in it, and how many tasks are left until it opens.
+/// A bubble below the location's chest. Shows what is in the chest, and how many tasks are left until it
+/// opens.
 class TasksChestHint : public Component {
     COMPONENT(TasksChestHint, Component)
 public:
     void Init(const std::vector<ItemCount>& items, int questsLeft);
-    /// Which cards there will be stays a secret: they are shown as one box.
+    /// Replaces the cards among these items by one box, so that the player doesn't know in advance which
+    /// cards the chest has.
     static std::vector<ItemCount> FixHintItems(std::vector<ItemCount> items);
 
 private:

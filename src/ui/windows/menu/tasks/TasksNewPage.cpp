@@ -28,7 +28,7 @@
 COMPONENT_FIELDS(TasksNewPage, FIELD(_parentWindow), FIELD(_progress), FIELD(_taskTemplate), FIELD(_hint));
 
 namespace {
-/// In the first location the player is led from task to task.
+/// True for tasks of the first location, in which the player is led from one task to the next.
 bool IsGuided(const UserQuest& quest) {
     return quest.Location->Id() == 1;
 }
@@ -52,7 +52,7 @@ void TasksNewPage::OnCreated() {
     UpdateProgress();
     _hint->Init(PromisedReward(*location->Data), location->GetQuestsLeft());
     _progress->Chest()->Get<BasicButton>()->SetOnClick(this, [this] {
-        Pointer::IgnoreSecondTap(); // it would put away what this one shows
+        Pointer::IgnoreSecondTap(); // a quick second tap would undo the first
         ShowHint(!_hintEnd.Active());
     });
 }
@@ -97,7 +97,7 @@ void TasksNewPage::OnPointerClick(const PointerEvent& event) {
     if (_hintEnd.Active() && event.under != _hint->Owner()) ShowHint(false);
 }
 
-// --- Buying ---
+// --- Buying a task ---
 
 void TasksNewPage::OnBuyClicked(TaskView* view) {
     const UserQuest* quest = view->Quest();

@@ -11,8 +11,8 @@ class TasksChestHint;
 class TasksNewWindow;
 class UserQuest;
 
-/// The open tasks of the current location, under its progress and its chest. Buying one flies the stars to
-/// it, closes the window, and lets the location show the change.
+/// Lists the open tasks of the current location, below the location's progress and its chest. When the player
+/// buys a task, the stars fly to it, the window closes, and the location shows the change.
 class TasksNewPage : public Component, public ClickHandler {
     COMPONENT(TasksNewPage, Component)
 public:
@@ -21,14 +21,14 @@ public:
     static constexpr const char* PURCHASE_LOCKER = "TasksNewPage";
 
     const std::vector<Ref<TaskView>>& TaskViews() const { return _taskViews; }
-    /// Null when that quest has no row.
+    /// The row of this task, or null if the list has none.
     TaskView* GetViewByTaskID(int taskID) const;
     Vector3 GetChestPos() const;
     void HideChest();
     Promise<> UpdateProgress();
 
     void OnCreated() override;
-    /// A tap beside the chest's bubble closes it.
+    /// Closes the chest's bubble if the player taps beside the bubble.
     void OnPointerClick(const PointerEvent& event) override;
 
 private:

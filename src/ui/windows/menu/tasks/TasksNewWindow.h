@@ -7,14 +7,15 @@ class ResourcePanel;
 class TasksNewPage;
 class Text;
 
-/// Where stars are spent: the tasks of the current location on one page, all locations on the other.
+/// The window in which the player spends stars. One page has the tasks of the current location, and the other
+/// all locations.
 class TasksNewWindow : public AbstractWindow {
     COMPONENT(TasksNewWindow, AbstractWindow)
 public:
     static TasksNewWindow* Of();
 
     TasksNewPage* PageTasks() const;
-    /// The window's own counter.
+    /// The counter of stars that belongs to this window.
     ResourcePanel* StarsPanel() const;
     TabPages& Pages() { return _pages; }
 
