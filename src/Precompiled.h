@@ -1,8 +1,9 @@
 #pragma once
 
-// Compiled once and given to every source of the game and its tests: what most of them need and what seldom
-// changes, and the records, whose many containers take seconds to compile. Sources still include the
-// standard headers that they use: tools/check-borders sees to that.
+// This header is precompiled for all sources outside of the engine, and for the tests. It includes what most
+// of them need and what seldom changes, and the records, whose many containers take seconds to compile. Each
+// source must still include the standard headers that it uses, itself or by its other headers:
+// tools/check-borders looks for missing ones.
 
 #include "core/EventController.h"
 #include "core/GameEvents.h"

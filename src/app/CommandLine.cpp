@@ -141,8 +141,8 @@ const std::pair<std::string_view, std::string_view> needs[] = {
     {"--taps", "--wander"}, {"--compare", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
     {"--every", "--shot"},  {"--size", "--shot"},      {"--curves", "--level"},
 };
-/// Options that exclude each other. `--level`, `--editor` and scenes use a temporary player, so they accept
-/// no option that concerns the saved game.
+/// Options that exclude each other. `--level`, `--editor` and scenes don't use the player's own saved game,
+/// so they accept no option that concerns it.
 const std::pair<std::string_view, Words> clashes[] = {
     {"--level", {"--server", "--offline", "--page", "--data"}},
     {"--editor", {"--server", "--offline", "--page", "--data"}},
@@ -202,8 +202,8 @@ CommandLine CommandLine::Read(int count, char** words) {
     return line;
 }
 
-/// Puts names of moments into lines for the help. Names with the same word before the "/" share lines, and no
-/// line is longer than those of the options.
+/// Puts names of moments into lines for the help, of 118 characters at most. Names with the same word before
+/// the "/" share lines.
 static std::string Lines(const std::vector<std::string>& names) {
     constexpr std::size_t longest = 118;
     std::string text, group;

@@ -26,15 +26,17 @@ struct CommandLine {
     int trial = 0;               ///< how often the bot plays each level, to tell how hard it is
     std::string player = "good"; ///< how well the bot plays with `trial`
     bool checkLevels = false;
-    int curves = 0;    ///< how often the bot plays a level for each of its win-rate curves
-    int wander = 0;    ///< seed for a run in which the program taps at random
-    int taps = 2000;   ///< with `wander`: number of random taps
-    int compare = 250; ///< with `wander`: taps between two tests that a restart changes nothing
+    int curves = 0;  ///< how often the bot plays a level for each of its win-rate curves
+    int wander = 0;  ///< seed for a run in which the program taps at random
+    int taps = 2000; ///< with `wander`: number of random taps
+    /// With `wander`: approximate number of taps between two comparisons of the game with a copy of itself.
+    int compare = 250;
     std::string sheet; ///< picture to write, which shows all files in `pictures` side by side
     std::vector<std::string> pictures;
-    std::string scene; ///< template or prepared moment to show; empty for the game itself
-    /// The last option that concerns the player's own saved game, such as --data. If there is no display, the
-    /// program refuses such an option, because the bot plays with a temporary saved game.
+    std::string scene; ///< template or prepared moment to show, or the editor's file; empty if none is given
+    /// One of the given options that concern the player's own saved game, such as --data; empty if there is
+    /// none. The bot that plays where there is no display uses a temporary saved game, so the program then
+    /// refuses such an option.
     std::string ownGame;
 
     /// Thrown if the options make no sense. `what()` tells the user why.

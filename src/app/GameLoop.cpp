@@ -12,7 +12,7 @@
 #include <cmath>
 
 namespace {
-/// After a halt, the game catches up on at most so many seconds. It skips the rest, instead of running too
+/// After a halt, the game catches up on at most this many seconds. It skips the rest, instead of running too
 /// fast.
 constexpr double MostOwedSeconds = 0.25;
 

@@ -91,7 +91,7 @@ void ServerChoice::PlugIn() const {
 
 void ServerChoice::Serve() const {
     ClaimServerState();
-    // The server compares receipts with the packs in the configuration, so this is loaded first.
+    // Loads the configuration first, because the server reads the contents of the shop's packs from it.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());

@@ -22,7 +22,8 @@ struct ServerChoice {
     bool SetAddress(std::string text);
     /// Adds the function for a word after `--say`. False if there is none for it.
     bool AddOrder(std::string_view word);
-    /// Keeps all files of the game in `dataFolder`, if that is set. Must be called before any file is read.
+    /// Makes `dataFolder` the folder for saved games and cached files, if it is set. Must be called before
+    /// any of these files is read.
     void UseDataFolder() const;
     void PlugIn() const;
     /// Calls the functions in `orders`, if the game uses the stand-in server.

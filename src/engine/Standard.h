@@ -1,7 +1,7 @@
 #pragma once
 
-// The headers of the standard library that the project uses, and the macro KNOWN. This file is a precompiled
-// header.
+// Headers of the standard library that many sources use, and the macro KNOWN. This file is precompiled for
+// the engine.
 
 #include <algorithm>
 #include <array>

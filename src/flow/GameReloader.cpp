@@ -84,8 +84,8 @@ Promise<> WhenOnline(float pause) {
     }
 }
 
-/// Waits until all push connections are open, but for half a second at most. The server is asked for the
-/// player's news whenever one of them opens; after this wait, one request is enough for all.
+/// Waits until all push connections are open, but for half a second at most. When one of them opens after an
+/// interruption, the server is asked for the player's news; after this wait, one request is enough for all.
 Promise<> WhenLinksAreOpen() {
     const ThisLoad load;
     const double end = Clock::UnscaledTime() + LongestOpening;
@@ -235,8 +235,8 @@ void GameReloader::GetServerUserInfo() {
     if (!_refreshing.IsUnderWay() && Game::ServiceProvider) _refreshing = Refresh();
 }
 
-/// Sends requests for the player's data until no call of `GetServerUserInfo` is unanswered. A single request
-/// serves all calls that came before it was sent.
+/// Sends requests for the player's data until no call of `GetServerUserInfo` is unanswered, or until too many
+/// requests have failed. A single request serves all calls that came before it was sent.
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
     int silences = 0; // requests in a row without an answer, although there is a network

@@ -3,9 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/time/DelayedCall.h"
 
-/// Reloads the game without ending the program: after a change of the language, the account or the saved
-/// game, and after a long time in the background. After a short time there, it only asks the server for the
-/// player's news.
+/// Reloads the game without ending the program, as after a change of the language or the account, or after a
+/// long time in the background. After a shorter time there, it only asks the server for the player's news.
 class GameReloader : public Component {
     COMPONENT(GameReloader, Component)
 public:

@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 
 /// The component that starts the game. It creates the services in the right order, reports changes of the
-/// screen's size, and releases everything when the player quits. It belongs to the main canvas.
+/// screen's size, and releases the player's data when the program quits. It belongs to the main canvas.
 class GameRoot : public Component {
     COMPONENT(GameRoot, Component)
 public:

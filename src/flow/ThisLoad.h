@@ -3,7 +3,7 @@
 #include "engine/core/Promise.h"
 
 /// Binds a coroutine to the loading of the game in which it began. When the game reloads, the coroutine ends
-/// at the step that it waits for, and releases its locks. So it can't do anything to the next player.
+/// at the step that it waits for, and releases its locks. So it can't change anything in the reloaded game.
 ///
 ///     const ThisLoad load;
 ///     co_await load.Step(ShowSomething());

@@ -4,9 +4,9 @@
 
 #include <array>
 
-/// A record that JSON holds as a plain list of numbers, in which each index has a meaning of its own. Reading
-/// beyond the end gives 0, and `FixSize` drops zeros at the end. The first 12 numbers need no heap memory,
-/// because levels have hundreds of thousands of such records.
+/// A record that JSON holds as a plain list of numbers, in which each index has a meaning of its own.
+/// `GetParam` gives 0 for an index beyond the end, and `FixSize` drops zeros at the end. The first 12 numbers
+/// need no heap memory, because the levels have thousands of such records: one for each cell.
 template <class T>
 class ArrayData {
 public:

@@ -23,7 +23,8 @@ public:
     static bool Finish();
     /// True while a flush that was begun is still running.
     static bool IsBusy();
-    /// True while a power cut could still undo the last writing of this file.
+    /// True while the file waits for its flush, or is being flushed. A power cut could then still undo its
+    /// last writing.
     static bool IsDue(const std::string& path);
 
     /// Flushes an open file or folder while the caller waits. False, with `errno`, if the disk refuses.

@@ -156,8 +156,8 @@ void Files::MakeFolder(const std::string& path) {
 
 std::shared_ptr<void> Files::Claim(const std::string& path) {
     auto claim = std::make_shared<Descriptor>(path, FolderExists(path) ? O_RDONLY : O_RDONLY | O_CREAT);
-    // A file that this program can't open counts as claimed, because the program can't damage it either. The
-    // game tells the player about it, and waits.
+    // If this program can't open the file, the claim counts as successful, because the program can't damage
+    // the file either. The game then tells the player about it, and waits.
     if (*claim < 0 && FileError("", errno).IsClosed()) return claim;
     if (*claim < 0) Fail("Can't open", path);
     return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
@@ -196,7 +196,8 @@ std::string Files::ReadBytes(const std::string& path) {
     const Descriptor file(path, O_RDONLY);
     struct stat state;
     if (file < 0 || fstat(file, &state) != 0) Fail("Can't read", path);
-    // One byte more, in which the last read finds the end of the file.
+    // One byte more than the file's size, so that the read that finds the end of the file needs no larger
+    // buffer.
     std::string bytes(static_cast<std::size_t>(state.st_size) + 1, '\0');
     for (std::size_t done = 0;;) {
         if (done == bytes.size()) bytes.resize(done + 4096); // the file has grown, or its size wasn't known
@@ -316,7 +317,7 @@ bool Files::IsPlainName(std::string_view name) {
 
 void Files::KeepStandardOnesTaken() {
     // Opens standard input only for writing, and the other two only for reading. So using them still fails,
-    // as it does with a closed file, and no output seems to be printed.
+    // as it does with a closed file, and lost output is noticed.
     for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(file, F_GETFD) < 0) open("/dev/null", file == STDIN_FILENO ? O_WRONLY : O_RDONLY);
 }

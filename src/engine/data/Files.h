@@ -31,10 +31,10 @@ private:
 /// When a written file is flushed to the disk. `Now`: before the call returns. `Later`: by DiskSync.
 enum class Sync : std::uint8_t { Now, Later };
 
-/// Reads and writes files by their full path, on any thread. A file is replaced as a whole or not at all: the
-/// new content is written into a file beside it, which then takes its name. So neither a full disk nor a
-/// sudden end of the program leaves half a profile. Functions throw FileError when they fail; those with
-/// "Try" return nothing instead.
+/// Reads and writes files by their full path, on any thread. A regular file is replaced as a whole or not at
+/// all: the new content is written into a file beside it, which then takes its name. So neither a full disk
+/// nor a sudden end of the program leaves half a profile. Functions that read or write throw FileError when
+/// they fail; those with "Try" return nothing instead.
 class Files {
 public:
     static bool Exists(const std::string& path);
@@ -80,8 +80,8 @@ public:
     /// The free space on the disk of the persistent folder, in whole MiB.
     static std::int64_t FreeSpace();
     static void PretendFreeSpace(std::optional<std::int64_t> mebibytes);
-    /// Decides for a test whether a file can be opened: gives the error's number with which the disk refuses
-    /// it (EACCES, EROFS), or 0.
+    /// Decides for a test whether a file can be opened: returns 0 if it can, and otherwise the number of the
+    /// system's error, such as EACCES or EROFS.
     using Refusal = std::function<int(const std::string& path, bool isToBeWritten)>;
     static void PretendRefusal(Refusal refusal);
     /// True while a test pretends that the disk is full, or that it refuses to write into the persistent

@@ -2,9 +2,10 @@
 
 #include <string>
 
-/// The folders in which the game keeps its files. By default, they are the folders that the desktop provides
-/// for a program of this name. The environment (GAME_DATA, GAME_CACHE, GAME_DEVICE, GAME_ASSETS), the command
-/// line and tests can choose others. Paths have no slash at their end.
+/// The folders in which the game keeps its files. By default, the assets are searched for beside the program
+/// and above it, and the other folders are those that the desktop provides for a program of this name. The
+/// environment (GAME_DATA, GAME_CACHE, GAME_DEVICE, GAME_ASSETS), the command line and tests can choose
+/// others. Paths have no slash at their end.
 class Folders {
 public:
     /// The folder for progress, settings and stored configuration, which is kept until the player removes the

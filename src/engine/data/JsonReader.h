@@ -43,8 +43,8 @@ struct JsonOptions {
 };
 
 /// Parses a JSON text in one pass, without building a tree: the caller asks for the type that it expects
-/// next, and anything else throws a JsonError. A text without escapes is returned as a view into the source,
-/// and one with escapes is valid until the next text is read. The source must outlive the reader.
+/// next, and anything else throws a JsonError. A text is returned as a view, which is only valid until the
+/// next text is read if the text has escapes or invalid bytes. The source must outlive the reader.
 class JsonReader {
 public:
     explicit JsonReader(std::string_view text, const JsonOptions& options = {});
@@ -68,8 +68,8 @@ public:
     /// Skips the next value, whatever its type, and returns its JSON text as it stands in the source.
     std::string_view ReadRaw();
     void Skip() { SkipValue(); }
-    /// Reads a whole list of integers at once, which is faster. False if the next value is anything else:
-    /// nothing is read then. `values` is valid until the next call.
+    /// Reads a whole list of integers at once, which is faster. False, with nothing read, if the next value
+    /// is anything else or has an integer of more than 18 digits. `values` is valid until the next call.
     bool ReadIntegers(std::span<const std::int64_t>& values);
 
     /// Throws a JsonError if anything but white space follows.
@@ -111,6 +111,6 @@ private:
     std::vector<std::int64_t> _integers;
     JsonOptions _options;
     struct Trail;
-    /// Where the search for an error's position has come to; null before the first error.
+    /// How far the source was searched for the position of the last error; null before the first error.
     mutable std::shared_ptr<Trail> _trail;
 };

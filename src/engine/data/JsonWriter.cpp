@@ -64,7 +64,7 @@ void JsonWriter::Number(std::string text) {
     // JSON has no number for infinity and NaN, so they are written as texts ("inf", "nan"), which can be read
     // back as numbers.
     if (last == 'f' || last == 'n') return Text(text);
-    // "2.0", so that it isn't read back as an integer.
+    // Writes "2.0" instead of "2", so that the number isn't read back as an integer.
     if (text.find_first_of(".e") == text.npos) text += ".0";
     Raw(text);
 }

@@ -22,7 +22,7 @@ public:
     void Flag(bool value) { Raw(value ? "true" : "false"); }
     void Integer(std::int64_t value);
     void Unsigned(std::uint64_t value);
-    /// Writes the shortest text that is read back as the same number.
+    /// Writes a number with as many digits as are needed to read the same number back: "0.1", or "2.0".
     void Real(double value);
     void Real(float value);
     void Text(std::string_view text);

@@ -17,8 +17,8 @@ void DropZeros(std::string& text) {
     if (text.back() == '.') text.pop_back();
 }
 
-/// Writes a number with this many decimals. The decimal sign is a point, because the program never leaves the
-/// "C" locale.
+/// Writes a number with this many decimals. The decimal sign is a point, because the program runs in the "C"
+/// locale.
 std::string Decimals(double value, int decimals) {
     // Rounds to 15 digits first, because a number that reads as a half may be stored as slightly less: 1.005
     // is 1.00499999999999989…

@@ -201,8 +201,8 @@ void ReadMap(JsonReader& from, void* map, const Kind& kind) {
     }
 }
 
-/// The text of the record's member `wanted`, which says what class the record has. Nothing is taken from the
-/// reader.
+/// The text of the record's member `wanted`, which says what class the record has. The reader then goes back
+/// to the record's beginning.
 std::string PeekText(JsonReader& from, std::string_view wanted) {
     const JsonReader::Mark start = from.Here();
     std::string type;

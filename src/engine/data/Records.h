@@ -4,8 +4,8 @@
 #include "engine/data/Json.h"
 
 /// Functions that read and write records as JSON, by their field tables. A member that the text leaves out
-/// keeps the value from the record's constructor. null empties optionals, pointers, texts, lists and maps,
-/// and leaves numbers and flags as they are. Numbers are also read from texts, texts from numbers, and
+/// keeps its value. null empties optionals, pointers, texts, lists and maps, and leaves numbers and flags as
+/// they are, unless the option `strict` forbids it. Numbers are also read from texts, texts from numbers, and
 /// enumerations from numbers or names.
 ///
 /// Most code only needs:
@@ -32,7 +32,8 @@ void WriteValue(JsonWriter& to, const T& value) {
     WriteValue(to, &value, kindOf<T>);
 }
 
-/// Reads a value from a whole JSON text. Throws a JsonError if the text is broken or doesn't fit the value.
+/// Reads a value from a whole JSON text. If the text is broken or doesn't fit the value, `ReadJsonInto`
+/// throws a JsonError, and `TryReadJsonInto` returns false.
 void ReadJsonInto(std::string_view text, void* value, const Kind& kind, const JsonOptions& options);
 bool TryReadJsonInto(std::string_view text, void* value, const Kind& kind, const JsonOptions& options,
                      std::string& error);

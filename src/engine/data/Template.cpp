@@ -14,7 +14,7 @@ struct Originals {
     Keep<Object> holder = Object::NewApart("Templates");
     std::map<std::string, Ref<Object>> byPath;
 };
-/// The cached originals of all templates. They are never destroyed, because other static objects may hold
+/// The cache of all templates' originals. It is never deleted, because other static objects may hold
 /// templates until the program ends.
 Originals& All() {
     static auto* all = new Originals;

@@ -211,9 +211,9 @@ private:
                                         "\" for " + value.key);
     }
 
-    /// Finds the nearest object of this name: first below the component's own object, then below its parent,
-    /// and so on. So the names in a template that is used within another one mean the template's own objects
-    /// first.
+    /// Finds the nearest object of this name: first the component's own object and those below it, then its
+    /// parent and those below that, and so on. So the names in a template that is used within another one
+    /// mean the template's own objects first.
     Counted* FindNear(std::string_view path, const ClassInfo& type) const {
         const auto slash = path.rfind('/');
         const std::string_view name = slash == path.npos ? path : path.substr(slash + 1);

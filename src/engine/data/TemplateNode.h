@@ -21,7 +21,7 @@ struct TemplateValue {
     std::string text;
     std::vector<TemplateValue> parts;
     TemplatePlace place;
-    bool inherited = false; ///< true if the value comes from a template that this one is built on
+    bool inherited = false; ///< true for an object's own attribute that comes from a template
 };
 
 struct TemplatePart {

@@ -38,16 +38,15 @@ struct AdvertNews {
     int code = 0;          ///< the number of a failure
 };
 
-/// The advert network. It loads adverts by itself or on request, shows them, and reports all that happens by
-/// the event `News`, on the main thread. An advert's `Closed` may come up to some two seconds before its
-/// `Rewarded`, or neither may come. This base class stands for a device without adverts: no advert is ever
-/// ready.
+/// The advert network. It loads adverts by itself or on request, shows them, and reports what happens to them
+/// by the event `News`, on the main thread. An advert's `Closed` may come up to two seconds before its
+/// `Rewarded`, and both may be missing. This base class stands for a device without adverts: no advert is
+/// ever ready.
 class Adverts : public Counted {
 public:
     /// Tells the network something about the game's audience. Must be called before Start.
     virtual void SetMetaData(const std::string& key, const std::string& value) {}
-    /// Starts the network for one kind of advert. Called once for each kind, with the key that the game's
-    /// server has sent for it.
+    /// Starts the network for one kind of advert, with the key that the game's server has sent for it.
     virtual void Start(const std::string& key, AdvertKind kind) {}
     /// True after the event `Started`, which is raised only once in a run.
     virtual bool IsStarted() const { return false; }

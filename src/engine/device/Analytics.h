@@ -16,8 +16,7 @@ class Analytics : public Counted {
 public:
     static constexpr const char* Available = "Available";
 
-    /// Checks whether the service can be used: gives Available, or the name of the fault. Called once, before
-    /// all other functions.
+    /// Checks whether the service can be used. Resolved with `Available`, or with the name of the fault.
     virtual Promise<std::string> Check() { return Promise<std::string>::Resolved("UnavailableOther"); }
     virtual void Collect(bool on) {}
     /// Sets how many minutes the player must be away for coming back to count as a new visit.

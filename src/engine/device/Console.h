@@ -20,7 +20,7 @@ struct ConsoleCommand {
 /// function say which arguments it takes: numbers, flags, names of an enumeration, and texts, which need
 /// quotes if they contain spaces.
 ///     Console::Add({"lang", "Another language"}, [](const std::string& code) { … });
-/// The result of each command is written into the log.
+/// A command writes its result into the log.
 class Console {
 public:
     /// Adds a command, and replaces one of the same name. Always returns true, so that the initialisation of
@@ -36,7 +36,8 @@ public:
     }
     static void Remove(std::string_view name);
 
-    /// Runs a typed line. False if that fails; the reason is written into the log.
+    /// Runs a typed line. False if the line is empty, or if it fails; the reason is then written into the
+    /// log.
     static bool Run(std::string_view line);
 
     /// The names of all commands that begin with `begin`, in alphabetical order.
@@ -47,7 +48,7 @@ public:
     /// The name of a command, its arguments and its hint. "" for an unknown command.
     static std::string Usage(std::string_view name);
 
-    /// The lines that were typed in this run, the latest last.
+    /// The lines that were typed last, each of them once, the latest at the end.
     static const std::vector<std::string>& History();
 
 private:

@@ -9,7 +9,8 @@
 
 static std::string KeptIn(const std::string& name, bool mustLast = false) {
     const std::string path = Folders::Device() + "/" + name;
-    // The secrets of this run, which also last if the disk can't store them.
+    // The secrets that were given out in this run. So later calls give the same ones, even if the disk can't
+    // store them.
     static std::map<std::string, std::string> known;
     std::string& secret = known[path];
     if (secret.empty()) secret = NewSecret();
@@ -17,7 +18,7 @@ static std::string KeptIn(const std::string& name, bool mustLast = false) {
         if (std::string kept = Files::ReadBytes(path); kept.size() == secret.size()) return secret = kept;
     } catch (const FileError& error) {
         if (error.IsClosed())
-            // A secret is stored that can't be read now, and must not be replaced.
+            // The file may hold a secret that can't be read now, and that must not be replaced.
             return mustLast ? "" : secret;
     }
     try {

@@ -16,8 +16,8 @@ class Sharing;
 class SignIn;
 class Store;
 
-/// All services that other companies run, such as the app store. No member is ever null: a service that the
-/// device doesn't have is an object of the service's base class.
+/// All services that the device or other companies offer the game, such as the app store. No service is ever
+/// null: one that the device doesn't have is an object of the service's base class.
 struct OutsideServices {
     Keep<Store> store;
     Keep<Adverts> adverts;
@@ -42,6 +42,7 @@ struct OutsideServices {
     static OutsideServices& All();
     /// Replaces all services by base classes, as on a device without any. Engine::Reset does this, too.
     static void Reset();
-    /// Replaces the services by simulated ones, for the desktop and for tests.
+    /// Replaces the services by simulated ones, for the desktop and for tests. `page` and `keyboard` stay as
+    /// they are.
     static void Simulate();
 };

@@ -8,8 +8,8 @@
 
 enum class ShareResult : std::uint8_t { Undetermined, Shared, NotShared };
 
-/// The system's dialog for sending a text or picture to other people. Each call of Share has exactly one
-/// result. This base class stands for a system without such a dialog.
+/// The system's dialog for sending a text or picture to other people. This base class stands for a system
+/// without such a dialog.
 class Sharing : public Counted {
 public:
     struct Picture {

@@ -106,7 +106,7 @@ private:
 };
 
 /// A simulated dialog for sharing. `Simulation` decides how the request "share" ends: with the player's "no",
-/// nothing was shared, and with a failure, nobody knows.
+/// the result is `NotShared`, and with a failure, it is `Undetermined`.
 class SimulatedSharing : public Sharing {
 public:
     std::vector<std::string> texts;
@@ -128,8 +128,8 @@ private:
 };
 
 /// A simulated web page around the game, which sells for play money. The page's social network tells the
-/// game's server of each payment. The page itself only tells the game that its dialog has closed, and whether
-/// the player has paid. `Simulation` decides how the request "buy" ends.
+/// game's server of each payment. About a payment, the page itself only tells the game that the dialog has
+/// closed, and whether the player has paid. `Simulation` decides how the request "buy" ends.
 class SimulatedHostPage : public HostPage {
 public:
     struct Asked {

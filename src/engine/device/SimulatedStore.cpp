@@ -104,7 +104,7 @@ void SimulatedStore::Buy(const std::string& id) {
 }
 
 Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
-    // Looked up again each time, because the store's list may have changed meanwhile.
+    // Looks the product up again at each call, because the store's list may have changed meanwhile.
     const auto product = [this, id] {
         const StoreProduct* const known = Find(id);
         return known ? *known : StoreProduct{id};

@@ -4,8 +4,7 @@
 
 class Component;
 
-/// The functions of its base class that a component class has overridden, so that a frame only calls those.
-/// The values are flags.
+/// Flags for those functions of Component that are only called if the component's class overrides them.
 enum Hook : std::uint8_t {
     HookUpdate = 1,
     HookFixedStep = 2,
@@ -31,8 +30,8 @@ public:
     bool CanBeMade() const { return _make; }
     Component* New() const { return _make(); }
 
-    /// The fields that may hold a reference, directly or in a list or record. In a copied tree, they must
-    /// point into the copy.
+    /// The fields that may hold a reference, directly or in a list or record. After a tree was copied, its
+    /// references to objects of the original tree must point into the copy.
     const std::vector<const Field*>& References() const;
 
     /// The component class with this name; null if there is none.

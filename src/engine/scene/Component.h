@@ -9,9 +9,10 @@
 /// fields by COMPONENT and COMPONENT_FIELDS, and overrides the hooks (On…) that it needs. No hook is called
 /// by a constructor or destructor.
 ///
-/// A component's life has this order: its constructor; its fields are set by a template, a copy or code;
-/// OnCreated, when its object is active for the first time; OnEnabled; OnStart, before the first update and
-/// drawing; updates; OnDisabled; OnDestroyed. Its memory may stay longer: see Counted.
+/// A component's life has this order: its constructor; its fields are set by a template or a copy; OnCreated,
+/// when its object is active for the first time; OnEnabled; OnStart, before the first update and drawing;
+/// updates; OnDisabled; OnDestroyed. If code adds a component to an active object, OnCreated and OnEnabled
+/// are called before the code can set any fields. The component's memory may stay longer: see Counted.
 class Component : public Counted {
 public:
     using Self = Component;
@@ -27,11 +28,11 @@ public:
     bool ActiveAndEnabled() const { return _live; }
 
     /// Removes the component from its object at the end of the frame. Until then, GetOrAdd ignores the
-    /// component and adds a new one.
+    /// component.
     void Remove();
     bool Removed() const { return _removed; }
 
-    /// Runs a routine up to its first wait, and goes on with it in later frames. The routine ends when the
+    /// Runs a routine up to its first wait, and resumes it whenever a wait is over. The routine ends when the
     /// component's object is deactivated or destroyed.
     void StartRoutine(Routine routine);
     void StopRoutines();
@@ -49,13 +50,13 @@ public:
     virtual void OnFixedStep() {}
     virtual void OnLateUpdate() {}
     virtual void OnRectChanged() {}
-    /// Called when a direct child of the object was added or removed, or when its index, its active flag or
-    /// its size has changed.
+    /// Called when a direct child of the object was added or removed, or when code has changed the child's
+    /// index, active flag or size.
     virtual void OnChildrenChanged() {}
     virtual void OnDestroyed() {}
     virtual void OnApplicationPause(bool paused) {}
     virtual void OnApplicationQuit() {}
-    /// Called on the copy of a live component, to take over what isn't in the fields, such as the time of a
+    /// Called on the copy of a component, to take over what isn't in the fields, such as the time of a
     /// running clip.
     virtual void CopyState(const Component& original) {}
 
@@ -68,7 +69,8 @@ private:
     friend struct SceneLists;
 
     Ref<Object> _owner;
-    /// A number that grows with each new component; hooks are called in this order.
+    /// A number that grows with each new component. OnUpdate, OnFixedStep and OnLateUpdate are called in this
+    /// order.
     std::uint64_t _serial = 0;
     Component* _copy = nullptr; ///< the copy of this component, while a tree is copied
     bool _enabled = true;

@@ -285,8 +285,8 @@ void Object::SetParent(ParentRef below) {
     auto& siblings = _parent ? _parent->_children : SceneLists::roots;
     std::erase(siblings, self); // an object that was made by NewApart isn't in the list
     Link(parent);
-    // Calls the former parent's hook only after the object is in its new position, because the hook may
-    // destroy any of these objects.
+    // Calls the former parent's hook only after the object has its new parent, because the hook may destroy
+    // any of these objects.
     if (before) before->CallHook(HookChildrenChanged);
     UpdateActive();
 }

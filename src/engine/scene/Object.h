@@ -17,8 +17,8 @@ class Object;
 /// interface.
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };
 
-/// The position and size of an interface object, relative to its parent's rectangle. In canvas units; the
-/// anchors and the pivot are shares from 0 to 1.
+/// The position and size of an interface object, relative to its parent's rectangle. Lengths are in the
+/// parent's units; the anchors and the pivot are shares from 0 to 1.
 struct Layout2D {
     Vector2 anchorMin{0.5f, 0.5f};
     Vector2 anchorMax{0.5f, 0.5f};
@@ -50,7 +50,7 @@ private:
 ///
 /// New and Copy make objects, which the scene owns. Destroy ends an object at the end of the frame, and
 /// DestroyNow at once. Then every Ref to the object, to its components and to the objects below it tests
-/// false, but memory that callbacks hold stays.
+/// false, but their memory stays as long as a callback holds them.
 class Object final : public Counted {
 public:
     static const ClassInfo& StaticClass();
@@ -58,13 +58,12 @@ public:
     static Object* New(std::string name, ParentRef parent = {});
     /// Makes an interface object, which has a rectangle.
     static Object* NewRect(std::string name, ParentRef parent = {});
-    /// Makes an object outside of the scene, which is never active: no hooks are called for it and the
-    /// objects below it, and no search in the scene finds them. The originals of templates lie below such an
-    /// object.
+    /// Makes an inactive object outside of the scene: no hooks are called for it and the objects below it,
+    /// and no search in the scene finds them. The originals of templates lie below such an object.
     static Keep<Object> NewApart(std::string name);
-    /// Copies a template or an object of the scene, with all children, components and their present values.
-    /// References within the copied tree point into the copy. The copy is active if the original's own flag
-    /// says so.
+    /// Copies a template or an object of the scene, with its children, components and their present values.
+    /// References within the copied tree point into the copy. The copy also gets the original's own active
+    /// flag.
     static Object* Copy(const Object* original, ParentRef parent = {});
 
     void Destroy(float afterSeconds = 0);
@@ -102,7 +101,7 @@ public:
     /// Changes the parent, and keeps the position relative to the parent, so the object may jump on the
     /// screen. Null means the scene's root.
     void SetParent(ParentRef parent);
-    /// Changes the parent, and keeps the object's position, rotation and size on the screen.
+    /// Changes the parent, and keeps the object's position, rotation and scale in the world.
     void MoveTo(ParentRef parent);
     /// Changes the parent, and sets the local position to 0 and the scale to 1.
     void PlaceIn(ParentRef parent);

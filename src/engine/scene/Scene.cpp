@@ -8,7 +8,7 @@
 #include <deque>
 
 namespace {
-/// The enabled components that have one of the hooks that are called in each frame, in the order in which the
+/// The enabled components whose class overrides one certain hook, such as OnUpdate, in the order in which the
 /// components were made. Components that are enabled during a frame wait in a list of their own.
 class HookList {
 public:

@@ -31,11 +31,12 @@ public:
     /// none.
     static Object* Find(std::string_view name);
 
-    /// Makes Clear leave out this object, with all objects below it.
+    /// Makes Clear leave out this object, with all objects below it. Only has an effect on an object at the
+    /// scene's root.
     static void KeepAcrossScenes(Object* object);
     /// Destroys all objects at the end of the frame, except those that are kept across scenes.
     static void Clear();
-    /// Destroys all objects at once, when the program ends and between tests.
+    /// Destroys all objects at once, for example when the program ends.
     static void DestroyAll();
 
     static void ApplicationPause(bool paused);
@@ -49,7 +50,8 @@ public:
     static bool RunStarts();
     static void RunUpdates();
     static void RunLateUpdates();
-    /// Destroys the objects for which Destroy was called, and frees the memory of all that have ended.
+    /// Destroys the objects and components for which Destroy or Remove was called, if their time has come,
+    /// and frees the memory of destroyed objects.
     static void Sweep();
 
 private:

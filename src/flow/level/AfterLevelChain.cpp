@@ -79,7 +79,7 @@ Promise<> AfterLevelChain::Run() {
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
         co_await Step(noAds->ShowOfferWindowIfNeed());
     co_await Step(Game::User->Locations->TryEndLocation(false));
-    // Waits until the points have landed on all icons. Only then come the rewards, or flying points would
+    // Waits until the points have landed on the icons. Only then come the rewards, or flying points would
     // cover them.
     const Drop* const drops[] = {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race};
     for (const Drop* drop : drops) co_await Step(WaitFor(*drop));

@@ -73,7 +73,8 @@ Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
     return prob->AdvertBoost();
 }
 
-/// False while the player can't close the open window yet, as after a purchase that arrived late.
+/// True if a new window can open now, and the player could close the present one. A purchase that arrives
+/// late may show a window that can't be closed at first.
 bool MayReplaceWindows() {
     const AbstractWindow* current = Game::Windows->CurrentScreen.Get();
     return Game::Windows->NewWindowsCreationAvailable() && (!current || current->CanClose);
@@ -104,7 +105,7 @@ void LevelRoad::TryStartLevel() {
         Game::User->Locations->TryEndLocation(true);
     } else {
         if (!hasWork) LogWarning(Format("No data for level {}", LevelId()));
-        menu->ClickWayOn(); // to the tasks or to the next location; or the button says that the league pauses
+        menu->ClickWayOn(); // leads to the tasks or the next location, or tells that the league pauses
     }
 }
 
@@ -280,7 +281,8 @@ Promise<> LevelRoad::Win(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
     const ThisLoad load;
-    // Waits until a window can open. If the offer of more moves couldn't, the level would count as given up.
+    // Waits until a window can open. If the offer of more moves couldn't open, the level would count as given
+    // up.
     while (!MayReplaceWindows()) co_await load.Step(Utils::NextFrame());
     const auto addMoves = [](const Item* item, int moves) {
         Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);

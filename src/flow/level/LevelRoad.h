@@ -10,7 +10,7 @@ public:
     using Boosters = const std::vector<const Item*>&;
 
     static void TryStartLevel();
-    /// Starts the player's next level. Does nothing if the player has no life, or if another level runs or
+    /// Starts the player's next level. No level starts if the player has no life, or if another level runs or
     /// starts.
     static void StartLevel(Boosters levelBoosts);
     static void RestartLevel(Boosters levelBoosts);

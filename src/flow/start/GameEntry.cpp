@@ -43,7 +43,7 @@ static const bool KNOWN = RegisterReset([] {
 void GameEntry::OnStartReload() {
     ThisLoad::End();
     Game::IsLoaded = false;
-    Game::IsDebugConsole = false; // the console stays off until the server allows it again
+    Game::IsDebugConsole = false; // closes the console, until the server allows it again
     std::exchange(Game::GameLoadingPromise, Promise<>::Pending()).RejectOnce();
     Game::AfterLevelStuffPromise.Abandon();
     Game::AfterLevelStuffPromise = Promise<>::Resolved();
@@ -80,7 +80,7 @@ Promise<> GameEntry::Load(Keep<DataLoader> loader) {
 }
 
 /// Tells the player why the game can't be loaded. Then loads it again, or quits if the server has refused
-/// this copy of the game.
+/// this program or its account. If the program is too old, the loading screen already offers an update.
 Promise<> GameEntry::TellOfFailure(Failure failure) {
     const ThisLoad load;
     LogError("The game can't be loaded: " + failure.Text());

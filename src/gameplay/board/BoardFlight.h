@@ -10,7 +10,8 @@
 
 class ChipLook;
 
-/// The way of an object that flies over the board: a quadratic Bézier curve from its start to its target.
+/// The path of an object that flies over the board. Unless `spiral` is set, it is a quadratic Bézier curve
+/// from the start to the target.
 struct FlightPath {
     Vector2 bend{0, 4}; ///< control point of the curve, relative to the middle between start and target
     float seconds = 1;
@@ -32,8 +33,8 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
 /// picture is destroyed together with this object. On a headless board there is no picture.
 class Missile {
 public:
-    /// Creates a missile at `start`, which looks like the template Missiles/`name`. `kind` chooses the
-    /// picture or the colour if the template has none of its own.
+    /// Creates a missile at `start`, which looks like the template Missiles/`name`. The missile gets the
+    /// picture of `kind` if its template has none, and its trail the colour of `kind`.
     Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind = {});
     Missile(const Missile&) = delete;
     Missile& operator=(const Missile&) = delete;
@@ -49,8 +50,8 @@ private:
     ChipLook* _look = nullptr; ///< component that draws the missile, on `_object` or below it
 };
 
-/// Marks a cell as the target of a flight. As long as this object exists, propellers and rockets choose other
-/// cells. `HasChanged` tells the flight when it needs another target.
+/// Marks a cell as the target of a flight. As long as this object exists, the cell scores 0 as a target for
+/// other propellers and rockets. `HasChanged` tells the flight when it needs another target.
 class FlightTarget {
 public:
     explicit FlightTarget(CellView* cell);

@@ -4,8 +4,9 @@
 
 class GridView;
 
-/// Draws everything on a level's board except the chips. PlayfieldView finds the component that implements
-/// this interface on its own object. A headless board has none.
+/// Draws what belongs to a level's board apart from the chips, such as the floor and the background.
+/// PlayfieldView finds the component that implements this interface on its own object. A headless board has
+/// none.
 class BoardLook {
 public:
     virtual ~BoardLook() = default;

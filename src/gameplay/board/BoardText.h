@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// Describes a board in a few lines of text, the top row first. Used by tests, by the level editor, and by
-/// moments of play that a developer wants to look at.
+/// Describes a board in a few lines of text, the top row first. Tests and the level editor, among others,
+/// build their boards from it.
 ///     B G R Y P  the colours           - | * @ +  line bombs, TNT, light ball, propeller
 ///     .          a cell without a chip  #          a hole
 struct BoardText {

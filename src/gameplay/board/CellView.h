@@ -10,7 +10,7 @@
 class ChipBaseView;
 
 /// A cell of the board, with its data from the level and up to one chip in each layer. The cell passes a hit
-/// on to its topmost chip, and is refilled when it has lost its main chip.
+/// on to the topmost chip that can be hit, and is refilled when it has lost its main chip.
 ///
 /// A chip that covers several cells is stored in each of them. A chip that moves is stored in its target cell
 /// as soon as the move begins. Until it has arrived, no other chip can enter that cell.
@@ -60,18 +60,18 @@ public:
     /// Puts a chip into this cell and all others that it covers, or takes the present chip out of them if
     /// `chip` is null. A cell that loses its main chip this way is refilled.
     void SetChip(ChipBaseView* chip, ChipLayer layer = ChipLayer::COMMON);
-    /// Puts a chip into the cell or removes it as `SetChip` does, but no other chip falls in. Used to try out
-    /// moves, and to fill a section at its start.
+    /// Puts a chip into the cell or removes it as `SetChip` does, but no other chip falls in. Used, for
+    /// example, to try out a move.
     void SetChipWithoutRefill(ChipBaseView* chip, ChipLayer layer = ChipLayer::COMMON) {
         PutChip(chip, layer, false);
     }
 
-    /// Removes the main chip from this cell alone. Needed when a big chip falls by one row, and still covers
-    /// other cells.
+    /// Removes the main chip from this cell alone. Needed for a chip that still covers other cells, such as a
+    /// big one that falls by one row.
     void ForgetChip() { SetChipOnSingleCell(nullptr, ChipLayer::COMMON); }
 
-    /// Refills the cell if it has no main chip: creates a new chip here, or starts the fall of one that can
-    /// move into the cell.
+    /// Refills the cell if it has no main chip: creates a new chip here, or starts the fall of chips that
+    /// could move into the cell. On a headless board, the bot starts that fall.
     virtual void CheckEmpty();
 
     /// Hits the cell. The hit goes to the top chip, or else the main one, or else the bottom one: the first

@@ -43,8 +43,8 @@ bool CellsEfficiencyHelper::IsPropellerFlyTo(const CellView& target) const {
     if (target.IsEmpty()) return true;
     const ChipBaseView* chip = target.Chip();
     return std::ranges::any_of(_currentPropellerTargets, [&](Vector2Int place) {
-        // A machine that can't be hit again at once is a single target: a flight to one of its cells also
-        // keeps others from the rest.
+        // A machine that can't be hit again at once counts as a single target: while a flight goes to one of
+        // its cells, its other cells score 0, too.
         return place == target.Position() ||
                (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
     });

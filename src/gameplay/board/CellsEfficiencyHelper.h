@@ -28,8 +28,8 @@ public:
     /// Scores the cells for the bubbles of a mixer. Colour chips score 0, and the goals don't matter.
     Scores GetMixerCellsEffectivity() const;
 
-    /// Marks a cell as the target of a flight: until `OnPropellerEndFly`, its score is 0 for other
-    /// propellers. Use a FlightTarget, which calls both functions.
+    /// Marks a cell as the target of a flight. Until `OnPropellerEndFly`, the cell scores 0, except for
+    /// mixers. Use a FlightTarget, which calls both functions.
     void OnPropellerStartFly(Vector2Int target) { _currentPropellerTargets.push_back(target); }
     void OnPropellerEndFly(Vector2Int target);
     bool IsPropellerFlyTo(const CellView& target) const;

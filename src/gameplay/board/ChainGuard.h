@@ -1,9 +1,9 @@
 #pragma once
 
 /// Ends chain reactions that would go on for ever, as in a faulty level where all new chips have the same
-/// colour. Each action of the player can set off only a limited number of hits, matches, new chips, and
-/// shuffles that only bring a match. The limits are far above what any sound level needs. What exceeds them
-/// is left out until the player's next action.
+/// colour. Each action of the player can set off only a limited number of hits, rounds of matches, new chips,
+/// and shuffles that only bring a match. The limits are far above what any sound level needs. What exceeds
+/// them is left out until the player's next action, or until the finale.
 class ChainGuard {
 public:
     void OnPlayerAction() { _hits = _cascades = _newChips = _shuffles = 0; }

@@ -9,9 +9,9 @@
 class Item;
 class PlayfieldView;
 
-/// Scores possible moves, and keeps a report of each move that the player makes. A report holds the board
-/// just before the move, and what the player did after the previous one: swaps without a match, and taps on
-/// locked boosters.
+/// Scores possible moves, and keeps reports of the moves that the player makes. A report holds the board just
+/// before the move, and what the player did after the previous one: swaps without a match, and taps on locked
+/// boosters.
 class CheckMoveEfficiencyHelper : public Counted {
 public:
     using Scores = CellsEfficiencyHelper::Scores;
@@ -23,7 +23,8 @@ public:
     /// `CellsEfficiencyHelper::GetCellsEffectivity`.
     static int GetCombinationEffectivity(const Combination& combination, const Scores& cellsEffectivity);
     static bool ServesGoal(const Combination& combination, const Scores& cellsEffectivity);
-    /// The cells that a move would hit, each of them once.
+    /// The cells that a move would hit, each of them once. Cells that a propeller or a light ball would hit
+    /// aren't foreseen.
     static std::vector<CellView*> GetAffectedCellsByCombination(const Combination& combination);
 
     // --- Reports, by the number of the move ---
@@ -31,7 +32,7 @@ public:
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
     OrderedMap<int, MoveReportData> MovesReport;
 
-    /// Copies the state of all cells for the next report. Called just before each move and each booster.
+    /// Copies the state of all cells for the next report, just before a move or a booster changes them.
     void RecalculateCurrentField();
     /// Adds the report of a move: of a swap, of a tap on a bomb, or of a booster.
     void SaveMoveNeural(const Combination& combination);
@@ -40,7 +41,7 @@ public:
     void SaveClosedBoostClick(int boostId) { _savedClosedBoostsClicks.push_back(boostId); }
     void SaveLastHelp(const CombinationCandidate& candidate) { _lastHelpCombination.emplace(candidate); }
 
-    /// Scores all moves that are possible now. `SaveMove` then reports these scores, together with that of
+    /// Scores the moves that are possible now. `SaveMove` then reports these scores, together with that of
     /// the player's own move.
     void RecalculateCurrentCombinations();
     void SaveMove(const CombinationPtr& combination);

@@ -47,7 +47,7 @@ void ChipMoveControllerAbstract::EnterTarget(Vector2Int target) {
     _target = target;
     _movingToCell = Grid()->GetCell(target);
     if (!_movingToCell) return;
-    // The cell is locked first. When the chip that still lies there is removed, another one could fall in.
+    // Locks the cell first, because another chip could fall in when the present one is removed.
     LockTarget(true);
     if (ChipBaseView* present = _movingToCell->Chip(); present && present != _chip)
         present->RemoveWithCount(0);
@@ -211,8 +211,8 @@ void ChipMoveController2x2::LockTarget(bool locked) {
                                  [=](CellView& cell) { cell.LockedForMovingTo = locked; });
 }
 
-/// Takes the chip out of the cells that it leaves. These are the ones just above its target, because the chip
-/// is already stored in all cells of the target.
+/// Takes the chip out of the cells that it leaves. During a step these are only the ones just above its
+/// target, because the chip is already stored in all cells of the target.
 void ChipMoveController2x2::LeaveOldCells() {
     if (!MovingToCell()) {
         if (CellView* cell = _chip->Cell(); cell && cell->Chip() == _chip) cell->SetChip(nullptr);

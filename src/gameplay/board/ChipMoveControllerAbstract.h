@@ -8,9 +8,9 @@ class CellView;
 class ChipBaseView;
 class GridView;
 
-/// Lets a chip fall cell by cell, and faster after each one. In each cell the controller decides where the
-/// chip goes next, or that it has landed. A cell that becomes free calls `CheckMove` for a chip that can fall
-/// into it. A chip without a controller never falls.
+/// Lets a chip fall cell by cell, and faster after each of the first cells. In each cell the controller
+/// decides where the chip goes next, or that it has landed. A cell that becomes free calls `CheckMove` for
+/// the chips that could fall into it. A chip without a controller never falls.
 ///
 /// During a step, the chip is already stored in its target cell, while its own position is still that of the
 /// cell which it leaves. That cell becomes free in the first frame of the step, so that the next chip can
@@ -22,8 +22,9 @@ public:
     bool IsMovingByTime() const { return _isMovingByTime; }
     CellView* MovingToCell() const { return _movingToCell; }
 
-    /// Lets the chip fall by one cell, if it can. True if the chip moves. A chip that stays asks for a search
-    /// for matches, unless `force` is set. On a headless board the call has an effect only with `force`.
+    /// Lets the chip fall by one cell, if it can. True if the chip moves. A chip that has no free cell below
+    /// it asks for a search for matches, unless `force` is set. On a headless board the call has an effect
+    /// only with `force`.
     bool CheckMove(bool force);
     virtual bool CanMoveDownTo(int deltaX) const = 0;
 
@@ -35,8 +36,8 @@ public:
     Promise<> MoveToByTime(Vector2Int target, float time, float delay);
     void MoveForce(Vector2Int target);
 
-    /// Raised with the chip's new position after each cell of a fall, and after the player has moved the
-    /// chip.
+    /// Raised with the chip's new position after the chip has moved, as after each cell of a fall or after a
+    /// swap of the player.
     Event<Vector2Int> OnMoved;
     void OnMove();
 
@@ -88,7 +89,8 @@ protected:
 
 private:
     bool IsWayFree(int deltaX) const;
-    /// True if the first chip from this position upwards can't fall, so that no chip will come from above.
+    /// True if no chip will come from above, because the first one from this position upwards can't fall, or
+    /// is a big chip that rests.
     bool IsBlockedAbove(Vector2Int place) const;
     bool HasRoomBelow(Vector2Int place) const;
 };

@@ -7,9 +7,9 @@
 class ChipCommonView;
 class ColorBoard;
 
-/// Creates the chips of a section at the start of a level, and shuffles their colours when no move is
-/// possible. Some chips are defined by the level. The others get random colours, so that no match lies ready
-/// and a move is possible.
+/// Creates the chips of a section at the start of a level, and shuffles the colour chips when no move is
+/// possible. Some chips are defined by the level. The others get random colours, if possible so that no match
+/// lies ready and the player has a move.
 class ChipsContainerView : public Component {
     COMPONENT(ChipsContainerView, Component)
 public:
@@ -20,8 +20,8 @@ public:
     /// The chips of this kind, each of them once, in the order of the section's cells.
     std::vector<ChipBaseView*> GetAllChipsByType(ChipType type) const;
 
-    /// Shuffles the colours if no move is possible. Resolved when there is a move, and rejected if the
-    /// shuffle brought none.
+    /// Shuffles the colour chips if no move is possible. Resolved when there is a move or a match, and
+    /// rejected if the shuffle brought neither.
     Promise<> CheckForCombinationCandidate();
     Promise<> Shuffle();
 

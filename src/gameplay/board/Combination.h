@@ -57,8 +57,8 @@ ENUM_NAMES(CombinationType, ENUM_NAME(UNDEFINED), ENUM_NAME(MATCH3), ENUM_NAME(M
            ENUM_NAME(COLA_BOTTLE), ENUM_NAME(MIXER_BUBBLE));
 
 class Combination;
-/// The match or blast that causes a hit, or null. All hits of one match or explosion share the same object,
-/// so that a big chip can count them as one.
+/// The match or blast that causes a hit, or null. A big chip counts all hits that share the same object as
+/// one, such as those of a match or of a TNT blast.
 using CombinationPtr = std::shared_ptr<const Combination>;
 
 /// A match on the board, or a blast of a bomb, a booster or a machine.

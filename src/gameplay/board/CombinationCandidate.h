@@ -12,10 +12,11 @@ public:
     const Ref<CellView> Cell2;
     const Combination::ChipList AllChips;
 
-    /// The chip that the player has to move into the match. Null if the move is a tap.
+    /// The chip that has to be swapped: the first of `AllChips` that lies in one of the two cells. Null if
+    /// the move is a tap.
     ChipBaseView* GetNeedToMoveChip() const;
-    /// The other chip of the swap, which changes places with the one that makes the match. Null if that cell
-    /// is empty.
+    /// The chip that changes places with `GetNeedToMoveChip`. Null if its cell is empty, or if the move is a
+    /// tap.
     ChipBaseView* GetSecondNeedToMoveChip() const;
     /// The positions that all chips of the move have after the swap.
     std::vector<Vector2Int> GetAllPositionsInResultCombination() const;

@@ -95,7 +95,8 @@ void CombinationFinder::FindMatches(ColorBoard board, CellView* fromCell, CellVi
         std::array<ColorBoard::Cells, 4> places{};
         ColorBoard::Cells all = 0;
         for (std::size_t i = 0; i < pattern.VariantCount; ++i) {
-            places[i] = board.Find(pattern.Variants[i]) & ~all; // without positions of a former variant
+            // Leaves out positions where an earlier variant was found.
+            places[i] = board.Find(pattern.Variants[i]) & ~all;
             all |= places[i];
         }
         for (; all; all &= all - 1) {

@@ -8,7 +8,7 @@
 #include <string_view>
 
 /// A shape that chips of one colour must form to count as a match, and the kind of bomb that the match makes.
-/// The variants are the same shape in other directions.
+/// The variants are other forms with the same bomb, such as the same shape in another direction.
 struct CombinationPattern {
     static constexpr std::size_t MaxCells = 5;
 

@@ -1,5 +1,5 @@
-// Fills a section at the start of a level: with the chips that the level defines, and with random colours
-// elsewhere. The colours are chosen so that no match lies ready, and a move is possible.
+// Fills a section at the start of a level: with the chips that the level defines, and with random ones
+// elsewhere. Their colours are chosen, if possible, so that no match lies ready and the player has a move.
 
 #include "gameplay/board/ChipsContainerView.h"
 

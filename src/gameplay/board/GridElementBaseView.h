@@ -29,7 +29,8 @@ public:
     virtual std::string ToString() const;
 
 protected:
-    /// Stores the position, and writes it into the object's name, which developer tools show.
+    /// Stores the position. On a board that is drawn, also writes it into the object's name, which developer
+    /// tools show.
     void StorePosition(Vector2Int position);
 
     Ref<PlayfieldView> _playfield;

@@ -11,7 +11,7 @@ class LevelGridSmart;
 class SectionsContainerView;
 
 /// A section of a level: a rectangle of cells, listed column by column from the left, each from the bottom
-/// up. Where a rule takes the first of several equally good cells or moves, it is the first in this order.
+/// up. The order matters to rules that take the first of several equally good cells.
 class GridView : public Component {
     COMPONENT(GridView, Component)
 public:
@@ -64,7 +64,7 @@ public:
     std::vector<std::vector<CellView*>> GetTopEmptyCellsSorted() const;
     /// The colour chips and bombs of each column, the lowest first.
     std::vector<std::vector<ChipBaseView*>> GetRegularChipsSorted() const;
-    /// Adds a chip to those that wait above column `x`. It comes in after all others that wait there already.
+    /// Adds a chip to those that wait above column `x`, in the lowest free row.
     void AddToPredifinedCell(int x, CellDataPtr cellData);
     /// Lets the player see that the section is completed, as by clearing its table cloth. Resolved when the
     /// next section can come.
@@ -81,7 +81,7 @@ public:
 
     // --- Moves of the player ---
 
-    /// Raised after each move of the player, and whenever the board has come to rest.
+    /// Raised after each move of the player, and also when the board may have come to rest.
     Event<> OnMoveEvent;
     /// Raised before a move of the player, with the two cells of a swap, or with the tapped cell and null.
     Event<CellView*, CellView*> OnPlayerActionStartEvent;
@@ -92,7 +92,7 @@ public:
     void OnPlayerActionBeforeCollect(bool isSuccess);
     void InvokeOnPlayerActionEndEvent(bool isSuccess);
 
-    /// The positions of all cells that were hit during the player's present move, each of them once.
+    /// Positions that were hit during the player's present move, each of them once.
     const std::vector<Vector2Int>& CellsCollected() const { return _cellsCollected; }
     void OnCellCollect(Vector2Int position);
 

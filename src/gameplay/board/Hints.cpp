@@ -26,7 +26,7 @@ void CombinationHelperController::OnFrame() {
     // No hint appears while the player chooses a cell for a booster. Its frame would look like the one around
     // the cells that the booster can hit.
     if (_playfieldView->TouchController()->IsAskedForCell()) return ResetHintTimer();
-    // The shaker moves the chips long before it raises a move event.
+    // Removes the hint as soon as chips move, because the shaker raises its move event only at its end.
     if (_hint && !_playfieldView->IsAllActionsComplete()) return ResetHintTimer();
     if (Clock::Time() < _nextChange) return;
     if (_hint || _playfieldView->IsFinished() || _playfieldView->IsSuperBoomActive ||

@@ -5,11 +5,11 @@
 class GridView;
 struct Vector2Int;
 
-/// A blast that hits each cell of a rectangle once, beginning with the cells near its middle. The player's
-/// turn doesn't end before the last cell is hit.
+/// A blast that spreads from its middle cell, and hits each cell of a rectangle once. The player's turn
+/// doesn't end before the last cell is hit.
 struct HitWave {
     CombinationPtr combination;
-    float start = 0; ///< seconds until the middle is hit
+    float start = 0; ///< seconds until the cell in the middle is hit
     float secondsPerCell = 0;
     float timeToFreeCell = 0;
     /// True if the cell in the middle isn't hit: the bomb that makes the blast still lies there, because

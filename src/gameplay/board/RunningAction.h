@@ -19,8 +19,8 @@ struct ActionName {
     std::string ToString() const;
 };
 
-/// Keeps the player's turn from ending as long as this object exists, as during an animation or a flight.
-/// When the last RunningAction is released, the level looks at its goals and at the moves that are left.
+/// Keeps the player's turn from ending as long as this object exists, as during an animation or a flight. The
+/// release of the last RunningAction normally makes the level check its goals and the moves that are left.
 class RunningAction {
 public:
     RunningAction() = default;

@@ -6,7 +6,8 @@
 #include <functional>
 
 /// Swaps the chips of two neighbouring cells. The cells hold their new chips at once, before the animation
-/// ends. If a swap of the player makes no match, the chips go back, and the swap costs no move.
+/// ends. If a swap of the player makes no match and sets off no bomb, the chips go back, and the swap costs
+/// no move.
 class SwapController : public Counted {
 public:
     static constexpr const char* SWAP_ACTION = "Swap";
@@ -22,8 +23,8 @@ public:
     /// one: ask `IsRunning` first.
     ///
     /// `onCollectStart` is called with true just before the first chip is hit, and `onCollectEnd` when all
-    /// hits are over. If the swap makes no match, both are called with false. If the chips can't be swapped
-    /// at all, neither is called.
+    /// hits are over. If the swap has no effect, both are called with false. If the chips can't be swapped at
+    /// all, neither is called.
     using Told = std::function<void(bool)>;
     Promise<> Run(CellView* cellFrom, CellView* cellTo, Told onCollectStart, Told onCollectEnd);
     bool IsRunning() const { return _currentRunning.IsPending(); }

@@ -19,8 +19,8 @@ COMPONENT_FIELDS(TouchController);
 
 namespace {
 /// Finds the points where a straight line on the board crosses the borders between cells. Returns them in
-/// order, as shares of the line: 0 is its start, 0.5 its middle, and 1 its end. Two of them may be equal, as
-/// where the line begins on a border.
+/// order, together with the line's two ends, as shares of the line: 0 is its start, 0.5 its middle, and 1 its
+/// end. Two of them may be equal, as where the line begins on a border.
 std::vector<float> Entries(Vector2 from, Vector2 to) {
     std::vector<float> shares{0, 1};
     for (const float Vector2::* axis : {&Vector2::x, &Vector2::y}) {

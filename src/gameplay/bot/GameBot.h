@@ -11,7 +11,7 @@ class PlayfieldView;
 
 enum class BotEnum { Regular = 0, Neural = 1, NeuralMatrix = 2 };
 
-/// The results of all runs of one level.
+/// The results of the runs of one level.
 struct BotGameStats {
     Keep<LevelData> Level;
     std::vector<Keep<GameStats>> Stats;
@@ -47,15 +47,16 @@ public:
     explicit GameBot(PlayfieldView* playfieldView);
     virtual BotEnum Type() const { return BotEnum::Regular; }
 
-    /// The move that the bot has chosen, or null if no move is possible.
+    /// The move that the bot has chosen, or null if it has found none.
     using Candidate = std::shared_ptr<CombinationCandidate>;
     virtual Promise<Candidate> GetBestMoveCandidate();
 
     /// A callback after each move. It gets the board as a level that begins in this state, and the number of
     /// moves spent.
     using Told = std::function<void(const LevelData&, int)>;
-    /// Plays until the level is won or lost. Rejected if a prediction service fails to choose a move. In a
-    /// level against the clock, the bot waits a few seconds before each move, as a person does.
+    /// Plays until the level is won or lost. Rejected if the request to a prediction service fails, or its
+    /// answer can't be read. In a level against the clock, the bot waits a few seconds before each move, as a
+    /// person does.
     Promise<> Play(Told onEveryStep = nullptr);
     /// Plays a single move. The level is lost if no move is possible.
     Promise<> UserMove(Told onEveryStep = nullptr);
@@ -66,8 +67,8 @@ public:
 
     // --- Levels in a row, each on a board of its own ---
 
-    /// Copies the level for a headless board, which has no clock. If the level is played against the clock,
-    /// the copy has a number of moves instead: as many as a person makes in that time.
+    /// Copies the level for play without a clock. If the level is played against the clock, the copy has a
+    /// number of moves instead: as many as a person makes in that time.
     static Keep<LevelData> WithoutClock(const LevelData& level);
 
     static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);
@@ -77,8 +78,8 @@ public:
     /// the other gets the results so far.
     static Promise<BotGameStats> Play(Keep<LevelData> level, int count, LevelStart start,
                                       Progress onProgress = nullptr, ToldRuns onProgressWithStats = nullptr);
-    /// Plays each level `count` times. Bonus levels can't be lost: unless `needBonus` is true, they count as
-    /// won without being played.
+    /// Plays each level `count` times. Bonus levels count as won without being played, unless `needBonus` is
+    /// true.
     static Promise<std::vector<BotGameStats>> Play(std::vector<Keep<LevelData>> levels, int count,
                                                    bool needBonus, Progress onProgress = nullptr,
                                                    ToldRuns onTestOneLevelComplete = nullptr);

@@ -19,7 +19,7 @@ RECORD_FIELDS(GameBotNeuralMoveData, KEY("array", MoveEfficiencyArrayString), KE
 namespace {
 constexpr int Attempts = 3;
 
-/// Thrown when the prediction service has answered without any scores. Asking again would bring the same
+/// Thrown when the scores in the prediction service's answer can't be read. Asking again would bring the same
 /// answer.
 struct UselessAnswer : std::runtime_error {
     using std::runtime_error::runtime_error;

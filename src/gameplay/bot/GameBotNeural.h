@@ -10,7 +10,7 @@ struct GameBotNeuralMoveData {
     int TopMove = 0;
     RECORD(GameBotNeuralMoveData);
 
-    /// The score of each move, by the move's number. Throws if the answer holds no scores.
+    /// The score of each move, by the move's number. Throws if the list of scores can't be read.
     std::vector<float> MoveEfficiencyArray() const;
 };
 
@@ -24,8 +24,8 @@ public:
     static inline int CurrentNeuralPort = MediumPort;
     static inline std::string Host = "127.0.0.1";
     static inline double SecondsToAnswer = 30;
-    /// The address of a prediction service on the local network, with a gap for the host. The bots don't use
-    /// it.
+    /// The address of a prediction service on the local network, with a placeholder for the host. The bots
+    /// don't use it.
     static constexpr const char* LAN_PREDICT_URL = "http://{}:8000/predict?position=";
 
     using GameBot::GameBot;
@@ -39,8 +39,8 @@ protected:
     virtual std::string Name() const { return "BotNeural"; }
     virtual std::string URL() const;
     virtual HttpRequest Request() const;
-    /// Reads the moves from the service's answer. Throws if there are none: the request for a damaged answer
-    /// is repeated, but not if the answer was complete and had no scores.
+    /// Reads the moves from the service's answer, and throws if it can't. UselessAnswer then ends the run;
+    /// after any other error, the bot asks again, up to three times in all.
     virtual Ranking ReadAnswer(const std::string& text) const;
     /// The possible move with this number, or null if there is none. The reason is then logged.
     virtual const Combination* FindMove(int index, const CombinationFinder::Found& moves) const;

@@ -51,7 +51,7 @@ public:
     Promise<> Run() override;
 };
 
-/// A light ball and another bomb: all chips of one colour become bombs of that kind, and go off.
+/// A light ball and another bomb: the chips of one colour become bombs of that kind, and go off.
 class BombCombinationLightAndBomb : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;

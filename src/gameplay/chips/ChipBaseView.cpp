@@ -122,7 +122,8 @@ Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
 Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     const Keep<ChipBaseView> self(this);
     _isDestroyed = LockedForMoving = LockedForDestroying = true;
-    // Before the neighbours are hit: a machine among them may look at what the goals still need.
+    // Counts the chip before its neighbours are hit: a machine among them may look at what the goals still
+    // need.
     if (!CollectInStatsAfterAnimEnd()) CollectInStats();
     if (AffectNearCellsOnCollect()) CheckNearChipsOnDestroy(combination);
     OnTaken();

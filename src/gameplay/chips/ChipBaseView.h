@@ -11,11 +11,11 @@ class ChipMoveControllerAbstract;
 class SoundManager;
 
 /// The base class of every chip: of the colours and bombs that the player moves, and of all obstacles. A chip
-/// has a kind, a cell and locks, and every hit goes through `Collect`. Kinds differ in the ChipRules and the
-/// virtual functions that they override.
+/// has a kind, a cell and locks, and `Collect` hits it. Kinds differ in the ChipRules and the virtual
+/// functions that they override.
 ///
-/// On a headless board (one that isn't drawn) `Collect` takes the chip within the call. Otherwise the chip
-/// keeps its cell for a moment, and its object exists until the last animation has ended.
+/// On a headless board (one that isn't drawn), a hit that takes the chip destroys its object within the call.
+/// Otherwise the chip keeps its cell for a moment, and its object exists until the last animation has ended.
 class ChipBaseView : public GridElementBaseView, public ChipRules {
     COMPONENT(ChipBaseView, GridElementBaseView)
 public:
@@ -49,8 +49,8 @@ public:
     /// The cell at the chip's position, or null outside the section. Another chip may lie in that cell.
     CellView* Cell() const { return _cell; }
     void SetPosition(Vector2Int position) override;
-    /// Changes the chip's position on the board, but leaves its object where it is drawn: an animation still
-    /// moves the object, as in a shuffle.
+    /// Changes the chip's position on the board, but doesn't move its object, for instance because an
+    /// animation will do that, as in a shuffle.
     void SetPositionWithoutChangeTransform(Vector2Int position);
     void ChangeGrid(GridView* nextGrid);
 
@@ -101,8 +101,8 @@ public:
     /// Destroys the chip's object at once, without an animation.
     void SetDestroyed();
 
-    /// Runs the action after so many seconds, unless the chip is destroyed before that. On a headless board
-    /// the action runs at once.
+    /// Runs the action after so many seconds, unless the chip's object is destroyed before that. On a
+    /// headless board the action runs at once.
     template <class F>
     void After(float seconds, F&& action) {
         if (GamePlayConst::IsHeadless())
@@ -154,8 +154,8 @@ protected:
 
     /// Takes the chip off the board with all effects of a hit, even if it is locked or covered by honey.
     Promise<> Take(const CombinationPtr& combination);
-    /// Counts one chip of this kind for the level's goals. Called by a chip that holds several such things,
-    /// whenever it loses one.
+    /// Counts one chip of this kind for the level's goals, as for each toast that a toaster makes, or each
+    /// bottle that a crate loses.
     void CountUnit();
     /// Resolved when a chip that was hit can be hit again: after so many seconds, or on a headless board when
     /// all chips have fallen.

@@ -6,7 +6,7 @@
 #include <string_view>
 
 /// Gives the lengths of the chips' animation clips. Locks and freed cells wait for clips, so the lengths in
-/// the animation files are rules of the board, and count even if a chip isn't drawn.
+/// the animation files are rules of the board.
 class ChipClips {
 public:
     /// The path of the animation, and of the pictures, of this kind of chip.

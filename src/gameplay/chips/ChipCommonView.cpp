@@ -18,8 +18,8 @@ void ChipColoredView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
 
 Promise<> ChipColoredView::Collect(const CombinationPtr& combination) {
     if (IsDestroyed() || LockedForDestroying || !Cell()) return ChipBaseView::Collect(combination);
-    // Asked before the chip below is hit: the honey may take that hit, too, and on a headless board it is
-    // then gone.
+    // Looks for honey before the chip below is hit: the honey may take that hit, too, and on a headless board
+    // it would then be gone.
     const bool isCovered = HoneyFor(combination);
     if (ChipBaseView* below = Cell()->ChipBottom()) below->Collect(nullptr);
     if (!isCovered) return ChipBaseView::Collect(combination);
@@ -39,7 +39,7 @@ void ChipCommonView::OnTaken() {
 
 Promise<> ChipCommonView::CollectAnimation(const CombinationPtr& combination) {
     ChipColoredView::CollectAnimation(combination);
-    // Chips that merge into a bomb fly there as copies, so their own objects can be destroyed at once.
+    // Chips that merge into a bomb fly to its cell as copies, so their own objects can be destroyed at once.
     const bool becomesBomb = combination && combination->CreateChipType() != ChipType::UNDEFINED;
     if (becomesBomb || GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);

@@ -2,7 +2,7 @@
 
 #include "gameplay/chips/ChipBaseView.h"
 
-/// A chip with a colour, the only kind that takes part in matches.
+/// The base class of the chips that can be matched by their colour.
 class ChipColoredView : public ChipBaseView {
     COMPONENT(ChipColoredView, ChipBaseView)
 public:

@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipTiledBaseView.h"
 
-/// Honey under the chips, which is hit when the chip over it is taken. After every move of the player that
-/// hits no honey, it also covers the chip in one more of its cells.
+/// Honey in the bottom layer of a cell, which is hit when a colour chip over it is taken. After every move of
+/// the player that hits no honey, one more chip over such honey gets honey on top, too (ChipHoneyTopView).
 class ChipHoneyBottomView : public ChipTiledBaseView {
     COMPONENT(ChipHoneyBottomView, ChipTiledBaseView)
 public:
@@ -22,8 +22,8 @@ protected:
     float TimeToFreeCell() const override { return 0; }
 };
 
-/// Honey over a chip. The chip can neither be moved nor taken until the honey is gone, and the honey takes
-/// the chip's hits.
+/// Honey over a chip. The player can't swap the chip until the honey is gone, and most hits go to the honey
+/// instead of the chip.
 class ChipHoneyTopView : public ChipBaseView {
     COMPONENT(ChipHoneyTopView, ChipBaseView)
 public:

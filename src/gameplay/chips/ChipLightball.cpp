@@ -25,8 +25,8 @@ namespace {
 constexpr float SecondsBetweenRays = 0.1f;
 constexpr float SecondsForLateChips = 0.5f;
 constexpr float RaySeconds = 0.2f;
-/// The most chips that one light ball takes. Without this limit, it would never end on a level where only
-/// chips of its colour fall in.
+/// The most chips that one light ball takes. Without this limit, it could go on for ever in a level where
+/// only chips of its colour fall in.
 constexpr std::size_t MostRays = 2 * GamePlayConst::MAX_WIDTH * GamePlayConst::MAX_HEIGHT;
 
 constexpr float DoubleStartSeconds = 2.0f;
@@ -62,8 +62,8 @@ void ChipLightball::ChooseByPartner(const Combination& combination) {
     }
 }
 
-/// The colour with the most chips in the section. Of equally frequent colours it is the one that comes first
-/// in the order of the cells.
+/// The colour with the most uncovered chips in the section. Of equally frequent colours it is the one that
+/// comes first in the order of the cells.
 ChipColor ChipLightball::GetMaxColor() const {
     std::vector<std::pair<ChipColor, int>> counts;
     for (const auto& cell : Grid()->Cells()) {
@@ -109,8 +109,8 @@ Promise<> ChipLightball::Shine() {
     co_await PlayClip("collect");
 }
 
-/// Reaches all chips of the colour, one after the other. Ends after two searches in a row without a chip;
-/// between them, falling chips have time to land.
+/// Sends rays to the chips of the colour, one after the other. Ends after two searches in a row without a
+/// chip; between them, falling chips have time to land.
 Promise<> ChipLightball::SelectChips() {
     if (RemoveColor == ChipColor::UNDEFINED) RemoveColor = GetMaxColor();
     bool waitedForLateChips = false;

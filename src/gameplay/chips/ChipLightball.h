@@ -2,9 +2,9 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// A bomb that takes every chip of one colour: that of the chip it was swapped with, or else the most
-/// frequent one. Its rays reach these chips one after the other, also those that fall in meanwhile; then all
-/// are taken at once. Swapped with another bomb, it first turns the chips into bombs of that kind.
+/// A bomb that takes the chips of one colour: that of the chip it was swapped with, or else the most frequent
+/// one. Its rays reach these chips one after the other, also those that fall in meanwhile; then all are taken
+/// at once. Swapped with another bomb, it first turns the chips into bombs of that kind.
 class ChipLightball : public ChipBombAbstractView {
     COMPONENT(ChipLightball, ChipBombAbstractView)
 public:
@@ -20,8 +20,8 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
-    /// A chip that a ray has reached, or the bomb that was made from it. In the end, the light ball takes
-    /// only these.
+    /// A chip at which the light ball has sent a ray, or the bomb that was made from this chip. In the end,
+    /// the light ball takes all of them at once.
     struct Selected {
         Ref<CellView> cell;
         Ref<ChipBaseView> chip;

@@ -31,8 +31,8 @@ Promise<> ChipLineBombView::CollectAnimation(const CombinationPtr& combination) 
     if (GamePlayConst::IsHeadless()) return CollectLine(hits);
 
     const std::vector<Promise<>> endings{PlayClip("collect"), CollectLine(hits)};
-    // Only a tap or the blast of a single bomb releases fragments. Pairs of bombs and light balls send their
-    // own.
+    // If two swapped line bombs, or a line bomb and a TNT bomb, have set off this one, their handler creates
+    // the fragments (BombCombinationHandlerAbstract).
     if (!combination || combination->Type == CombinationType::BOMB_SINGLE) CreateFragments(Position());
     return AllSettled(endings);
 }

@@ -7,7 +7,7 @@
 class ChipLineBombView : public ChipBombAbstractView {
     COMPONENT(ChipLineBombView, ChipBombAbstractView)
 public:
-    static constexpr float SPEED = 0.1f; ///< seconds that the whole effect takes for each cell of the line
+    static constexpr float SPEED = 0.1f; ///< seconds for each cell of the longer half, until the effect ends
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     void SetDeltas(Vector2Int deltas) { _deltas = deltas; }

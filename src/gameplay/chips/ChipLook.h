@@ -9,9 +9,10 @@
 class Combination;
 class Object;
 
-/// Draws one chip. The chip's rules call these functions when something happens, and never wait for them: if
-/// a rule must wait for an animation clip, ChipClips knows the clip's length. The look is a component of the
-/// chip's own object. Without one, and on a headless board, the chip isn't drawn.
+/// Draws one chip, or a missile that a chip sends over the board. The chip's rules call these functions when
+/// something happens, and never wait for them: if a rule must wait for an animation clip, ChipClips knows the
+/// clip's length. The look of a chip is a component of the chip's own object. Without one, and on a headless
+/// board, the chip isn't drawn.
 class ChipLook {
 public:
     virtual ~ChipLook() = default;
@@ -39,7 +40,7 @@ public:
 
     /// Shows that the chip was hit. `Collect` shows that it is taken.
     virtual void Hit() {}
-    /// Shows that one of the things that the chip holds goes to a goal of the level.
+    /// Shows that something from the chip, such as a jar or a toast, goes to a goal of the level.
     virtual void Yield() {}
     /// Fits the drawing to the number of cells, for kinds whose size the level chooses.
     virtual void Resize(Vector2Int cells) {}

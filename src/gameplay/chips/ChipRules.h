@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// The properties in which kinds of chips differ. The defaults describe a plain chip: it covers one cell, is
-/// taken by the first hit, and has no state. A kind overrides what is different.
+/// The properties in which kinds of chips differ. By default, a chip covers one cell, is taken by the first
+/// hit, and has no state. A kind overrides what is different.
 class ChipRules {
 public:
     virtual ~ChipRules() = default;
@@ -54,8 +54,8 @@ public:
 
     virtual int SavedState() const { return 0; }
     virtual int SavedParam() const { return 0; }
-    /// The state and parameter as reports of moves give them: without the chip's size, but with everything
-    /// that matters for the next move.
+    /// The state and parameter that reports of moves contain. They are the saved ones, unless a kind
+    /// overrides these functions because other numbers matter for the next move.
     virtual int EffectiveState() const { return SavedState(); }
     virtual int EffectiveParam() const { return SavedParam(); }
 

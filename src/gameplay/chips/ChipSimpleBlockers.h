@@ -42,8 +42,8 @@ protected:
     int MaxState() const override { return 3; }
 };
 
-/// Ice. Matches beside it have no effect: it must be hit directly, as by a bomb, or lie below a chip that is
-/// taken.
+/// Ice. Matches beside it have no effect: it must be hit directly, as by a bomb, or lie below a colour chip
+/// that is taken.
 class ChipIceView : public ChipWithStateView {
     COMPONENT(ChipIceView, ChipWithStateView)
 protected:
@@ -85,7 +85,7 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// A coin on the board, which the player collects in bonus levels. A hit takes it in the same way as an egg.
+/// A coin on the board, as in bonus levels. A hit takes it in the same way as an egg.
 class ChipMoneyView : public ChipEggView {
     COMPONENT(ChipMoneyView, ChipEggView)
 };

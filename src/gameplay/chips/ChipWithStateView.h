@@ -3,9 +3,10 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/HitMemory.h"
 
-/// A chip with hit points, which are its state. Each hit takes one of them, and the last hit takes the chip.
-/// Kinds override how many hit points there are, which hits count, and what a hit sets off. The animation has
-/// a clip for each step down, such as "st_2-1", and one for each state, such as "st_1".
+/// A chip with hit points, which are its state. Each hit takes one of them, and most kinds leave the board
+/// with the last one. Kinds override how many hit points there are, which hits count, and what a hit sets
+/// off. The animation has a clip for each step down, such as "st_2-1", and one for each state, such as
+/// "st_1".
 class ChipWithStateView : public ChipBaseView {
     COMPONENT(ChipWithStateView, ChipBaseView)
 public:

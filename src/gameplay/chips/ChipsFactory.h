@@ -26,7 +26,7 @@ public:
     /// it.
     using Candidates = std::vector<std::pair<float, ChipType>>;
 
-    /// Registers a class for these kinds of chips. Each chip class does so in its source file: static const
+    /// Registers a class for these kinds of chips. Chip classes do so in their source files: static const
     /// bool KNOWN = ChipsFactory::Know<ChipEggView>({…});
     template <class T>
     static bool Know(std::initializer_list<ChipType> types) {
@@ -43,12 +43,13 @@ public:
     ChipBaseView* CreateBottomChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateTopChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateBottomHiddenChip(GridView* grid, const CellData& cell);
-    /// Creates a chip of a kind that the level allows in this cell. `isFall` is true during play, and false
-    /// for the first filling.
+    /// Creates a chip that comes into this cell: of a random colour in the finale of a won level, and else of
+    /// a kind that the level allows in this column. Null if there is no such kind. `isFall` means the same as
+    /// for GetAvailableChipTypes.
     ChipBaseView* GenerateNewChip(CellView* cell, bool isFall);
 
-    /// Says in log messages where a chip is being made: "Level 12", and the section and cell as well while a
-    /// section is first filled.
+    /// Returns, for log messages, where a chip is being made: "Level 12", and also the section and cell while
+    /// the chips that the level itself places are created.
     std::string Place() const;
     void SetCell(const CellView* cell) { _cell = cell; }
 
@@ -65,7 +66,8 @@ public:
     const ChipList& GetAllChipsByType(int gridIndex, ChipType type) const;
     int GetChipsCount(ChipType type) const;
     int GetChipsCount(int gridIndex, ChipType type) const;
-    /// The colour of which the section has the fewest chips, or `chip` if no colour has fewer.
+    /// Among the colours that can come in, the one of which the section has the fewest chips. Returns `chip`
+    /// if no colour has fewer.
     ChipType GetMinimumColorChipType(int gridIndex, ChipType chip) const;
     template <class F>
     bool AnyChip(F&& condition) const {

@@ -8,8 +8,7 @@
 #include <algorithm>
 
 namespace {
-// Space that the panels above and below the board need, and the free border at the edges of the screen, in
-// units of the world.
+// Space that the panels above and below the board need, and the free border at the edges of the screen.
 constexpr float HudTopHeight = 3;
 constexpr float HudBottomHeight = 2.5f;
 constexpr float BannerHeight = 0.5f;

@@ -30,7 +30,7 @@ public:
     int CountLeft() const { return _needCount - CurrentCount; }
     bool IsCumulative() const;
     /// True if the player has collected enough chips. If an obstacle on the board puts such chips there, as a
-    /// rice bear does with rice, the goal for this obstacle must be reached first.
+    /// rice bear does with rice, a goal for this obstacle must be reached first.
     bool IsCompleted() const;
 
     void OnCollect(::ChipType chipType, int count);

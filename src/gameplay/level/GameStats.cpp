@@ -197,8 +197,9 @@ void GameStats::SaveStats() const {
     LevelEndOperation operation = ToOperation();
     LevelEndOperation::Request& request = operation.RequestObject();
     request.TimeStart = GameTime::Now();
-    // The file is reported only if the program ends during the attempt. The attempt then counts as won if its
-    // goals are reached, even if the board wasn't at rest yet. A bonus level always counts as won.
+    // The file is reported only if the program ends or the game reloads during the attempt. The attempt then
+    // counts as won if its goals are reached, even if the board wasn't at rest yet. A bonus level always
+    // counts as won.
     if (IsWin()) request.Result = static_cast<int>(GameResult::WIN);
     if (AllGoalsCompleted()) {
         request.Money += MoneyDueInFinale(Moves);
@@ -209,8 +210,8 @@ void GameStats::SaveStats() const {
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
                                          WriteJson(request), sync);
-    // `Sync::Now` doesn't wait for the folder. Until the folder is on the disk as well, a power cut would
-    // bring back the file of the move before, and the finale takes long.
+    // Flushes the folder, too, because `Sync::Now` flushes only the file. Until the folder is on the disk, a
+    // power cut would bring back the file of the move before, and the finale takes long.
     if (sync == Sync::Now) DiskSync::Begin();
 }
 

@@ -24,7 +24,7 @@ struct LevelStart {
     float simplification = 1;      ///< above 1, some colours come in more often, which makes the level easier
     bool needComplication = false;
     bool isTest = false;
-    std::vector<Item*> boosts = {};     ///< boosters that the player chose in the start window
+    std::vector<Item*> boosts = {};     ///< boosters that the player chose before the level
     std::vector<Item*> adBoosts = {};   ///< boosters that the player got for an advert
     std::vector<Item*> mouseBonus = {}; ///< bombs that the player got for a winning streak
     int mouseBonusLevel = 0;
@@ -58,7 +58,7 @@ public:
     const int MouseBonusLevel;
     std::vector<int> InBoosts;    ///< ids of the boosters that lay on the board as bombs at the start
     std::vector<int> LevelBoosts; ///< types of the boosters that the player has used, in this order
-    int ItemsRewardPrice = 0;     ///< sum of `Item::RewardPrice` of all used boosters and moves
+    int ItemsRewardPrice = 0; ///< sum of `Item::RewardPrice` of the items given to `PlayfieldView::BoostUse`
 
     // --- Moves ---
 
@@ -98,7 +98,7 @@ public:
 
     Observable<int> Money;
 
-    /// The reports of all moves, by the number of the move. Empty until the attempt is over.
+    /// The reports of the moves, by the number of the move. Empty until the attempt is over.
     OrderedMap<int, MoveReportData> MovesReport;
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
 
@@ -148,7 +148,7 @@ public:
 
     // --- The end ---
 
-    /// Ends all counting and saving. Called just before the end of the attempt is reported.
+    /// Ends the counting of chips, and all saving. Called just before the end of the attempt is reported.
     void FreezeStatsOnEndLevel() { _frozen = true; }
     LevelEndOperation ToOperation() const;
     static constexpr const char* SavedRecord = "game_stats"; ///< name of the file that `SaveStats` writes
@@ -159,7 +159,7 @@ public:
     static void ClearStats();
     /// Reads the attempt that `SaveStats` has written. Null if there is none.
     static std::optional<LevelEndOperation> GetLastGameStats();
-    /// True if the player has won a level, and the end of this attempt hasn't been reported yet.
+    /// True if the saved attempt counts as won, and its end hasn't been reported yet.
     static bool IsWinUnreported();
 
 private:

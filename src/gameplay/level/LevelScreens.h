@@ -11,7 +11,7 @@ class LocationTutorData;
 class Object;
 class PlayfieldView;
 
-/// Calls from a running level to the interface around its board. All positions are in world coordinates.
+/// Calls to the interface around the board of a running level. All positions are in world coordinates.
 class LevelScreens {
 public:
     /// Closes all windows, and drops those that wait to be opened. Called when a level begins.
@@ -27,7 +27,7 @@ public:
     // --- Goals and moves ---
 
     /// Lets the icon of a collected chip fly from `place` to the goal for this kind of chip. False if there
-    /// is no such goal, or if it is already reached.
+    /// is no such goal, or if the chip no longer counts for it.
     static inline ScreenCall<bool(ChipType kind, Vector3 place)> FlyToGoal;
     static inline ScreenCall<std::optional<Vector3>(ChipType kind)> GoalPosition;
     /// The object to which the table cloth of a completed section flies.
@@ -46,7 +46,8 @@ public:
     // --- Lessons ---
 
     static inline ScreenCall<void(bool blocked)> BlockClicks;
-    /// Shows one step of a lesson. Resolved when the player has done what the step asks for.
+    /// Shows one step of a lesson. Resolved when the step's screen closes, as after the player has done what
+    /// the step asks for.
     static inline ScreenCall<Promise<>(PlayfieldView*, const LocationTutorData& step)> ShowLesson;
     /// True while the player is choosing between the device's and the server's saved game.
     static inline ScreenCall<bool()> IsProgressChoiceOpen;

@@ -43,8 +43,8 @@ public:
     /// True if the attempt is over, or will be as soon as the board rests: all goals are reached, or no move
     /// is left.
     bool IsDecided() const;
-    /// Raised when the attempt is over, after the finale if it was won. The result is in `Stats()`. The event
-    /// may come again, because a lost attempt goes on if the player gets more moves.
+    /// Raised when the level is won or lost, after the finale if it was won. The result is in `Stats()`. The
+    /// event may come again, because a lost attempt goes on if the player gets more moves.
     Event<> OnLevelEnd;
     /// Lets a lost attempt go on, because the player has got more moves. The caller adds these moves to
     /// `Stats()` before this call, or in the same frame.
@@ -103,9 +103,9 @@ public:
     /// Uses a booster on the cells that the player chose, or adds `count` moves if the item stands for moves.
     /// This doesn't cost the player a move.
     Promise<> BoostUse(const Item* item, int count, std::vector<Ref<CellView>> cells = {});
-    /// Waits until the board rests, checks the goals, and shuffles the chips if no move is possible. Called
-    /// after each move of the player, with `removeMove`, which takes one off the moves that are left. Also
-    /// called when the last RunningAction has ended.
+    /// Waits until the board rests, checks the goals, and shuffles the chips if no move is possible.
+    /// `removeMove` is true after a move of the player: this takes one off the moves that are left, except in
+    /// a level against the clock.
     Promise<> OnMove(bool removeMove);
 
     Event<> OnMoveEvent;

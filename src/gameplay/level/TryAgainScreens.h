@@ -8,7 +8,7 @@
 class TryAgainScreens {
 public:
     /// Closes the window "out of moves" because the player has bought moves, and notes what was bought. False
-    /// if the window isn't open.
+    /// if the window isn't open, or is closing already.
     static inline ScreenCall<bool(const std::string& position, int moves)> CloseBought;
     // Enables the buttons of the window "out of moves" again, because the player has cancelled a purchase.
     static inline ScreenCall<void()> UnlockFirstAid;

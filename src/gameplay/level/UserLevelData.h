@@ -31,7 +31,7 @@ public:
     std::optional<int> Moves;
     std::optional<int> NeedDifficulty;
     std::optional<float> Simplification;
-    std::optional<int> MouseBonus; ///< progress of the winning streak, set for test levels only
+    std::optional<int> MouseBonus; ///< progress of the winning streak, which only `OfTestLevel` can set
     int TryCount = 0;
     int TryAgainSeenCount = 0;
     std::int64_t TimeStarted = 0;

@@ -19,6 +19,6 @@ public:
 private:
     Ref<Object> _wall;
     Ref<Image> _shade, _counter;
-    std::vector<Picture> _walls, _counters; ///< a picture for each location; if empty, always the same one
+    std::vector<Picture> _walls, _counters; ///< pictures for the locations, used in turn
     std::vector<Color> _shades;             ///< the colour that darkens each wall
 };

@@ -49,7 +49,7 @@ protected:
     ParticlesView* Leave(const Template& effect) const;
     /// Stops the landing animation, so that another one can move the content.
     void StopMoving() const { _landing.Kill(); }
-    /// Lets the chip's icon fly to the goal that asks for it. False if no goal does.
+    /// Lets the chip's icon fly to the goal that has counted the chip. False if no goal has.
     bool FlyToGoal();
     GridView* Grid() const;
     /// The middle of the cells that the chip covers, in the coordinates of the chip's parent.

@@ -4,7 +4,8 @@
 
 class Object;
 
-/// Moves objects between the board and the panels around it, along a curve and with a trail of sparks.
+/// Lets objects fly in a curve, for instance from the board to the panels around it, and adds trails of
+/// sparks.
 class Comet {
 public:
     /// Moves the object along a quadratic Bézier curve from `from` to `to`, with `bend` as the control point.

@@ -2,8 +2,8 @@
 
 #include "engine/draw/SubtreeStyle.h"
 
-/// Draws an object of the board and everything below it in the foreground as long as the Lift exists: above
-/// the shade of a lesson, or above the panels around the board.
+/// Draws an object of the board and everything below it in the foreground, for instance above the shade of a
+/// lesson, until the Lift is released or destroyed.
 class Lift {
 public:
     Lift() = default;

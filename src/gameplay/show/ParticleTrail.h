@@ -13,7 +13,7 @@ public:
 
     void Pause();
     void Play();
-    /// Makes no more particles. The trail is destroyed after the last one has faded.
+    /// Makes no more particles, and destroys the trail a little later, so that the last ones can fade.
     void Free();
 
     void OnLateUpdate() override;

@@ -6,8 +6,8 @@
 class ParticleSystem;
 struct Color;
 
-/// A particle effect on the board, which destroys itself when it is over. The effect belongs to the board and
-/// not to the chip that made it, because that chip is usually destroyed before the last particle.
+/// A particle effect that can destroy itself when it is over. The effect of a chip belongs to the board and
+/// not to the chip, because the chip is usually destroyed before the last particle.
 ///
 ///     ParticlesView::Create(container, "Effects/Boom")->SetLocalPosition(place)->FreeWhenCompleted();
 class ParticlesView : public Component {
@@ -29,7 +29,8 @@ public:
     /// Destroys the effect when it is over. An effect whose first particle system repeats for ever is stopped
     /// now. Resolved when the effect is destroyed.
     Promise<> FreeWhenCompleted();
-    /// Makes no more particles, and destroys the effect when the present ones have faded.
+    /// Makes no more particles, and destroys the effect after `_timeToDestroy` seconds, in which the present
+    /// ones fade.
     Promise<> Free();
     bool IsDestroyed() const { return _isDestroyed; }
 

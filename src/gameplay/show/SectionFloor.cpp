@@ -7,7 +7,8 @@
 COMPONENT_FIELDS(SectionFloor);
 
 namespace {
-/// Draws the floor above the level's panels, which lie behind the board while the player aims a booster.
+/// The drawing order of the floor: above the level's panels, which lie behind the board while the player aims
+/// a booster.
 constexpr int FloorOrder = 10;
 
 Rect Around(const Picture& picture, Vector2 middle) {

@@ -15,7 +15,7 @@ static const bool KNOWN =
                                         ChipType::BLINDS_YELLOW, ChipType::BLINDS_PINK});
 
 namespace {
-constexpr float FadeSeconds = 0.3f; ///< after the blinds have rolled up
+constexpr float FadeSeconds = 0.3f; ///< how long the blinds fade out after they have rolled up
 } // namespace
 
 ChipBlindsView* ChipBlindsView::FedBy(const ChipBaseView& chip) {

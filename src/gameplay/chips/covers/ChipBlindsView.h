@@ -3,8 +3,8 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// Blinds that keep every hit from a rectangle of cells. Each chip of their colour that is taken in the
-/// section flies to the blinds and lowers their count by one. At 0 the blinds roll up.
+/// Blinds that keep hits from a rectangle of cells. When a chip of their colour is taken in the section, it
+/// flies to the highest blinds of this colour and lowers their count by one. At 0 the blinds roll up.
 class ChipBlindsView : public ChipBaseView {
     COMPONENT(ChipBlindsView, ChipBaseView)
 public:

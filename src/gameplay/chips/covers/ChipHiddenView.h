@@ -3,7 +3,8 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// An object hidden below rice, where no hit reaches it. It is collected when the last rice over it is gone.
+/// An object hidden below rice or other chips of the bottom layer, where no hit reaches it. It is collected
+/// when the last of these chips is gone.
 class ChipHiddenView : public ChipBaseView {
     COMPONENT(ChipHiddenView, ChipBaseView)
 public:

@@ -2,9 +2,9 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// A cake of nine pieces, of which each hit takes one. After the last piece, bubbles fly to all chips of
-/// another colour, and give them the colour of the cake. That other colour is the most frequent one that no
-/// goal asks for.
+/// A cake of nine pieces, of which each hit takes one. After the last piece, bubbles fly to the chips of
+/// another colour, and give them the colour of the cake. That other colour is the most frequent one that has
+/// no goal in the section.
 class ChipColoredCakeView : public ChipWithStateView {
     COMPONENT(ChipColoredCakeView, ChipWithStateView)
 public:

@@ -35,7 +35,7 @@ void ChipBurgerView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType
 
 Promise<> ChipBurgerView::SwitchAfterRest() {
     ++_switchesDue;
-    co_await Streams::NextFrame(); // a headless board doesn't begin to fall before that
+    co_await Streams::NextFrame(); // on a headless board, chips begin to fall only after the player's action
     if (!Exists()) co_return;
     co_await Playfield()->OnAllActionsComplete();
     SwitchLock();

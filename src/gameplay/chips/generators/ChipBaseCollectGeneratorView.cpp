@@ -38,8 +38,8 @@ Promise<> ChipBaseCollectGeneratorView::SowAround() {
                 sown.push_back(SowLater(cell));
         }
     co_await AllSettled(sown);
-    // The goal of the new chips stays open as long as the goal of the obstacles that make them. The latter
-    // may just have been reached, so the observers of the former must look again.
+    // The goal of the new chips stays open as long as the goal of these obstacles (GameGoal::IsCompleted).
+    // The last obstacle may just have been taken, so the observers of the new chips' goal must look again.
     if (GameGoal* goal = SownGoal()) goal->CurrentCount.Send();
 }
 

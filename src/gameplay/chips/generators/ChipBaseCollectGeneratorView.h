@@ -5,7 +5,7 @@
 class GameGoal;
 
 /// An obstacle whose last hit puts new chips of one kind into its own cells and those around them, the
-/// nearest first. For each new chip, the goal of its kind asks for one more.
+/// nearest first. The goal that asks for this kind is raised by the number of chips that are added.
 class ChipBaseCollectGeneratorView : public ChipWithStateView {
     COMPONENT(ChipBaseCollectGeneratorView, ChipWithStateView)
 public:

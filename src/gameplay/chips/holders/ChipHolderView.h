@@ -4,9 +4,10 @@
 
 #include <vector>
 
-/// A big chip that holds things of several colours, such as jars or bottles. A match beside it takes one
-/// thing of the match's colour for each matched chip that touches the holder; any other hit takes a thing of
-/// any colour. Each thing counts for the goal. The holder disappears with its last thing.
+/// A big chip that holds things of one or several colours, such as jars or bottles. A match beside it takes
+/// one thing of the match's colour for each matched chip that touches the holder, if `CanGive` allows it; any
+/// other hit takes a thing of any colour. Each thing counts for the goal. The holder disappears with its last
+/// thing.
 class ChipHolderView : public ChipBaseView {
     COMPONENT(ChipHolderView, ChipBaseView)
 public:

@@ -21,7 +21,8 @@ public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     ChipColor CurrentColor() const { return GetColorFromParam(_currentColorIndex); }
 
-    bool IsShieldedByHoney() const override { return true; } ///< honey over its own cell protects all nine
+    /// True: honey over the box's own cell takes the blasts on all nine cells of the box.
+    bool IsShieldedByHoney() const override { return true; }
     int Width() const override { return 3; }
     int Height() const override { return 3; }
     int SortDefault() const override { return GamePlayConst::BOMB_SORT + 1; }

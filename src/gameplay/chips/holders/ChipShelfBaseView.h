@@ -51,7 +51,7 @@ public:
     bool IsHitUseful() const override { return CurrentState() > 0; }
 
 protected:
-    /// Lets the item wobble, because another item of its shelf was collected.
+    /// Lets the item wobble, as when another item of its shelf was collected.
     virtual void PlayPushAnimation() = 0;
 
     bool GoesWithLastHit() const override { return false; }

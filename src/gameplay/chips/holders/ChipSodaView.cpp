@@ -14,7 +14,7 @@ static const bool KNOWN = ChipsFactory::Know<ChipSodaView>({ChipType::SODA});
 
 namespace {
 constexpr ChipColor flavours[] = {ChipColor::RED, ChipColor::GREEN, ChipColor::YELLOW, ChipColor::BLUE};
-constexpr float FuseSeconds = 0.2f; ///< from the loss of a colour's last bottle to its sound
+constexpr float FuseSeconds = 0.2f; ///< from the loss of a colour's last bottle to the sound of a fuse
 constexpr float WaveStartSeconds = 0.5f, WaveSecondsPerCell = 0.1f;
 } // namespace
 

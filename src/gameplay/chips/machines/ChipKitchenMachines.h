@@ -63,8 +63,8 @@ protected:
     bool PausesAfterHit() const override { return IsDoorState() && !GamePlayConst::IsHeadless(); }
 };
 
-/// A dishwasher with ten cups. Each chip of a match beside it takes a cup, and so does each of its cells that
-/// a blast reaches.
+/// A dishwasher with ten cups. Once its door is open, a match beside it takes a cup for each matched chip
+/// that touches it, and a blast takes a cup for each cell of the dishwasher that it reaches.
 class ChipDishwasherView : public ChipCupboardView {
     COMPONENT(ChipDishwasherView, ChipCupboardView)
 public:

@@ -3,8 +3,8 @@
 #include "gameplay/chips/ChipWithStateView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// A mixer that can't be hit until it has all the batteries that it needs. Its last hit sends a bubble to
-/// every obstacle of the section, or to every colour chip if there are no obstacles.
+/// A mixer that can't be hit until it has all the batteries that it needs. Its last hit sends bubbles to the
+/// obstacles of the section, or to the colour chips if there are no obstacles.
 class ChipMixerView : public ChipWithStateView {
     COMPONENT(ChipMixerView, ChipWithStateView)
 public:

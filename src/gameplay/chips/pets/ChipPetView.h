@@ -2,7 +2,8 @@
 
 #include "gameplay/chips/ChipBaseView.h"
 
-/// An animal that can't be hit. It is collected when it arrives at the lowest cell of its column.
+/// An animal that is collected when it moves into the lowest cell of its column. Above that cell, hits have
+/// no effect on it.
 class ChipPetView : public ChipBaseView {
     COMPONENT(ChipPetView, ChipBaseView)
 public:

@@ -61,7 +61,7 @@ class BoostColumnRemoveHandler : public BoostHandlerAbstract {
     Promise<> Work(Cells cells) override;
 };
 
-/// The oven mitts: swap any two chips, even if that makes no match.
+/// The oven mitts: swap two chips anywhere on the board, even if that makes no match.
 class BoostGloveHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;

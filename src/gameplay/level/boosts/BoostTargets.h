@@ -3,9 +3,9 @@
 #include "core/BoostType.h"
 #include "gameplay/board/TouchController.h"
 
-/// At what the player may use a kitchen tool.
+/// Tells on which cells the player may use a kitchen tool.
 struct BoostTargets {
-    /// The cells at which TouchController lets the player aim.
+    /// The kind of cells at which TouchController lets the player aim this tool.
     static TouchController::SelectType Of(BoostType boost);
     /// False if the tool hits a whole line, and nothing in that line would feel the hit.
     static bool IsWorthIt(BoostType boost, const CellView& aim);

@@ -5,13 +5,13 @@
 #include "gameplay/show/Lift.h"
 
 /// Brings the bombs of a winning streak into a level. They rise out of a window one after another, wait in a
-/// row above it, and fly to random plain chips, which they replace.
+/// row above it, and fly to plain chips, which they replace.
 class MouseBonusController : public Counted {
 public:
     explicit MouseBonusController(PlayfieldView* playfield);
 
-    /// Puts the bombs of `mouseBonus` onto the board. Resolved with the cells that have got a bomb, except on
-    /// a headless board, where the list is empty.
+    /// Puts the bombs of `mouseBonus` onto the board, unless a lesson runs or the level is a bonus level.
+    /// Resolved with the cells that have got a bomb, except on a headless board, where the list is empty.
     Promise<BombCells::List> Run(std::vector<Item*> mouseBonus);
 
 private:

@@ -34,9 +34,9 @@ private:
     bool _hasRun = false;
 };
 
-/// The finale of an ordinary level. After a banner, each move that is left flies onto the board as a bomb.
-/// Then all bombs go off, and each of them pays coins. The player can skip this by a tap, and still gets the
-/// coins for the level and for all moves that were left.
+/// The finale of an ordinary level. After a banner, the moves that are left fly onto the board as bombs. Then
+/// all bombs go off, and pay coins. The player can skip this by a tap, and still gets the coins for the level
+/// and for all moves that were left.
 class SuperBoomController : public SuperBoomControllerAbstract {
 public:
     using SuperBoomControllerAbstract::SuperBoomControllerAbstract;

@@ -7,9 +7,9 @@
 class Item;
 class PlayfieldView;
 
-/// Runs the lesson with which some levels begin. After a step, it waits until the board rests, or until
-/// certain chips are in the state that the next step needs. The panels around the board ignore touches during
-/// the lesson, except while the player can play freely.
+/// Runs the lesson with which some levels begin. After a step, it may wait until the board rests, or until
+/// certain chips are in the state that the next step needs. While a step asks for a move on the board, the
+/// panels around the board ignore touches.
 class LevelTutorsController : public Counted {
 public:
     explicit LevelTutorsController(PlayfieldView* playfield);
