@@ -65,11 +65,11 @@ public:
 
     // --- Teams ---
 
-    /// What a team's members may ask each other for: lives, then pieces of boosters.
+    /// The items for which the members of a team may ask each other: lives, then pieces of boosters.
     std::vector<ItemCount> COMMUNITY_REQUEST_ITEMS;
-    /// Members who have that many can't ask for more.
+    /// For each of `COMMUNITY_REQUEST_ITEMS`: a member who has this many of the item can't ask for more.
     std::vector<ObjectCnt<int>> COMMUNITY_REQUEST_MAX_ITEMS;
-    /// Seconds until a member may ask again.
+    /// For each of `COMMUNITY_REQUEST_ITEMS`: seconds until a member may ask for the item again.
     std::vector<ObjectCnt<std::int64_t>> COMMUNITY_REQUEST_ITEM_TIMERS;
     int COMMUNITY_MAX_USERS = 0;
     std::vector<ItemCount> COMMUNITY_INIT_PRICE;
@@ -119,7 +119,8 @@ public:
     int NotifyStart = 8;
     int NotifyEnd = 22;
     int NotifyMinSeconds = 600;
-    /// True if notifications of one night come at different minutes of the first hour.
+    /// Notifications that are due at night wait until `NotifyStart`. If this is true, they are then spread
+    /// over an hour; otherwise, they all come at once.
     bool NotifyStartSeparate = false;
 
     // --- Adverts, bank, wheel and offers ---
@@ -134,7 +135,8 @@ public:
     std::string IAPPrefixOld;           ///< an older prefix, with which products are still found
     int CASHBOX_COLLECT_NEAR_MONEY = 0; ///< coins for a hit that doesn't open the cash till yet
     float CASHBOX_COLLECT_MULT = 0;     ///< factor for a till's coins when another till is opened
-    int WheelRefreshTime = 10;          ///< seconds after which the progress to the next token is reset to 0
+    /// The progress to the next token is reset to 0 if it is older than this many seconds.
+    int WheelRefreshTime = 10;
     std::vector<ObjectCnt<int>> WheelLevels; ///< won levels that each token takes
     int PayWheelWeight = 0;                  ///< players who have spent this much get the wheel for payers
     bool USE_MULTI_OFFERS_UPDATER = true;

@@ -6,7 +6,7 @@
 #include <optional>
 #include <vector>
 
-// The records that the settings hold in lists.
+// Records that are values of the settings.
 
 /// A record with a single number, such as {"cnt": 3}.
 template <class T>
@@ -20,17 +20,17 @@ struct ObjectCnt {
     }
 };
 
-/// A balloon that appears beside the map. The player gets its reward for watching an advert.
+/// A balloon that appears in the menu. The player gets its reward for watching an advert.
 struct BonusChestSettings {
     enum class BalloonType { Box = 0, Lives = 1, X2 = 2 };
 
     BalloonType Type = BalloonType::Box;
     int AdPoint = 0;
     int dropId = 0;
-    std::int64_t refreshTime = 0; ///< seconds from the last balloon until this one may come
+    std::int64_t refreshTime = 0; ///< seconds after `LastShowing` until this balloon may come
 
-    /// The balloon's random reward. It is drawn only once for each balloon, so that the player gets what the
-    /// window has shown.
+    /// The balloon's random reward. It is drawn anew only after `LastShowing` has changed, so that the player
+    /// gets what the window has shown.
     const std::vector<ItemCount>& Reward() const;
     int RewardCount() const { return Reward().empty() ? 0 : Reward().front().Count; }
 
@@ -58,8 +58,8 @@ struct BoostAdProbabilityElement {
     RECORD(BoostAdProbabilityElement);
 };
 
-/// What the difficulty of a level decides: the coins for a win, the factor for points in cups and teams, and
-/// the highest win rate.
+/// The settings for levels of one difficulty, such as the coins for a win (`Money`), the factor for points in
+/// events (`X`), and the highest win rate.
 class LevelDifficultyFactors {
 public:
     int Money = 0;

@@ -7,8 +7,8 @@
 
 class Item;
 
-/// Plays the game's sounds. It has a function for each event that can be heard, so that other code never
-/// names a sound file.
+/// Plays the sounds of the game. Most events that can be heard have a function of their own here, so that the
+/// code that calls it needn't know the name of the sound file.
 class SoundManager : public SoundPlayer {
     COMPONENT(SoundManager, SoundPlayer)
 public:
@@ -52,7 +52,7 @@ public:
     void PlayBoostKnifeAppearSound();
     void PlayBoostCoffeeGrinderAppearSound();
     void PlayTNTAppearSound();
-    /// Plays one of three sounds, a different one each time.
+    /// Plays one of three sounds, and the next one at each call.
     void PlayBoostAppearSound();
     void PlaySoundLightBombAppear() { PlaySound("kx_color_bomb_appear"); }
     void PlaySoundLightBombEffectStart() { PlayLoopSound("kx_boost_color_bomb_shoot"); }
@@ -79,7 +79,8 @@ public:
     void PlayBasicButtonClick() { PlaySound("kx_click_1"); }
     void PlayTabClick() { PlaySound("kx_click_2"); }
     void PlayPurchase() { PlaySound("kx_purchase"); }
-    /// Windows and chat messages have no sound yet, so these functions do nothing.
+    /// These two functions do nothing yet: there is no sound for a window that opens, or for a new chat
+    /// message.
     void PlayWindowAppear() {}
     void PlaySoundChatAlarm() {}
     /// Plays sound number `id` when a new object appears in the café. Plays nothing if `id` is 0 or less.

@@ -10,7 +10,8 @@
 #include <unordered_map>
 
 /// An entry of a configuration table, which isn't changed after loading. When the game reloads, all tables
-/// are built anew, so other objects must keep an entry as a `Ref` or a `Keep`, and never as a plain pointer.
+/// are built anew. So an object that outlives a reload must keep an entry as a `Ref` or a `Keep`, and not as
+/// a plain pointer.
 class StaticCollectionItem : public Counted {
 public:
     int Id = 0;

@@ -45,7 +45,7 @@ class StaticData : public Counted {
 public:
     static constexpr int DEFAULT_GRP = 1;
     static constexpr const char* GRP_KEY = "grp";
-    /// Players of this group stay in it, even if a rule in the file "user_group" fits them.
+    /// The rules of the file "user_group" never move a player out of this group.
     static constexpr int FIXED_GRP = 99;
 
     /// Reads from the device which group the player belongs to. For a new player, draws a group at random.

@@ -8,8 +8,8 @@
 enum class ServerTypeEnum { Release = 1, Test = 2 };
 enum class GameTypeEnum { Game = 1, Editor = 2 };
 
-/// Settings that are fixed when the program is built, read from assets/build.json: its servers, whether it is
-/// the game or the level editor, and its names and keys for outside services.
+/// Settings that are fixed when the program is built, such as the addresses of its servers, or the keys for
+/// outside services. They are read from assets/build.json.
 class BuildSettings {
 public:
     ServerTypeEnum serverType = ServerTypeEnum::Release;

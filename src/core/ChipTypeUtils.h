@@ -19,7 +19,7 @@ public:
     static constexpr int MIN_BLIND_CHIP = 51;
     static constexpr int MAX_BLIND_CHIP = 55;
 
-    /// The plain chips of all colours, in the order in which every choice among colours goes through them.
+    /// The plain chips of all colours. Random choices depend on their order.
     static constexpr std::array<ChipType, 5> ColorChips{ChipType::BLUE, ChipType::GREEN, ChipType::RED,
                                                         ChipType::YELLOW, ChipType::PINK};
 

@@ -4,8 +4,7 @@
 
 #include <string>
 
-// Facts about the player for code that must not include `UserData`. Other facts are passed to such code as
-// arguments.
+// Facts about the player for code that must not include `UserData`.
 
 /// The player's uid, or "-1" if there is no player. The server's records list players by their uids.
 inline ModelCall<std::string()> CurrentUid;

@@ -2,5 +2,5 @@
 
 #include "core/UpCall.h"
 
-/// True if the settings require a check of the free disk space before each write of a file.
+/// True if the settings require a check of the free disk space before a file is written.
 inline ModelCall<bool()> ChecksFreeSpace;

@@ -56,7 +56,7 @@ enum class HudState { Menu = 0, Game = 1, Editor = 2, None = 3 };
 
 /// The program's services and shared state, which any code reaches through this class: Game::Windows->…,
 /// Game::User->…. Whoever creates a service assigns it to its member here; until then the member tests false,
-/// so a test can run with only the services that it needs. This class decides nothing itself.
+/// so a test can run with only the services that it needs.
 class Game {
 public:
     // --- Objects and components of the scene, which owns them ---
@@ -121,7 +121,7 @@ public:
     static inline bool WasLevelPlayed = false;
     /// False while the program is in the background.
     static inline bool IsActive = true;
-    /// True if the player may use the developers' console. The server decides that.
+    /// True while the developers' console is switched on, usually by the server.
     static inline Observable<bool> IsDebugConsole;
     /// The session key that the server has given to this program. Every request sends it, so that the server
     /// notices when the player's game runs on a second device.
@@ -156,7 +156,7 @@ public:
     /// Raised when the server reports that the player's game runs on another device. The listener tells the
     /// player and then quits the program. Without a listener, the program quits at once.
     static inline Event<> SecondCopyFound;
-    /// Raised when the server doesn't know the player's account. No requests are sent after that.
+    /// Raised when the server doesn't know the player's account.
     static inline Event<> UnknownAccount;
     static inline Event<> NoFreeSpace;
 
@@ -168,7 +168,8 @@ public:
     static inline FlowCall<void()> TryStartLevel;
     static inline FlowCall<void(Boosters)> StartLevel;
     static inline FlowCall<void(Boosters)> RestartLevel;
-    /// Ends an attempt at a level. Must be called when the level is won, out of moves, or given up.
+    /// Must be called when an attempt at a level is won, out of moves, or given up. A player who is out of
+    /// moves is first offered more; in all other cases the attempt ends.
     static inline FlowCall<void(GameStats*)> EndLevel;
     /// Removes the board, and shows the menu if `needSetMenu` is true.
     static inline FlowCall<void(bool needSetMenu)> ExitGame;
@@ -181,8 +182,7 @@ public:
 
     // --- Operations ---
 
-    /// Runs the action on the main thread: at once if called there, else in the next frame. Callbacks that
-    /// may come on any thread use it.
+    /// Runs the action on the main thread: at once if called there, else in the next frame.
     static void ExecuteOnMainThread(std::function<void()> action);
     /// The text with this key in the player's language, or the key itself if `Localization` isn't set. The
     /// reference is valid until the game loads again.

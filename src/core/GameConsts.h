@@ -31,6 +31,6 @@ public:
     static int VkAppId();
     static std::string GoogleSignInClientId();
     static std::string GooglePlayPublicKey();
-    /// The code of the social network that players of this language are offered first.
+    /// The code of the social network that fits the player's language.
     static std::string NeedSocialNetwork();
 };

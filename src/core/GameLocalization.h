@@ -20,16 +20,16 @@ struct LOCALE {
                                 *BA = "ba", *HY = "hy", *AZ = "az", *JA = "ja", *IT = "it", *ZH = "zh",
                                 *KO = "ko", *TH = "th", *TR = "tr", *HI = "hi";
 
-    /// True if the language is written with letters that the program's own fonts lack.
+    /// True for Japanese, Chinese, Korean and Thai, which need a special font.
     static bool NeedSpecialFont(std::string_view locale);
 };
 
-/// The texts of the player's language, found by their keys. Each load of the game makes a new object; the
-/// static members, such as the language, keep their values.
+/// The texts of the player's language, found by their keys. Each load of the game makes a new object.
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
-    /// Raised when code asks for a text whose key doesn't exist, once for each key.
+    /// Raised when code asks for a text whose key doesn't exist, at most once for each key in a load of the
+    /// game.
     static inline Event<std::string_view> KeyMissed;
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",
@@ -62,8 +62,8 @@ public:
     /// The language in which texts are shown: the chosen one, or English if there are no texts for it.
     static std::string GetValidLocale();
     static void AddLangsFromServer(const std::vector<std::string>& codes);
-    /// The language with texts that suits the device's language best, or, in the second function, suits a
-    /// speaker of `language`. English if there is none.
+    /// The language in which the texts should be shown to a speaker of the device's language, or of
+    /// `language`. English if there are no texts that suit this player.
     static std::string GetLocaleByCapabilities();
     static std::string GetLocaleByCapabilities(const std::string& language);
     /// Changes the language: saves the player's choice, closes all windows, and then loads the game again.

@@ -24,8 +24,8 @@ struct GameLogMessage {
 };
 
 /// Collects the program's log messages. Saves them to a file when the program goes to the background or ends,
-/// and uploads them to the server when an error was logged. When the log is full, messages from its middle
-/// are deleted. The first half always stays, because it often shows the cause of a later error.
+/// and can upload them to the server, for example after an error. When the log is full, messages from its
+/// middle are deleted. The first half always stays, because it often shows the cause of a later error.
 class GameLogger : public Counted {
 public:
     static constexpr std::size_t Capacity = 4096;
@@ -47,9 +47,9 @@ public:
     void Dispose();
 
     void HandleLog(const LogLine& line);
-    /// Uploads the log of this run, and with `sendAll` the saved logs, too. False if there is no sender, or
-    /// if the last upload was less than `CrashlogDelay` seconds ago. An upload that the server has requested
-    /// (`byServer`) doesn't have to wait.
+    /// Uploads the log of this run, and with `sendAll` the saved logs, too. False if nothing was sent, for
+    /// example because the last upload was less than `CrashlogDelay` seconds ago. An upload that the server
+    /// has requested (`byServer`) doesn't have to wait.
     bool SendLogs(bool sendAll, LogType logType, bool byServer);
     void SendGameLogs(bool sendAll, const std::string& name);
     void SendLastLogs();

@@ -21,7 +21,7 @@ public:
     Object* GetItemChipTemplate() { return _itemChip; }
 
 private:
-    /// The icon of one kind. Its object is made at the first request, because loading some eighty pictures
+    /// The icon of one kind. Its object is made at the first request, because loading all pictures at once
     /// would delay the program's first frame.
     struct Icon {
         std::string picture;

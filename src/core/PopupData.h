@@ -33,7 +33,7 @@ public:
     virtual std::vector<int> BankPositionIds() const { return {}; }
 };
 
-/// A window about a live event.
+/// A window about an event.
 class IEventWindow {
 public:
     virtual PopupData* Event() const = 0;

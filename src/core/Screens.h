@@ -8,8 +8,8 @@
 class Object;
 
 /// Calls by which any model can show something to the player. A call that belongs to one feature is declared
-/// by that feature instead. The promises are resolved when the window has closed, or at once if there is no
-/// window system.
+/// by that feature instead. `ShowInfo`, `ShowError` and `ShowNoConnection` are resolved when their window has
+/// closed, or at once if there is no window system.
 class Screens {
 public:
     using String = const std::string&;

@@ -152,8 +152,8 @@ void SoundPlayer::PlayLoopSound(const std::string& soundClass) {
 }
 
 void SoundPlayer::StartLoopPlay(const std::string& soundClass, const AudioClip& clip) {
-    // `StopLoopSound` may have been called while the clip was loading. If effects were switched off
-    // meanwhile, the name stays in `_loopedSoundLoading` until `StopLoopSound` removes it.
+    // While the clip was loading, the player may have switched effects off, or `StopLoopSound` may have
+    // removed the name from `_loopedSoundLoading`.
     if (IsSoundOff() || !clip || !_loopedSoundLoading.count(soundClass)) return;
     _loopedSoundLoading.erase(soundClass);
     EndLoop(soundClass);

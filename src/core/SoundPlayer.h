@@ -86,7 +86,9 @@ private:
     Ref<AudioSource> _soundSource;
     float _limitedMusicVolume = MaxVolume;
     Promise<> _musicIPromise;
-    int _musicTurn = 0; ///< number of changes and stops; a clip that was loaded for an older one isn't played
+    /// Counts the changes and stops of the music. A clip that was loaded before the last of them isn't
+    /// played.
+    int _musicTurn = 0;
     std::string _musicOfPlace = DefaultMusic;
     std::string _currentMusicSoundClass; ///< the music that was started last; empty after a stop
     std::map<std::string, double, std::less<>> _playingSoundsEndTime;

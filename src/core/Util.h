@@ -46,7 +46,7 @@ public:
 
     // --- The pointer ---
 
-    /// True if the pointer is over the interface, so that a touch isn't meant for the board or the map.
+    /// True if the pointer is over the interface, so that a touch isn't meant for the board or the café.
     static bool CheckIfUIBlocksControls();
     /// True if the pointer is over the interface. Objects on the layer that lets touches through, such as
     /// hints, don't count.

@@ -46,7 +46,8 @@ public:
     static std::string LocalTimeText(std::string_view pattern);
 
     /// True if the disk has room for the text, or if the settings don't require this check. If there is no
-    /// room, a window tells the player, but only once in a run of the program.
+    /// room and `showWindow` is true, a window tells the player, but only once in a run of the program, and
+    /// not while the game loads.
     static bool CheckAvailableSpace(std::string_view text, bool showWindow = true);
     static bool CheckAvailableSpace(std::int64_t bytes, bool showWindow = true);
 };

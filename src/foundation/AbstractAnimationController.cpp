@@ -40,9 +40,9 @@ void AbstractAnimationController::EndPlay() {
     const Promise<> play = currentPlayAnimationPromise;
     if (!play.IsPending()) return;
     play.ResolveOnce();
-    // Code that waited for the end may have started another animation by now. The next animation replaces
-    // that one, too, but doesn't resolve its promise: an idle animation that is started again at each end
-    // would keep this function busy for ever.
+    // Code that waited for the end may have started another animation just now. The caller replaces that one,
+    // too, but its promise isn't resolved here: an idle animation that is started again at each end would
+    // keep this function busy for ever.
     if (currentPlayAnimationPromise.IsPending()) _displaced.push_back(currentPlayAnimationPromise);
 }
 

@@ -23,7 +23,7 @@ class AbstractAnimationController : public Component {
 public:
     /// The name of the animation that was started last.
     std::string LastPlayingAnimation;
-    /// The last name that `CurrentPlayingAnimation` has returned, apart from "".
+    /// The last value of `CurrentPlayingAnimation` that wasn't "".
     std::string LastPlayedAnimation;
     /// Seconds in which a skeleton blends from one animation into the next.
     float DefaultMixDuration = 0;
@@ -62,7 +62,8 @@ public:
     virtual void SetColor(const Color& color) {}
     Tween AlphaTween(float endAlpha, float duration);
 
-    /// Functions for the bones of a skeleton. Other controllers use the objects with these names.
+    /// True if the skeleton has this bone. For an object without a skeleton, true if there is an object with
+    /// this name below it. Always false for skeletons in the interface.
     virtual bool HasBone(const std::string& boneName) const { return false; }
     virtual Vector2 GetBoneLocalPosition(const std::string& boneName) const { return {}; }
     virtual void SetChildVisible(const std::string& boneName, bool visible) {}

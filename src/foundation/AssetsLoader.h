@@ -84,8 +84,8 @@ public:
     void UnloadCatalogAsset(const std::string& path) { Cache.Remove(path); }
     void UnloadCatalogAsset(const std::vector<std::string>& paths);
 
-    /// Downloads catalogues one after another, from the address that the server has given. Rejected when the
-    /// first one fails.
+    /// Downloads catalogues one after another, from the address that the server has given. Rejected as soon
+    /// as one of them fails.
     Promise<> LoadAdditionContentCatalog(std::vector<std::string> names, Progress onProgress = {});
     Promise<> LoadAdditionContentCatalog(std::string name, Progress onProgress = {}, bool isLocal = false);
 

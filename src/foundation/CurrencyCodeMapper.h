@@ -10,7 +10,8 @@
 class CurrencyCodeMapper {
 public:
     static std::string CheckCurrencies(std::string_view inputString);
-    /// True if the font has this character: letters, digits, punctuation and some currency signs.
+    /// True for characters that the font surely has, such as English and Russian letters, digits, punctuation
+    /// marks and some currency signs.
     static bool IsNormalSymbol(char32_t c);
     /// The text that replaces this currency sign. Throws std::out_of_range if the sign isn't replaced.
     static const std::string& GetSymbol(const std::string& sign);

@@ -7,22 +7,22 @@
 #include <string>
 #include <string_view>
 
-/// Loads pictures from web addresses, such as photos of players. Each is downloaded once, and then stored as
-/// a PNG file in the folder "img_cache". Other players choose the addresses, so only those with http or https
-/// are allowed.
+/// Loads pictures from web addresses, such as photos of players. The folder "img_cache" stores them as PNG
+/// files, so that they needn't be downloaded again. Other players choose the addresses, so only those with
+/// http or https are allowed.
 class LocalFileLoader {
 public:
     static std::string Folder();
 
-    /// Loads the picture from the cache, or else from the web. Empty if the address is missing or invalid;
-    /// rejected if the download fails.
+    /// Loads the picture from the web or, with `useCache`, from the cache if it is there. Empty if the
+    /// address is missing or invalid; rejected if the download fails.
     static Promise<Picture> GetTexture(std::string address, bool useCache);
     /// Loads a picture as `GetTexture` does. Empty also if it has 8 by 8 pixels, because servers send such a
     /// picture in place of a missing one.
     static Promise<Picture> GetSprite(std::string address, bool useCache);
 
-    /// The MD5 hash of the text in capital letters, after which files in the cache are named. Each character
-    /// outside ASCII counts as a "?".
+    /// The MD5 hash of the text in capital letters, after which files in the cache are named. Characters
+    /// outside ASCII count as question marks.
     static std::string CreateMD5(std::string_view text);
     /// Converts an address to its normal form, so that all spellings of it lead to the same file. Absent if
     /// it is no valid http or https address.

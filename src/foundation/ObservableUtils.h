@@ -12,7 +12,8 @@ class Component;
 class Object;
 
 /// Subscriptions to the pointer, to conditions and to countdowns: for example, to a press outside a panel.
-/// Each ends with its owner, with the object that it watches, or by `Subscription::End`.
+/// Each ends with its owner or by `Subscription::End`. If it watches a single object, it also ends with that
+/// object.
 ///
 /// "Outside" means outside the object's rectangle on the screen. "Over UI" means that an interface object
 /// which catches touches is under the pointer.
@@ -42,7 +43,8 @@ public:
     /// Calls the action if a press of the object is released within `threshold` seconds, wherever the pointer
     /// is then.
     static Subscription OnTapAsObservable(Component* o, Counted* owner, Action action, float threshold);
-    /// Calls the action if a press of the object is released over the same object, or over one below it.
+    /// Calls the action if a press of the object is released over the same object, or over one of its
+    /// descendants.
     static Subscription OnClickAsObservable(Component* o, Counted* owner, Action action);
 
     // --- Conditions and countdowns ---

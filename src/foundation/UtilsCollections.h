@@ -10,8 +10,8 @@
 #include <optional>
 #include <vector>
 
-/// The functions of `Utils` that search and change lists and maps, or pick from them. If there is no result,
-/// they return a default-constructed value.
+/// The functions of `Utils` that search and change lists and maps, or pick from them. Most functions that
+/// return an element return a default-constructed one if there is none.
 class UtilsCollections {
 public:
     template <class List>

@@ -25,10 +25,10 @@ public:
     Service<MobileShare> Share;
     Service<MobileInstallRef> InstallRef;
 
-    /// Starts the analytics. Called early in each load of the game.
+    /// Starts the analytics. Called early in each load of the game, except on a web page.
     void AnalyticsInit();
-    /// Starts the notifications. Called at the end of each load of the game. After the first time, it only
-    /// sends the push token again.
+    /// Starts the notifications, and asks for the link that led to the install. Called at the end of each
+    /// load of the game. After the first time, it only sends the push token again.
     void Init();
 
 private:

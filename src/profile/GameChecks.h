@@ -13,8 +13,8 @@ class GameChecks : public Counted {
 public:
     bool HasConnect(bool showNoConnectionWindow) const;
     bool HasLives(bool openFreeLivesIfEmpty) const;
-    /// True if the player owns these items, or if an item is unknown. Only with `real`, this counts items
-    /// whose reward animation still runs.
+    /// True if the player owns these items; an unknown item counts as owned. Rewards that the HUD doesn't
+    /// show yet, because their animation still runs, only count with `real`.
     bool EnoughItems(const ItemCount& needItem, bool needOpenBank, bool real = false) const;
     bool EnoughItems(const Item* item, int count, bool needOpenBank, bool real = false) const;
     bool EnoughItems(const std::vector<ItemCount>& needItems, bool needOpenBank, bool real = false) const;
@@ -26,7 +26,7 @@ public:
     bool IsSocialAdvAvailable() const { return true; }
     bool NeedFb() const { return true; }
 
-    /// True if all other tasks of the quest's location are finished.
+    /// True if all other quests of this quest's location are finished.
     bool IsLastLocationQuest(const UserQuest* quest) const;
 
     /// True if the player has so few items of this kind, lives or collection pieces, that the team may be

@@ -22,9 +22,9 @@ public:
     bool HaveOvertaken(BaseApiResponse& answer) const;
     bool Any() const { return _heard != _heardBefore; }
 
-    /// True if the last push about the team is more than a second newer than the answer. For requests that
-    /// change something: the server pushes this change in the same moment in which it answers, so a push of
-    /// about the same age doesn't make the answer outdated.
+    /// True if the answer is about the player's team, and the last push about the team is more than a second
+    /// newer. A push of about the same age doesn't count: it may tell of the change that the request itself
+    /// has made.
     static bool HaveOvertakenLate(const BaseApiResponse& answer);
     static void LeaveOutTeam(BaseApiResponse& answer);
     /// Removes the membership and the team's events from the answer, and asks the server for the player's

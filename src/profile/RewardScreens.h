@@ -26,7 +26,7 @@ struct ChestReward {
 
 /// Opens the windows that show a reward. The player must own the reward already. Call these functions right
 /// after the answer was applied: then the HUD's counters keep their old numbers until the reward has flown
-/// there. The promises are resolved when the window has closed, or at once if none opens.
+/// there. A window's promise is resolved when the window has closed, or at once if it doesn't open.
 /// `UserItems::DropItems` shows a reward without a window.
 class RewardScreens {
 public:

@@ -12,6 +12,7 @@ struct ServerCommand {
     /// an empty one.
     std::vector<std::string> Arguments;
 
-    /// Empty if the message doesn't begin with "/", and so is a text for the player.
+    /// Reads a command from the server's message. Empty if the message doesn't begin with "/": then it is a
+    /// text for the player.
     static std::optional<ServerCommand> Parse(std::string_view message);
 };

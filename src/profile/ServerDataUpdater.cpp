@@ -280,9 +280,9 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
 }
 
-/// Applies an answer after the game has loaded. Such an answer comes, for example, when the journal is
-/// uploaded during the loading. Gifts, offers and payments are saved first, because the server sends them
-/// only once.
+/// Applies a server's answer after the game has loaded. Such an answer comes, for example, when the journal
+/// is uploaded during the loading. Gifts, offers and payments are saved first, because the server doesn't
+/// always send them again.
 void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
     if (response.IsLocal) return;
     WaitingNews::TakeFrom(response);

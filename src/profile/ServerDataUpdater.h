@@ -16,9 +16,8 @@ public:
     /// Applies the answer to a request of this device.
     void Update(const BaseApiResponse& response);
     /// Applies a message that the server has pushed. `isSenderProved` is true if it has come over an
-    /// encrypted connection to the server's address. Otherwise, only harmless news is applied (see
-    /// `WhatPushesMayChange`). If the message has more than news, or offers another account, the server is
-    /// asked for the player's data.
+    /// encrypted connection. Otherwise, only harmless news is applied (see `WhatPushesMayChange`), and if the
+    /// message has more than that, the server is asked for the player's data.
     void UpdatePushed(const BaseApiResponse& response, bool isSenderProved);
 
     /// Raised for each player's record in an answer or a push.

@@ -38,9 +38,9 @@ Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_fa
     return request;
 }
 
-/// Locks the input until `asked` has ended, which may take several requests, and tells the player if it fails
-/// or takes too long. In that case the requests still go on. Wrap their operations in `Quietly`, so that the
-/// player isn't told twice.
+/// Locks the input until `asked` has ended, which may take several requests, and tells the player if it
+/// fails. If it takes too long, the player is told, too, and the input is unlocked, but the requests go on.
+/// Wrap their operations in `Quietly`, so that the player isn't told twice.
 template <class T>
 Promise<T> AwaitByPlayer(const Promise<T>& asked, const char* reason = "team_request_failed",
                          std::int64_t from = 0) {

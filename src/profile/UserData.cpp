@@ -202,8 +202,8 @@ void UserData::Update(const ServerUser* record, bool byServer) {
     });
     if (_isOwn) UpdateProgress(*record, byServer);
 
-    // The avatar is chosen on this device, and the server's record may be older. So the server doesn't change
-    // the current player's avatar.
+    // The server's record may be older than the avatar that the player has last chosen on this device. So the
+    // server doesn't change the current player's avatar.
     if (record->Info && !(_isOwn && byServer)) UpdateAvatar(*record->Info);
     if (_isOwn) CheckAvatar();
     Updated.Raise();

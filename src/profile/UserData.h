@@ -44,8 +44,8 @@ struct ServerUserInfo;
 struct UserNameOperation;
 
 /// A player: the current one (`Game::User`), or another one whom a team, a rating or an event shows. The
-/// values come from the server's records, through `Update`. Only the current player has items, settings and
-/// other private parts.
+/// values come from the records in answers and pushes, through `Update`. Only the current player has items,
+/// settings and other private parts.
 class UserData : public Counted {
 public:
     static constexpr const char* DEFAULT_UID = "-1";
@@ -61,8 +61,8 @@ public:
     /// A record of what other players see of this player: name, avatar, level and team.
     ServerUser ToServerUser() const;
 
-    /// Creates the parts, such as `Items`. From now on, this player is updated by each answer that has a
-    /// record about them.
+    /// Creates the player's parts, such as `LevelData`. From now on, this player is updated by each answer or
+    /// push that has a record about them.
     void Init();
     void Update(const ServerUser* record, bool byServer);
     /// Called when the game has loaded. Resolves `Inited`, and gives the player the gifts that the server has
@@ -126,7 +126,7 @@ public:
     /// other settings.
     static int Group();
 
-    /// The first name, or "Player_" and the uid if the player has no name.
+    /// The first name, or a default name such as "Player_123" if the player has none.
     std::string FirstName() const { return IsDefaultName() ? DefaultFreeName() : _firstName; }
     void SetFirstName(std::string name) { _firstName = std::move(name); }
     std::string DefaultFreeName() const;
@@ -137,7 +137,7 @@ public:
     std::string LastName;
     Service<StaticProfileItem> Avatar;
     Service<StaticProfileItem> AvatarFrame;
-    /// Removes the avatar or its frame if the player may not use it any more.
+    /// Removes the avatar or its frame if it isn't available to the player any more.
     void CheckAvatar();
 
     bool WasRegisterFromServer = false;

@@ -15,8 +15,8 @@ class UserData;
 
 /// The player's number of each item. For a timed item, the number is the time stamp at which it ends.
 ///
-/// The numbers change only when an answer is applied. Most functions give the numbers that the HUD shows:
-/// those lack rewards that a window still presents (see `HeldItems`) or that are flying to the HUD (see
+/// The numbers are set when an answer is applied. Most functions give the numbers that the HUD shows: those
+/// lack rewards that a window still presents (see `HeldItems`) or that are flying to the HUD (see
 /// `OnDropStart`).
 class UserItems : public Counted {
 public:
@@ -29,8 +29,8 @@ public:
     std::int64_t operator[](std::string_view code) const;
     int Money1() const;
     int Stars() const;
-    /// The number of this item that the HUD shows, to be followed. Valid as long as this object exists. Null
-    /// if `item` is null.
+    /// The number of this item that the HUD shows, as an observable value. The pointer is valid as long as
+    /// this object exists. Null if `item` is null.
     Observable<std::int64_t>* GetReactiveProperty(const Item* item);
     Observable<std::int64_t>* ReactiveMoney1();
     Observable<std::int64_t>* ReactiveStars();
@@ -70,11 +70,11 @@ public:
 
     void Set(int itemId, std::int64_t value);
     void Update(const OrderedMap<int, std::int64_t>& items);
-    /// Notes that an answer gives this item. If the player has just got the first one, and no animation has
-    /// shown it, the item no longer counts as new. Must be called before `OnChanged`.
+    /// Called for each reward in an answer, before `OnChanged`. If an earlier answer has given the first item
+    /// of this kind, and no animation has shown it, the item no longer counts as new.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
-    /// Sets the player's number of an item to `count`, which the saved profile has after a change by
-    /// `change`.
+    /// Sets the player's number of an item to `count`, the number in the saved profile. `change` is how much
+    /// was added, or taken if it is negative.
     void OnChanged(int itemId, std::int64_t change, std::int64_t count);
     /// Adds these items to the player's numbers. An item that gives time prolongs its timed item, from now on
     /// if that has already ended. The item "live_add" adds lives.

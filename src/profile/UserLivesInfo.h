@@ -8,7 +8,8 @@
 class UserLivesInfo : public Counted, public ServerLiveInfo {
 public:
     void Update(const ServerLiveInfo* record);
-    /// Raised when the lives have changed, and when lives start to fly to the HUD or arrive there.
+    /// Raised after each record about the lives, and when a reward of lives is hidden from the HUD or appears
+    /// there. Not raised when a life comes back with time.
     Event<> Updated;
 
     /// The maximum number of lives that come back with time. Some timed items raise this number.

@@ -43,9 +43,8 @@ void UserRegisterData::InitCurrent() {
 }
 
 /// Deletes the registration of this installation if the saved files come from another device, for example
-/// because a new phone was set up from a copy of the old one. The game then registers anew. With one
-/// registration for both phones, the server would let the saved game of one replace that of the other,
-/// without asking the player.
+/// because a new phone was set up from a copy of the old one. The game then registers anew. Otherwise, the
+/// server could take journal records of one phone for repeated records of the other, and ignore them.
 void UserRegisterData::RegisterCopyAnew() {
     const std::string here = LastingSecret::KeptOfDevice("install");
     if (here.empty()) return;

@@ -18,8 +18,8 @@ struct RegisterDataFile {
 };
 
 /// The uids and keys by which the server recognises a player. Of other players only the uid is known. The
-/// current player's data is saved in a file and in the preferences, so that the account isn't lost with one
-/// of them. The keys must never be logged.
+/// uids and keys of the current player are saved in a file and in the preferences, so that the account isn't
+/// lost with one of them. The keys must never be logged.
 class UserRegisterData : public Counted {
 public:
     static constexpr const char* REGISTER_DATA_FILE = "register_data";
@@ -39,8 +39,8 @@ public:
 
     void ChangeUid(std::string uid, std::string authKey);
     Event<const std::string&> OnChangeUid;
-    /// Saves the uid and the key of a new installation. The player must then consent to the privacy terms
-    /// again.
+    /// Saves the uid and the key of a new installation, and forgets that the player has consented to the
+    /// privacy terms.
     void Register(std::string mobileUid, std::string mobileAuthKey, bool needShowGDPR);
 
     /// True if the server wants the player to be asked for consent to the privacy terms. Empty if the server

@@ -67,7 +67,7 @@ public:
     std::string GetString(std::string_view key) const { return Get<std::string>(key); }
     bool Contains(std::string_view key) const { return _values.Has(key); }
     void Set(const std::string& key, Json value, bool needSave = true);
-    /// Takes over values from the saved profile, without saving them again.
+    /// Takes over the settings of a record, without saving them again.
     void Update(const Json::Map& values);
     /// Resets all settings to their defaults, without saving them.
     void Clear();

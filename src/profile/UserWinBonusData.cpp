@@ -18,7 +18,7 @@ UserWinBonusData::UserWinBonusData(UserData* user)
 void UserWinBonusData::Update(const ServerWinBonus* record) {
     if (!record) return;
     TimeToLive = record->TimeToLive;
-    // The first record after the start causes no animation.
+    // The first record after each loading of the game causes no animation.
     LastShownProgress = std::exchange(_wasUpdated, true) ? Progress() : record->Progress;
     ReactiveProgress = record->Progress;
 }

@@ -23,7 +23,7 @@ public:
     /// The stage that the views have shown last. Their animation leads from there to the present stage.
     int LastShownProgress = 0;
     void SetProgressShown() { LastShownProgress = Progress(); }
-    /// The number of levels that the player may still play with a full bonus before levels may become harder.
+    /// The number of levels that the player must still win with a full bonus before levels may become harder.
     int TimeToLive = 0;
 
     bool IsAvailable() const;
@@ -34,7 +34,7 @@ public:
     std::vector<Item*> BonusItems() const;
 
     /// True if the next level should be made harder: the bonus has been full for long enough, and the player
-    /// has needed fewer attempts for the levels of this section than planned.
+    /// will probably need fewer attempts for this section of levels than planned.
     bool NeedComplicationLevel() const;
 
 private:

@@ -3,8 +3,8 @@
 #include "net/records/BaseApiResponse.h"
 
 /// Saves news that the server sends while the game loads: gifts, payments, offers or another profile. The
-/// server sends each only once. So the news stays on the disk until it has been applied, even if the game
-/// loads again or the program ends before that. Each account has lists of its own.
+/// server doesn't always send them again. So the news stays on the disk until it has been applied, even if
+/// the game loads again or the program ends before that. Each account has lists of its own.
 class WaitingNews {
 public:
     struct Gift {

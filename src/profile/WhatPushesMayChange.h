@@ -5,8 +5,7 @@ struct ServerUser;
 
 /// Reduces a pushed record to news that does no harm if it is forged: about teams, events and offers. Items,
 /// progress and payments are removed, because only the server itself may change them. This is done with
-/// pushes over an unencrypted connection, and with the lists of players in rooms and ratings, which are sent
-/// to many players.
+/// pushes over an unencrypted connection.
 class WhatPushesMayChange {
 public:
     static BaseApiResponse Of(BaseApiResponse pushed);

@@ -12,7 +12,7 @@ struct BaseResponse;
 /// The operations that the device has answered and the server hasn't acknowledged yet, oldest first. Three
 /// files on the disk hold them, so that a long list isn't written as a whole after each change:
 ///
-/// - "logs" has the whole list.
+/// - "logs" has the list as it was when it was last written as a whole.
 /// - A second file gets each new record at once, as a line. It is deleted when the list is written.
 /// - A third file says how many records at the beginning of a long list the server has acknowledged.
 ///
@@ -20,7 +20,7 @@ struct BaseResponse;
 /// between the two, if the profile can't be saved, or if a backup of it has to be read, the profile is older
 /// than the journal. The journal then removes the changes that the profile lacks.
 ///
-/// If the disk refuses the list, it stays in memory until the program ends, even when the game reloads.
+/// If the disk refuses the list, it stays in memory, even when the game reloads.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";

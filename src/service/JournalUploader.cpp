@@ -68,7 +68,7 @@ void JournalUploader::ClearLogs() {
 
 void JournalUploader::Stop() {
     if (std::exchange(_isStopped, true)) return;
-    _heard = nullptr; // abandons whoever still waits for it
+    _heard = nullptr; // abandons callers that still wait for WhenHeard()
     _saving.Kill();
     _sending.Kill();
     _journal.Save();
@@ -90,7 +90,7 @@ void JournalUploader::SendAfter(float pause) {
 }
 
 /// Sends the journal in the first frame in which the disk isn't busy with the profile, and the player isn't
-/// waiting for the server. The journal has time, so it holds up neither a frame nor the player's request.
+/// waiting for the server. The journal isn't urgent, so it holds up neither a frame nor the player's request.
 void JournalUploader::SendWhenSaved() {
     if (!ProfileStore::IsUnderWay() && !ServerWait::IsOn())
         SendTmpLogToServer();

@@ -7,8 +7,8 @@ class IServiceProvider;
 
 /// Saves the journal a few seconds after it has changed, and sends it to the server in batches when the
 /// player has done nothing for a moment. A record is removed only after the server has acknowledged it. If
-/// sending fails, the records go together with the next one. While the disk refuses the player's profile,
-/// nothing is sent.
+/// sending fails, the journal is sent again when the next record is added. While the disk refuses the
+/// player's profile, nothing is sent.
 class JournalUploader : public Counted {
 public:
     explicit JournalUploader(IServiceProvider* gateway);
@@ -28,7 +28,8 @@ public:
     void LogAction(const Operation& operation, const BaseResponse& response);
     /// Resolved when the server has acknowledged the whole journal.
     Promise<> WhenHeard();
-    /// Saves the journal, and sends it at once.
+    /// Saves the journal, and sends it without the usual pause. Does nothing before the game's settings are
+    /// loaded.
     void ForceLog();
     /// Removes all recorded changes from the journal. Called when the device has given up its saved game for
     /// another one, which lacks these changes.

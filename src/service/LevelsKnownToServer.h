@@ -31,5 +31,7 @@ public:
 private:
     int _played = 0, _heard = -1;
     std::int64_t _heardAt = 0;
-    std::int64_t _firstAnswerAt = 0, _lastAnswerAt = 0; ///< time stamps of answers; 0 if there was none
+    /// The time stamps of the first and the last answer that were requested when the server knew all levels;
+    /// 0 if there was none.
+    std::int64_t _firstAnswerAt = 0, _lastAnswerAt = 0;
 };

@@ -30,8 +30,7 @@ public:
     /// former account.
     static void NoteOtherGame();
     /// True if an account was left behind on the install `muid`. If the server refuses that install, too, the
-    /// device gets a new one. If the server had only refused everybody for a while, the player has the old
-    /// account again.
+    /// device then registers as a new install.
     static bool WasLeftBehindOn(const std::string& muid);
     /// True if this install has left the account `uid` behind. Only OfferFormer() asks the player whether to
     /// return to it.

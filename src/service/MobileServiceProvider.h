@@ -12,10 +12,10 @@ class PushesMeanwhile;
 class QueryManager;
 class QueryManagerAsync;
 
-/// Carries every operation of the game to whoever answers it. The device answers at once what it can, and
-/// notes that in the journal for the server. All other operations go to the server, as soon as the connect
-/// sequence has made the device known there. That sequence is repeated in the background until it succeeds,
-/// and the player can play meanwhile.
+/// Passes every operation of the game to the device or to the server. The device answers at once what it can,
+/// and notes that in the journal for the server. All other operations go to the server. Most of them are
+/// refused until the connect sequence has made the device known there. That sequence is repeated until it
+/// succeeds, and on a phone the player can play meanwhile.
 ///
 /// Each load of the game makes a new gateway. From then on the former one sends nothing more.
 class MobileServiceProvider : public IServiceProvider {
@@ -64,8 +64,8 @@ public:
     void MultiRequest(const Operation& operation) override;
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
     BaseApiResponse* Data() const override;
-    /// Sends news that the server should have before the next request. The player isn't told if the server
-    /// refuses them.
+    /// Sends an operation ahead of all others that wait for the server, such as an upload of the saved game.
+    /// The player isn't told if the server refuses it.
     Answer SendAhead(const Operation& operation);
 
     const std::string& Server() const;
@@ -117,7 +117,8 @@ private:
 
     Promise<> _onConnect = Promise<>::Pending();
     Promise<> _openQuestions;
-    /// When TellOfDevice() has begun, in unscaled seconds; empty once the server has the journal.
+    /// The time at which the device has connected, or has last called TellOfDevice(), in unscaled seconds.
+    /// Empty once the server has the journal.
     std::optional<double> _deviceToldSince;
     bool _isRetired = false;
 };

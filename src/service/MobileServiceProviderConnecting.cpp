@@ -171,7 +171,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
         if (!ProfileStore::IsUsable(own) ||
             (!SaveChoice::IsForerunner(*saved) &&
              (Local->History().Saves.empty() || SavedGameComparison::HasMore(*saved, *own)))) {
-            // The device has only the rest of a damaged game, an old copy, or the game of a new player.
+            // The device may have only an old copy, the rest of a damaged game, or the game of a new player.
             if (own && !SavedGameComparison::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
             if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
                 Game::Reload(true, true);
@@ -280,8 +280,8 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
     Game::ServerDataUpdater->Update(*answer);
 }
 
-/// Settles which saved game goes on, if an earlier load has left that open, and tries again until it
-/// succeeds. After that the player may be offered a former account.
+/// Settles which saved game goes on, if that is still open, and tries again until it succeeds. After that the
+/// player may be offered a former account.
 Promise<> MobileServiceProvider::AskOpenQuestions() {
     for (int pauses = 1; !_isRetired && Local->Data.MayGiveWay(); ++pauses) {
         try {

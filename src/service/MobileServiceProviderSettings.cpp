@@ -1,5 +1,5 @@
-// The part of MobileServiceProvider that applies the settings in the server's first answer: addresses,
-// limits, the frame rate.
+// The part of MobileServiceProvider that applies the server's settings, such as addresses, limits and the
+// frame rate. The server sends them each time the device connects.
 
 #include "core/Game.h"
 #include "core/GameLogger.h"

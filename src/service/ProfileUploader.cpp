@@ -105,7 +105,7 @@ Promise<> ProfileUploader::SendAlone() {
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     _gateway->Local->AddSaveId();
     if (ProfileStore::IsUnderWay())
-        // Without waiting for a frame, because the caller's next request may follow at once.
+        // Waits within this frame, because the caller's next request may follow at once.
         ProfileStore::WaitForDisk();
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data())));

@@ -19,29 +19,29 @@ public:
     std::vector<std::string> ProfileUpdateActions;
     LevelsKnownToServer Levels;
 
-    /// Uploads the saved game if the server wants it after this operation. Called for each operation that the
-    /// device has answered.
+    /// Uploads the saved game if the server wants it after this operation, which the device has answered.
     void CheckActionToSendUserProfile(const Operation& operation);
     /// True if an upload of the saved game is due and hasn't succeeded yet, as after a level without a
     /// connection.
     bool IsDue() const { return _report && !_report.IsResolved(); }
     void OnJournalAcknowledged();
-    /// Uploads the saved game that the server has refused before, and will accept now.
+    /// Uploads the saved game that the server has refused before, and should accept now.
     void SendAgain();
     /// Uploads the saved game before the next request, so that the server knows what the player has just won,
     /// or has won without a connection. The first batch of the journal is sent, too; further batches may
     /// follow after that request.
     ///
-    /// Resolved when the server has answered, or if it wants no saved games. Rejected if the connection or
-    /// the server fails, or if the player has yet to be asked which saved game goes on. The caller should
-    /// then send its request later: a prize can wait, but can't be won again.
+    /// Resolved when the server has accepted or refused the upload. Resolved at once if the server wants no
+    /// saved games, while the device is connecting, or while the player is being asked which saved game goes
+    /// on. Rejected if the connection or the server fails, or if the player has yet to be asked. The caller
+    /// should then send its request later: a prize can wait, but can't be won again.
     Promise<> SendAhead();
     /// Uploads the saved game as SendAhead() does, but without the journal, which would take as long again.
     /// Enough for callers who only want the saved game to be safe on the server.
     Promise<> SendAlone();
     /// True if the server knows all that was won on this device, so that SendAhead() isn't needed.
     bool HasServerAll() const;
-    /// Stops all uploads, because a new gateway has replaced this one.
+    /// Stops all uploads for good, because this gateway isn't used any more.
     void Stop();
 
 private:

@@ -88,8 +88,8 @@ bool IsUnsettled() {
     return gateway && gateway->Local->Data.OtherSave;
 }
 
-/// Saves the fact that the player is being asked which game to keep. If the program ends before the answer,
-/// the next start asks again.
+/// Saves the fact that it isn't settled yet which of two saved games goes on. If the program ends before
+/// that, the next start settles it.
 void NoteQuestion(const ServerRemoteUser& other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) return;

@@ -15,8 +15,8 @@ class SaveChoice {
 public:
     enum class Outcome {
         GoesOn,     ///< the right saved game is in place: no reload is needed
-        OfServer,   ///< the server's game goes on, and the program must reload to read it
-        OfThisGame, ///< the player has kept the device's game, and the server knows that
+        OfServer,   ///< the program must reload, usually to read the server's game, which goes on
+        OfThisGame, ///< the device's game goes on: the player has kept it, or the server has no usable one
     };
 
     /// True if the server's saved game is an earlier state of the device's game, or has given way to it
@@ -52,7 +52,7 @@ public:
 
     /// True if the player can be asked which saved game to keep: no level is running, and no tutorial.
     static inline ScreenCall<bool()> MayAskPlayer;
-    /// Asks the player which saved game to keep. Resolves to true for the server's, and to false for the
-    /// device's.
+    /// Asks the player which saved game to keep, and carries out the choice. Resolves to true for the
+    /// server's, and to false for the device's.
     static inline ScreenCall<Promise<bool>(const ServerRemoteUser&)> AskPlayer;
 };

@@ -97,7 +97,7 @@ Json::Map ServerData::UnheardLook() {
     return unheard;
 }
 
-/// Takes over the name, picture and switches that the player has changed on another device.
+/// Takes over the name, picture and on/off settings that the player has changed on another device.
 void ServerData::TakeLook(const Json::Map& look) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const ServerUser* saved = gateway ? gateway->Data()->User.Get() : nullptr;
@@ -115,7 +115,7 @@ void ServerData::TakeLook(const Json::Map& look) {
     if (Game::Sound) Game::Sound->OnActivate();
 }
 
-/// True if the game has begun to reload, because the new load reads the profile by itself.
+/// True if the game has begun to reload. The new load then reads the profile by itself.
 bool ServerData::IsReplaced() const {
     return Game::Server.Get() != this || !Game::IsLoaded;
 }

@@ -3,17 +3,17 @@
 #include "engine/core/Event.h"
 #include "net/records/BaseApiResponse.h"
 
-/// Carries out what an answer of the server says to this player in particular: gifts, a profile that replaces
-/// the saved one, new offers, payments on a web page, and the request to send the log.
+/// Carries out what an answer of the server says to this player in particular, such as gifts, a profile that
+/// replaces the saved one, new offers, payments on a web page, and the request to send the log.
 class ServerData : public Counted {
 public:
     /// Applies what the answer says to this player. `byServer` is false if the device has made the answer.
     /// With `isSync`, a profile in the answer is the player's own progress, and the game goes on with it. Any
-    /// other profile makes the game reload.
+    /// other profile makes the game reload, unless the running load has yet to read the profile.
     void Update(const OrderedMap<std::string, ServerServer>& serverData, bool byServer, bool isSync);
 
-    /// Returns the name, picture and switches that the player has changed on this device, and the server
-    /// doesn't know yet. They stay when the device takes the server's saved game.
+    /// Returns the name, picture and on/off settings that the player has changed on this device, and the
+    /// server doesn't know yet. They stay when the device takes the server's saved game.
     static Json::Map UnheardLook();
 
     /// Raised after a profile with the player's own progress was applied to the running game.

@@ -15,7 +15,8 @@
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
-/// How often the device requests the refused game of the server, and the seconds between two requests.
+/// How often in a row the device requests the refused game of the server, and the seconds between two
+/// requests.
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
 /// Seconds until the device tells the server again which game goes on. The pause grows with each failure, up

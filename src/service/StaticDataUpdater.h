@@ -34,7 +34,8 @@ struct UpdateStaticDataOperation : Operation {
     OPERATION(UpdateStaticDataOperation);
 };
 
-/// Fetches newer configuration files from the server, and stores them. The game reads them at its next load.
+/// Fetches newer configuration files from the server, and stores them. A load of the game waits some seconds
+/// for them. If they come later, the next load reads them.
 class StaticDataUpdater : public StaticFilesGate {
 public:
     /// Fetches the newer files for the player's group, at most once per load. Resolved when they are stored,

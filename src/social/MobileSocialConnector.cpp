@@ -27,7 +27,8 @@
 namespace {
 /// The group of players in whose folder the static data from the answer of `LinkToSNOperation` is stored.
 constexpr int FilesGroup = 1;
-/// Key of a preference that exists from the beginning of a sign-in until the social account is connected.
+/// Key of a preference that exists from the beginning of a sign-in until the social account is connected, or
+/// the sign-in has failed.
 constexpr const char* UntiedKey = "untied_sign_in";
 /// Key of a setting of the player: the uid of the account for which the player has signed in.
 constexpr const char* TiedKey = "signed_in_uid";

@@ -44,7 +44,8 @@ public:
     /// Ask the player about another saved game. True if it shall replace the one on this device.
     static inline ScreenCall<Promise<bool>(int level, int money)> ChooseSave;
     static inline ScreenCall<Promise<bool>(int level)> AskToLoadProfile;
-    /// Open a window after the next reload, which tells the player of the sign-in or of the sign-out.
+    /// Open a window at the end of the running or the next loading of the game, which tells the player of the
+    /// sign-in or of the sign-out.
     static inline ScreenCall<void(const std::string& sn)> TellConnectedOnRestart;
     static inline ScreenCall<void()> TellSignedOutOnRestart;
     /// Closes the question for the player's consent, if it is open, as if the player had agreed.

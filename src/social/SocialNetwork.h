@@ -14,7 +14,7 @@ struct ISocialAction;
 class SocialNetwork : public Component, public SocialNetworkCode {
     COMPONENT(SocialNetwork, Component)
 public:
-    /// The sign-ins that the program offers: with Google, Apple, VK and Huawei.
+    /// True for the sign-ins that the program offers to the player.
     static constexpr bool NeedGSI = true, NeedAppleSignIn = false, NeedVK = false, NeedHSI = false;
     static constexpr bool CanSaveProgress = true;
 

@@ -19,8 +19,8 @@ public:
     void UpdateByData(const MaybeMap<std::string, ServerUser>& data, bool byServer);
     void UpdateByData(const MaybeMap<std::string, Maybe<ServerUser>>& data, bool byServer);
 
-    /// Loads the friends. The social network is asked only once after each sign-in. After a failed request,
-    /// the friends that are already known stay in the list.
+    /// Loads the friends. After a successful answer, the social network isn't asked again until the player
+    /// signs in or out. After a failed request, the friends that are already known stay in the list.
     Promise<> Load(bool needLock, bool needLoader);
 
     /// The record of this friend, or null if the player has no such friend.
@@ -32,10 +32,9 @@ private:
 
     Promise<> GetFriendsFromServer(Promise<> earlier);
     Promise<> LoadAll(bool needLock, bool needLoader);
-    /// The ids of the friends in the social network who play the game. Empty if the network doesn't answer.
+    /// The ids of the friends in the social network who play the game. No value if the request fails.
     Promise<std::optional<Uids>> LoadFriendsFromSN();
-    /// Sends a request for records of friends, and adds them to the list. False if the request fails, which
-    /// only the statistics report.
+    /// Sends a request for records of friends, and adds them to the list. False if the request fails.
     Promise<bool> Ask(Operation operation, bool needLock);
     void Save() const;
 

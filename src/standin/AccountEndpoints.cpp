@@ -36,10 +36,10 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.LastOnline = account.LastSeen;
 }
 
-// A device's advertising id is linked to an account, like a social account. If the linked game is further
-// than the one on the device, or has more purchases, the player has installed the game anew. The server then
-// offers the earlier game until the player refuses it; that links the id to the new game. It asks neither the
-// player's other devices, nor a device that has left the earlier game for this one by signing in.
+// Each device's advertising id is linked to an account, like a social account. If the linked game is further
+// than the one on the device, or has more purchases, the player has probably reinstalled the program. The
+// server then offers the earlier game; if the player refuses it, the id is linked to the new one. The server
+// asks neither the player's other devices, nor an install on which the earlier game was played before.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
@@ -92,8 +92,9 @@ void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
 const bool KNOWN[] = {StandInServer::OnJournal(FindEarlierGame),
                       StandInServer::AfterJournal(OfferEarlierGame)};
 
-/// Signs a player in with a social account. Any token is accepted, because there is no social network that
-/// could check it. A social account that is new to the server is linked to the player who asks.
+/// Signs a player in with a social account, or only describes the linked account if the request's `Info` is
+/// set. Any token is accepted, because there is no social network that could check it. A social account that
+/// is new to the server is linked to the player who asks.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<SocialAuthRequest>(json);
     server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);

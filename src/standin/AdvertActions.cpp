@@ -20,8 +20,9 @@ struct Point {
     }
 };
 
-/// The places in the game that offer an advert: from which level on, and after how many minutes again. New
-/// players see no adverts. Adverts that start by themselves come last.
+/// The places in the game that offer an advert, each with the first level at which it does, and the minutes
+/// for which it offers none after an advert was watched. Adverts that start by themselves only come at higher
+/// levels than the others.
 constexpr Point Points[] = {
     {UserAdType::AD_BOOST_LEVEL, ServerAd::REWARD, 6, 0},
     {UserAdType::AD_LIVES_REFILL, ServerAd::REWARD, 6, 10},
@@ -62,8 +63,7 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
         const int id = static_cast<int>(point.id);
         ServerAd& record = user.Ads[id];
         record.AdvertType = point.kind;
-        // If the clock was ahead when the advert was watched, the next one still comes after `restMinutes` at
-        // most.
+        // If the clock was ahead when the advert was watched, `restMinutes` count from now.
         record.Time =
             saved.Watched.Has(id) ? std::min(saved.Watched[id], call.Now) + point.restMinutes * 60 : 0;
         const bool isShown = !point.StartsByItself() || !StandInOffers::HasBoughtNoAds(call);
@@ -80,7 +80,7 @@ void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse& answer)
         answer.ServerAdvert = UserServerAdvert{.Id = static_cast<int>(SentPoint.id), .OfferId = 1};
     const Json& point = request["action"].Text() == "adshow" ? request["adPoint"] : request["adp_id"];
     SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
-    // The player may have bought "No adverts".
+    // The device needs a new list after a payment, because the player may have bought "No adverts".
     if (request["action"].Text() == "payment") saved.ToldAtLevel = 0;
     if (point.Integer() == 0) return;
     saved.Watched[static_cast<int>(point.Integer())] = call.Now;

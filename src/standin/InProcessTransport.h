@@ -3,11 +3,11 @@
 #include "net/Transport.h"
 #include "standin/StandInServer.h"
 
-/// The ways in which a test lets a request to the stand-in server go wrong.
+/// The ways in which a request to the stand-in server can be made to go wrong, by tests and automatic play.
 enum class Mischief {
     None,
     Late,      ///< the answer comes LateSeconds later
-    Overtaken, ///< the request reaches the server LateSeconds later, after requests that were sent after it
+    Overtaken, ///< the request reaches the server LateSeconds later, so that later requests may overtake it
     Silent,    ///< the request never reaches the server, and times out
     Refusing,  ///< the request isn't carried out, and the answer is an error text
     Failing,   ///< the request isn't carried out, and the answer has the HTTP status 500
@@ -51,8 +51,8 @@ public:
     float Delay = 0;
     /// Actions that the server pretends not to know. Their answer is an error text without the server's time.
     std::vector<std::string> Unknown;
-    /// True to change the look of all answers: the keys come in another order, unknown keys are added, and
-    /// the server's time is left out wherever a device can do without it.
+    /// True to change the look of the server's JSON answers: the keys come in another order, unknown keys are
+    /// added, and the server's time is left out wherever a device can do without it.
     bool IsPlainSpoken = false;
     /// Raised when a request gets lost, or when it is carried out but its answer comes late, changed or not
     /// at all.

@@ -8,9 +8,9 @@
 struct ServerUser;
 struct StandInRules;
 
-/// An invented player, whom real players meet in teams, races and rankings. Nothing about invented players is
-/// saved: what one does at any time is calculated from the clock and the player's number. Each gets up at
-/// another hour, plays every few hours of the day, and wins more on some days than on others.
+/// An invented player, whom real players meet in teams, races and rankings. An invented player's levels and
+/// times of play aren't saved: they are calculated from the clock and the player's number. Each player gets
+/// up at an hour of their own, plays every few hours of the day, and wins more on some days than on others.
 struct InventedPlayer {
     int Number = 0;
     std::string Uid;

@@ -8,9 +8,9 @@
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 
-// Checking receipts. Only receipts of the simulated store are valid, each for its own product. The store
-// tells all devices of its customer about a payment, but only one player gets the goods: a family may share
-// the store account.
+// The stand-in server's answers about payments. Only receipts of the simulated store are valid, each for its
+// own product. The store tells all devices of its customer about a payment, but only one player gets the
+// goods: a family may share the store account.
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
@@ -65,12 +65,13 @@ bool IsAway(const StandInCall& call, const StandInAccount& owner) {
     return owner.LastSeen + LongestAbsence <= call.Now;
 }
 
-/// True if the player who asks may have the goods of a payment. The goods belong to the buyer. Another player
-/// of the same store account gets them only if the buyer can't come back, so never if the buyer has signed
-/// in. A player who has asked before (`owner`) has the goods reserved until they haven't played for a week.
+/// True if the player who asks may have the goods of a payment. The goods belong to `owner`: the player to
+/// whom the server has promised them, or else the buyer. Another player gets them if the owner seems to have
+/// left that account for good. An owner who is the buyer and has signed in can always come back, and keeps
+/// them.
 bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInAccount* buyer,
                   std::int64_t paidAt) {
-    // Without an owner: the account was deleted, or the purchase names none.
+    // There is no owner if the purchase names no buyer, or if the buyer's account doesn't exist any more.
     if (!owner || owner == &call.Account) return true;
     const bool isAway = IsAway(call, *owner);
     const bool isGivenUp = AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
@@ -109,14 +110,14 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     auto& owners = call.Server.Saved.Get<SavedReceipts>().Owners;
     const StandInAccounts& accounts = call.Server.Accounts;
     const StandInAccount* const buyer = accounts.Find(Read(purchase["payload"].Text())["uid"].Text());
-    // The player who has asked for these goods first.
+    // The player to whom an earlier answer has promised these goods. Null if there was none.
     const StandInAccount* const first = accounts.Find(owners.Get(order));
     const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner && HasCredited(*owner, order);
     const std::int64_t paidAt = purchase["time"].Integer();
-    // Other players don't hear that the goods were given: a device that has just begun to buy the same
-    // product would take this payment for its own. They only hear it when the owner has been away for a week,
-    // because their devices would otherwise ask for ever.
+    // A player who mustn't have the goods isn't told that they were given: a device that has just begun to
+    // buy the same product would take this payment for its own. But once the owner has been away for a week,
+    // the player who asks is told, because the device would otherwise ask for ever.
     if (!MayHaveGoods(call, owner, buyer, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
         !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);
@@ -150,7 +151,8 @@ void TellPayments(StandInCall& call, BaseApiResponse& answer) {
         answer.Server.Make()[call.Account.Uid].Transactions = std::move(payments);
 }
 
-/// Sends a push for each new payment on a hosting page. The game then asks the server for the goods.
+/// Sends a push for each new payment on a hosting page, so that the player gets the goods without reloading
+/// the page.
 void PushNewPayments(StandInServer& server) {
     std::size_t& heard = server.Saved.Get<SavedReceipts>().PagePayments;
     const Json payments = SimulatedHostPage::Payments();

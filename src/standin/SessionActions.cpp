@@ -1,5 +1,5 @@
-// The stand-in server's basic actions: connecting, uploads of the journal and the saved game, and
-// configuration files.
+// The stand-in server's basic actions, such as connecting, uploading the journal or the saved game, and
+// updating configuration files.
 
 #include "engine/data/Unicode.h"
 #include "foundation/Format.h"
@@ -32,8 +32,9 @@ void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
                                             .played_save = history.PlayedSave};
 }
 
-/// Sends the server's whole saved game, which is newer than the device's. The device takes it without asking
-/// the player, because its own journal was empty at the start: it has won nothing that the server lacks.
+/// Sends the server's whole saved game, which is newer than the device's. The device's journal was empty at
+/// the start, so it usually has won nothing that the server lacks, and takes this game without asking the
+/// player.
 void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
     ServerServer& own = answer.Server[call.Account.Uid];
     own.Profile = call.Account.Profile;
@@ -100,9 +101,9 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
-/// Takes a new name, picture or switch from the journal into the server's saved game. Uploaded games can't
-/// tell them: after a changed switch the device uploads none, and names and pictures may be another device's
-/// old ones.
+/// Takes a new name, picture or on/off setting from the journal into the server's saved game. Uploaded games
+/// can't tell them: after a changed setting the device uploads none, and names and pictures may be another
+/// device's old ones.
 void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     StandInAccount& account = call.Account;
@@ -121,14 +122,14 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     account.SaveLook();
 }
 
-/// Replaces the server's saved game by an uploaded one that has grown from it. Any other upload isn't taken,
-/// and the answer describes the server's game.
+/// Replaces the server's saved game by an uploaded one. If the uploaded game hasn't grown from the server's
+/// newest upload, it isn't taken, and the answer describes the server's game.
 void KeepProfile(StandInCall& call, const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global,
                  BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    // A game that was saved by a former version has no upload id. It gets one when the uploaded game has won
-    // less, so that the upload isn't taken.
+    // A game that was saved by a former version has no upload id. It gets one if the uploaded game lacks any
+    // of its levels, locations or purchases, so that the upload isn't taken.
     if (account.Profile && SaveHistory::Of(*account.Profile).Saves.empty() &&
         SavedGameComparison::IsFurther(*account.Profile, *user))
         account.AddSaveId();

@@ -160,8 +160,8 @@ StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
 }
 
 /// Ranks the accounts that may be replaced by a new player's; the lowest rank is replaced first. Nothing for
-/// an account that somebody plays. A player whose account was replaced is let in again by the key, and the
-/// device still has the saved game.
+/// an account that must stay. A player whose account was replaced can come back with the same key, and then
+/// gets an empty account with the same uid.
 static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAccount& account) {
     constexpr std::int64_t FastestWin = 15, Minute = 60, Day = 86400, Year = 365 * Day;
     if (account.Level <= 1) return std::pair(1, account.LastSeen);

@@ -22,27 +22,29 @@ struct StandInAccount {
     int SessionKey = 0;
     std::int64_t RegisterTime = 0, LastSeen = 0;
 
-    // Members read from the last upload of the journal or saved game. The device may be a few seconds ahead.
+    // The player's progress, look and settings, from uploads of the journal and of the saved game. The device
+    // may be further, because the player also plays offline.
     int Level = 1;
     std::string Name;
     std::optional<int> AvatarId, FrameId;
     Json::Map Switches; ///< the player's on/off settings, such as music, by their keys in UserSettings
-    /// The player's statistics, which PlayerStatistics counts; its other members are unused.
+    /// The statistics that PlayerStatistics counts. The record's other members are unused.
     ServerUserInfo Figures;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// The number of the last journal record that the server has heard from each install, by muid. Records up
-    /// to that number are repeated ones, and are skipped. Every install that has played this account is here.
+    /// By muid, the number of the last journal record that the server has got from that install; 0 after a
+    /// start with an empty journal. Records up to that number are repeated ones, and are skipped. The keys
+    /// also tell which installs have played this account.
     OrderedMap<std::string, std::int64_t> LastSequences;
-    /// True if the player can reach this account from any device, by signing in or through a social network's
-    /// page. A guest's account can only be reached from devices that have its key.
+    /// True if the player has signed in with a social account, or plays on a social network's page. Such a
+    /// player can reach this account from other devices, too.
     bool HasSignIn = false;
 
     SavedPieces Saved; ///< what features save for this player
 
     /// The secret first part of the names of this player's push channels.
     std::string ChannelKey = NewSecret();
-    bool IsTouched = false; ///< the account has changed, and must be saved
+    bool IsTouched = false; ///< the account may have changed, so the next `Save` writes it
 
     /// The player's statistics, with the time of registration.
     ServerUserInfo Statistics() const;
@@ -84,17 +86,18 @@ struct StandInInstall {
 };
 
 /// The accounts of the stand-in server, and the keys that open them. A wrong key is refused with a
-/// StandInRefusal.
+/// StandInRefusal, unless it comes from the game in this process: see `IsOwnGame`.
 ///
-/// The server makes each key from the uid and a secret, which is stored outside the server's folder. So a
-/// player whose account was lost with the server's files is still let in, and gets an empty account with the
-/// same uid.
+/// The server makes each account's key from the uid and a secret, which is stored outside the server's
+/// folder. So a player whose account was lost with the server's files is still let in, and gets an empty
+/// account with the same uid.
 struct StandInAccounts {
-    /// The most accounts that requests from outside this process can make. After that, a new account takes
-    /// the place of one that nobody plays.
+    /// The most accounts that requests from outside this process can make. After that, a new player's account
+    /// replaces one with little progress or without a player; if there is none, the new player is refused.
     static constexpr std::size_t MostPlayers = 200;
 
-    std::deque<StandInAccount> All; ///< never gets shorter, so references to accounts stay valid
+    /// Never gets shorter after loading, so references to accounts stay valid.
+    std::deque<StandInAccount> All;
     OrderedMap<std::string, StandInInstall> Installs; ///< by muid, the install's id
     /// Uids of linked accounts, by a digest of social network and token.
     OrderedMap<std::string, std::string> SocialAccounts;
@@ -111,12 +114,13 @@ struct StandInAccounts {
     /// Finds an account to change it: the account is saved after the request. Null if nobody has this uid.
     StandInAccount* Find(std::string_view uid);
     const StandInAccount* Find(std::string_view uid) const;
-    /// Finds the account that a request is for, and throws a StandInRefusal if the key is wrong. Creates the
-    /// account if the key is right, but the account was lost. `muid` is empty for a browser page.
+    /// Finds the account that a request is for, and throws a StandInRefusal if the key isn't accepted.
+    /// Creates the account if the key is right, but the account was lost. `muid` is empty for a browser page.
     StandInAccount& Require(const std::string& uid, const std::string& authKey, std::string_view muid);
-    /// Creates an account with the wanted uid, or with a new one if the wanted uid is or was somebody else's.
+    /// Creates an account with the wanted uid. The account gets a new uid if the wanted one is missing or
+    /// invalid, or is or was somebody else's.
     StandInAccount& Create(const std::string& wantedUid = "");
-    /// Empties an account and makes its uid invalid. The next new player gets its element of `All`.
+    /// Empties an account and makes its uid invalid. A later new player gets its element of `All`.
     void Delete(StandInAccount& account);
 
     /// Calculates the key of an install. The key isn't saved until `Bind` gives the install an account.

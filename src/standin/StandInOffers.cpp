@@ -25,7 +25,7 @@ struct OfferRun {
     std::int64_t Start = 0, End = 0;
     std::int64_t Told = 0;   ///< when the device was told of this run; 0 once its saved game has the run
     std::vector<int> Bought; ///< positions of the bank that the player has bought in this run
-    /// For each friend whom the player has invited, when that friend joins the game.
+    /// When each invited friend joins the game.
     std::vector<std::int64_t> FriendsDue;
     int FriendsTold = 0;
 
@@ -170,8 +170,8 @@ void TellOfferNews(StandInCall& call, BaseApiResponse& answer) {
     if (const OfferPlan* plan = NextPlan(call)) StandInOffers::HandOut(call, plan->type, answer);
 }
 
-/// Tells of offers at a start of the game. The invited friends who have joined are listed again, because the
-/// last answer about them may have been lost.
+/// Tells of offers when the device connects. The invited friends who have joined are listed again, because
+/// the last answer about them may have been lost.
 void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
     for (const char* type : {"frnd", "frnd3"})
         if (OfferRun* run = Saved(call).Running(type, call.Now)) run->FriendsTold = 0;

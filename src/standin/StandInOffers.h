@@ -9,12 +9,12 @@ struct BaseApiResponse;
 struct StandInCall;
 
 /// The stand-in server's offers. It hands out one every few levels or hours, each kind from a level of its
-/// own. The server tells of an offer only until the device has it, as the device then keeps the player's
-/// progress in the offer.
+/// own. The device keeps the player's progress in an offer, so the server sends a whole offer again only if
+/// the device hasn't got it.
 class StandInOffers {
 public:
     /// Starts a new run of an offer of this type now, and ends the last one. The run takes `seconds`, or its
-    /// usual time if that is 0. Called for offers that belong to an event, and by developers' tools.
+    /// usual time if that is 0.
     static void HandOut(StandInCall& call, std::string_view type, BaseApiResponse& answer, int seconds = 0);
     /// Ends the last run of an offer of this type, if there was one.
     static void Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer);

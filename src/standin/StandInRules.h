@@ -20,10 +20,10 @@ struct StandInRules {
     /// The elements of `Items` that players choose for their profile.
     std::vector<Item*> Avatars, AvatarFrames;
     Keep<StaticBankItems> Bank;
-    int LastLevel;               ///< the last ordinary level; players who have won it play in the league
+    int LastLevel;               ///< the number of the last ordinary level
     std::vector<int> HardLevels; ///< numbers of the levels that the game marks as hard
-    /// The number of the café's last location. The league opens when the player has rebuilt that location and
-    /// won the last level.
+    /// The number of the café's last location. The league only opens after the player has rebuilt that
+    /// location.
     static int ReadLastPlace();
     const int LastPlace = ReadLastPlace();
 };

@@ -222,8 +222,8 @@ void StandInServer::LoadFormerFile() {
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
 
-/// Makes the next `Save` write everything anew, because the folder doesn't exist: nothing was saved yet, or
-/// somebody has deleted the folder while the server runs.
+/// Makes `Save` write everything anew, because the folder doesn't exist: nothing was saved yet, or somebody
+/// has deleted the folder while the server runs.
 void StandInServer::ForgetDisk() {
     _common = KeptText(_folder + "/common.json");
     _players.clear();

@@ -27,8 +27,8 @@ struct StandInCall {
 };
 
 /// Takes the part of the game's real server, which isn't in this project. It reads and writes the same bytes,
-/// checks signature, keys and session, and saves its state in one folder. The game's code never includes this
-/// class: the program and the tests reach it through an InProcessTransport or a StandInPort.
+/// checks signature, keys and session, and saves its state in one folder. The game reaches it only through an
+/// InProcessTransport or a StandInPort; tests and developers' tools also use this class directly.
 ///
 /// The class itself only keeps the accounts, and finds the function that answers a request. Each feature
 /// registers its functions in a source of its own in this folder:
@@ -52,19 +52,19 @@ public:
             action(call, ReadJson<typename Op::Request>(json), static_cast<typename Op::Response&>(answer));
         });
     }
-    /// Registers a function that adds to every answer to "info_server". A device sends that request at each
+    /// Registers a function that adds to the answer to "info_server". A device sends that request at each
     /// start, and when the player comes back to the game.
     static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
     /// Registers a function that gets each record of the players' journals once: {"req": {"action": "lvlend",
     /// …}, "res": {…}}. If the device has refused the action, "res" has an "error". `answer` is the answer to
     /// the whole upload.
     static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
-    /// Registers a function that adds to every answer to an upload of the journal. It is called after the
+    /// Registers a function that adds to the answer to an upload of the journal. It is called after the
     /// functions of OnJournal have got all records.
     static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));
-    /// Registers a function that is called after each upload of a saved game. An event has to read the
-    /// player's points from that game at once: the next upload may follow immediately, and lacks events that
-    /// are over.
+    /// Registers a function that is called whenever the server has taken an uploaded saved game. An event has
+    /// to read the player's points from that game at once: the next upload may follow immediately, and lacks
+    /// events that are over.
     static bool OnProfile(void (*hear)(StandInCall&));
     /// Registers a function that is called before a player's account is deleted.
     static bool BeforeDeletion(void (*hear)(StandInCall&));
@@ -82,12 +82,13 @@ public:
     /// older state. For the time before, `WinsBetween` and `LevelOf` calculate as the former version did, so
     /// that an invented player's level doesn't change under the eyes of others.
     std::int64_t FormerPeopleUntil = 0;
-    /// The server's time, in seconds since 1970. A test sets the device's clock wrong by `DeviceIsAhead`
-    /// seconds; the server's stays right.
+    /// The server's time, in seconds since 1970. Tests and automatic play set the device's clock wrong by
+    /// `DeviceIsAhead` seconds; the server's stays right.
     static std::int64_t Now();
     static inline std::int64_t DeviceIsAhead = 0;
-    /// The latest time that the server's clock has shown. This is later than `Now()` while a clock that was
-    /// set back by less than an hour catches up.
+    /// The latest time that the server's clock has shown. While a clock that was set back by up to an hour
+    /// catches up, this is later than `Now()`. If the clock was set back further, this starts again from
+    /// `Now()`.
     std::int64_t SeenUntil() const { return _seenUntil; }
 
     /// Sends the message to all WebSockets that listen to the channel.
@@ -106,15 +107,15 @@ public:
     /// The folder for the server's state, inside the game's data folder.
     static std::string UsualFolder();
     /// The most requests in one batch, records in one upload of the journal, and friends in one question that
-    /// the server accepts. The game never sends more.
+    /// the server answers.
     static constexpr std::size_t MostAtOnce = 1000;
 
     enum class Caller { Stranger, OwnGame };
     /// Answers an HTTP request. The address may be a whole URL, or only its path.
     HttpAnswer Handle(std::string_view address, std::string_view body, Caller caller = Caller::Stranger);
-    /// Writes all changes to the disk; false if that fails. `Handle` calls this after each request, so only
-    /// code that changes the server's records without a request has to. Throws a StandInRefusal if a
-    /// stranger's account has become too long.
+    /// Writes all changes to the disk; false if that fails. `Handle` calls this itself, so only code that
+    /// changes the server's records without a request has to. Throws a StandInRefusal if a stranger's account
+    /// has become too long.
     bool Save();
     /// The names of the push channels that a WebSocket's address subscribes to.
     static std::vector<std::string> ChannelsOf(std::string_view address);
@@ -133,7 +134,8 @@ public:
     bool AllowsConsole = false;
     bool SendsAdverts = false;  ///< an advert is sent after each level, and shown wherever the player is then
     bool OffersContent = false; ///< devices are told of the catalogue in StandInContent
-    /// Older versions of the game can't be played any more, and tell the player to update.
+    /// The oldest version of the game that can still be played. Older ones tell the player to update. Empty
+    /// if all versions can be played.
     std::string OldestVersion;
     /// If set, players hear of an event that needs at least this version of the game.
     std::string NewEventVersion;
@@ -174,10 +176,11 @@ private:
     /// The hour of `_lastTime`, which is saved in place of the second: otherwise the file would change with
     /// each request. After a start the accounts' `LastSeen` tells the second.
     std::int64_t _lastHour = 0;
-    std::int64_t _setBackBy = 0; ///< the sum of seconds by which the clock was set back
+    std::int64_t _setBackBy = 0; ///< the seconds that `LevelOf` adds, because the clock was set back
     const std::string _folder;
-    bool _isLoaded = false; ///< false until the saved state was read: then nothing is written, either
+    bool _isLoaded = false; ///< true once the saved state was read; before that, nothing is written
     KeptText _common;       ///< the file with everything but the players' accounts
     std::map<std::string, KeptText> _players; ///< the files of the players' accounts, by uid
-    std::deque<Answered> _lastAnswered; ///< the last eight answers to each player, the newest at the end
+    /// Recent answers, up to eight for each player, the newest at the end.
+    std::deque<Answered> _lastAnswered;
 };

@@ -10,7 +10,7 @@
 namespace {
 constexpr int Hour = 3600, Day = 24 * Hour;
 
-/// A daily task: the player has to do `action` so many times. The journal's records of that action are
+/// A daily task: the player has to do `action` `need` times. The journal's records of that action are
 /// counted. The device asks for the reward by the task's `id`.
 struct Task {
     int id;

@@ -39,6 +39,6 @@ class MarathonChests : public StaticCollection<MarathonChest> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// For each chest, the rewards that it can contain for this player. The caller chooses one by its weight.
+    /// For each chest, the rewards that it can contain for this player.
     std::vector<std::vector<MarathonRewardFiltered>> GenerateRewards(BaseApiResponse& localData) const;
 };

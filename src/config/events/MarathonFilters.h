@@ -49,9 +49,9 @@ struct MarathonFilters {
     bool Check(BaseApiResponse& localData) const;
 
     static bool IsBetween(std::int64_t current, std::optional<int> min, std::optional<int> max);
-    /// Converts a version to a number: "1.12.3" gives 112003. Throws std::invalid_argument if a text doesn't
-    /// have three numbers. Don't compare the result with that of `Utils::ConvertVersion`, which counts
-    /// differently.
+    /// Converts a version to a number: "1.12.3" gives 112003, and an empty text 0. Throws
+    /// std::invalid_argument for fewer than three numbers. The result can't be compared with that of
+    /// `Utils::ConvertVersion`.
     static int GetStringVersionToInt(std::string_view version);
 
     RECORD(MarathonFilters);

@@ -41,8 +41,9 @@ public:
 
     using StaticCollection::StaticCollection;
 
-    /// The wheel for players who haven't paid yet (or who have), with the fields for the player's level. Null
-    /// if there is none.
+    /// The wheel for players who have spent little or no money (`NotPayedWheel`), or for those who have spent
+    /// at least `Settings::PayWheelWeight`. It has the fields for the player's level. Null if there is no
+    /// such wheel.
     Keep<StaticWheel> NotPayedWheel() const { return ForUser(NOT_PAYED_USER); }
     Keep<StaticWheel> PayedUserWheel() const { return ForUser(PAYED_USER); }
 

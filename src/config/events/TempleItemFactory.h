@@ -18,9 +18,9 @@ private:
     std::vector<Vector2> _gaps; ///< cells within `_box` that the object doesn't cover
 };
 
-/// The objects that are buried in the fields of an island party. This component is the root of the template
-/// Events/Temples/FieldItems_TYPE, which has a child for each field. The game only reads this template, and
-/// never makes a copy of it.
+/// The objects that are buried in the fields of an island party. This component belongs to the root of the
+/// template Events/Temples/FieldItems_TYPE, which has a child for each field. The game only reads this
+/// template, and never makes a copy of it.
 class TempleItemFactory final : public Component {
     COMPONENT(TempleItemFactory, Component)
 public:

@@ -29,7 +29,7 @@ class StaticUserGroups : public StaticCollection<StaticUserGroupsData> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// Sets `nextGroup` to the group into which the rules move the player. If no rule fits, or the profile
-    /// isn't loaded, returns false and sets `nextGroup` to 1.
+    /// Sets `nextGroup` to the group into which the rules move the player. If no rule fits, or the player's
+    /// level isn't known yet, returns false and sets `nextGroup` to 1.
     bool TryGetNextGroup(const BaseApiResponse* profile, int currentGroup, int& nextGroup) const;
 };

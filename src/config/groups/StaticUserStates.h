@@ -35,7 +35,7 @@ public:
     std::vector<StaticUserStatesData> StateChangeData;
 
     /// Sets `nextState` to the state that the first fitting rule names. If no rule fits, returns false and
-    /// sets `nextState` to the present state.
+    /// sets `nextState` to the id of this state.
     bool TryGetNextState(BaseApiResponse& profile, std::string& nextState) const;
 
     RECORD(StaticUserStatesState);

@@ -52,7 +52,8 @@ public:
     /// The items of this table and of all tables inside it: coins (`needBase`), other items (`needOther`), or
     /// both.
     std::vector<ItemCount> GetItems(bool needBase, bool needOther) const;
-    /// How many coins this table has itself, without the tables inside it.
+    /// The number of coins in the table's first entry for coins; 0 if it has none. Tables inside this one
+    /// don't count.
     int GetMoney1() const;
 
     RECORD(Drop);

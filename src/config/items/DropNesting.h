@@ -2,9 +2,8 @@
 
 #include <stdexcept>
 
-/// Counts how many tables of random rewards are being opened inside each other, and throws if there are too
-/// many. The server can send a table that contains itself: then only its reward is lost, and the program
-/// doesn't crash.
+/// Counts how many boxes and tables of random rewards are being opened inside each other, and throws if there
+/// are too many. Otherwise, a box that contains itself would overflow the stack.
 class DropNesting {
 public:
     DropNesting() {

@@ -22,7 +22,7 @@ Drops::Extent Drops::CutEndless(int id, std::vector<int>& way, std::unordered_ma
     way.push_back(id);
     for (DropItem& entry : drop->DropItems) {
         ++extent.Entries;
-        // Its DropId is 0, which isn't the table with the number 0.
+        // An entry for an item has the `DropId` 0, which doesn't stand for the table with the number 0.
         if (entry.Type() == DropItem::DropItemType::Item) continue;
         const bool leadsBack = Util::Has(way, entry.DropId);
         const bool isTooFar = std::ssize(way) == Deepest;

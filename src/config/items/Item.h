@@ -27,8 +27,8 @@ struct ItemType {
 };
 
 /// Something that the player can own, spend or receive: coins, lives, boosters, cards, avatars. `UserItems`
-/// knows how many of each the player has. For a timed item, it has the time stamp at which the item runs out;
-/// other items add seconds to that.
+/// knows how many of each the player has. For a timed item, it has the time stamp at which the item runs out.
+/// That time is prolonged by other items, such as "eternal_lives_1h".
 class Item : public StaticCollectionItemCode {
 public:
     // `ModelId` of the items that the program looks up by name.
@@ -129,7 +129,7 @@ public:
     std::int64_t UserAmount() const;
     ItemCount UserItemCount() const;
     Observable<std::int64_t>& UserReactive() const;
-    /// True until a timed item runs out, and still in its last second.
+    /// True until a timed item runs out, and also in the second in which it does.
     bool IsTimerActive() const;
 
     RECORD(Item);

@@ -8,8 +8,7 @@
 
 class Item;
 
-/// An item with a number: a reward, a price or a stack. `ItemCountExtension` adds up and compares lists of
-/// them.
+/// An item with a number: a reward, a price or a stack. `ItemCountExtension` has functions for lists of them.
 struct ItemCount {
     int ItemId = 0;
     int Count = 0;
@@ -44,8 +43,8 @@ struct ItemCount {
     /// the item.
     ItemCount CheckAlternatives() const;
 
-    /// The count as the player reads it: "x3", "1500" for coins, "∞ 2h" for a timed item. Empty for a count
-    /// of 0, and with `hideIfOne` also for 1.
+    /// The count as the player reads it: "x3", or "1500" for coins. Empty for a count of 0, and with
+    /// `hideIfOne` also for 1. An item that prolongs a timed one always shows its time, such as "∞ 2h".
     std::string GetCountAsText(bool hideIfOne = false) const;
 
     RECORD(ItemCount);

@@ -7,8 +7,8 @@
 class StaticCardCollectionItem;
 class StaticProfileItem;
 
-/// The table of all items. It has a function for each item that the program needs by name. If the table lacks
-/// that item, the function returns null and logs an error.
+/// The table of all items. Many items have a function of their own here, which returns null and logs an error
+/// if the table lacks the item.
 class Items : public StaticCollectionCode<Item> {
 public:
     using StaticCollectionCode::StaticCollectionCode;

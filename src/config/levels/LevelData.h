@@ -38,8 +38,8 @@ public:
     /// True for a level against the clock: every second costs a move, and swaps cost none.
     bool TimeLevel = false;
     LevelWinRates WinRates;
-    /// True for a scrolling level: its board is drawn smaller, and sections above the lowest one are shown a
-    /// little higher on the screen.
+    /// True for a scrolling level: a tall board is drawn smaller, and sections above the lowest one are shown
+    /// a little higher on the screen.
     bool IsScroll = false;
     /// True if this is a snapshot of a running board, and not a level from a file. In a snapshot, chips that
     /// always start whole keep the damage that they already have.
@@ -82,7 +82,7 @@ public:
     std::vector<LevelGoal> GetGoals(int gridIndex) const;
     bool HasGoal(ChipType type) const;
     bool HasChipInGoals(ChipType type, int gridIndex) const;
-    /// True for a level in which the player only collects coins, and which can't be lost.
+    /// True for a level in which the player collects coins. When the moves are used up, such a level is won.
     bool IsBonusLevel() const;
     bool HasWinRateCurve() const { return !WinRates.Curves.empty(); }
 

@@ -8,8 +8,8 @@
 class Item;
 struct PlayerTraits;
 
-/// A level's settings apart from its board: how hard it is, what the player is offered around it, and the
-/// lowest win rate that players should have.
+/// A level's settings apart from its board, such as its difficulty, what the player is offered before and
+/// after it, and the lowest win rate that players should have.
 class LevelProb : public StaticCollectionItem {
 public:
     /// The lowest win rates for different players, in percent. `GetMinWinRate` picks the most special entry
@@ -29,7 +29,7 @@ public:
     bool Hard = false;
     bool Bonus = false;
     bool IsTutor = false;
-    bool AdvertMoney = false; ///< after a win, the player may watch an advert to double the coins
+    bool AdvertMoney = false; ///< after a win, the player may watch an advert to get more coins
     std::optional<int> AdvertBoostId;
     bool ShowRateUs = false;
     bool UseMBComplication = false; ///< the level may be made harder for a player with a full mouse bonus

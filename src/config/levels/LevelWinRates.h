@@ -93,8 +93,8 @@ public:
     /// Adds a curve. If one was already measured for the same conditions, the new curve replaces it.
     void AddCurve(LevelWinRateCurve curve);
     void ClearCurves();
-    /// Thins out all curves: keeps the win rates that come closest to the steps in `WINRATE_CURVES_STEPS`,
-    /// and sets the others up to the last of these to 0.
+    /// Thins out all curves: keeps the win rates that come closest to the steps in `WINRATE_CURVES_STEPS`.
+    /// The others up to the last of these are set to 0, unless they are 1.
     void TrimCurves();
     void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
     static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;

@@ -25,10 +25,11 @@ public:
         int For(const PlayerTraits& player, const char* key, std::string& logData) const;
     };
 
-    /// How many of a section's easy levels (or hard levels) the player has won, and in how many attempts.
+    /// How many of a section's easy levels (or hard levels) the player has won, and how many attempts at them
+    /// were counted.
     struct Way {
         int levels = 0, attempts = 0;
-        int addAttempts = 0; ///< by how many attempts the last section stayed below its minimum
+        int addAttempts = 0; ///< by how many attempts earlier sections stayed below their minimum
     };
 
     /// The win rate that the player should have in the rest of the section, and the numbers from which it was
@@ -36,7 +37,7 @@ public:
     struct Target {
         int minTry = 0, maxTry = 0;
         int levelsLeft = 0, attempts = 0;
-        int addAttempts = 0; ///< by how many attempts the last section stayed below its minimum
+        int addAttempts = 0; ///< by how many attempts earlier sections stayed below their minimum
         float minWinRate = 0, maxWinRate = 0;
         std::string minLog, maxLog;
 

@@ -24,7 +24,8 @@ ENUM_NAMES(InteractionTilesMode, ENUM_NAME(Click), ENUM_NAME(ClickRange), ENUM_N
 enum class TutorArrowDirection { Up, Left, Down, Right };
 ENUM_NAMES(TutorArrowDirection, ENUM_NAME(Up), ENUM_NAME(Left), ENUM_NAME(Down), ENUM_NAME(Right));
 
-/// A position or a cell of the board, which the file has as an object with "x" and "y".
+/// A position on the board (`TutorPlace`) or one of its cells (`TutorCell`), which the file has as an object
+/// with "x" and "y".
 struct TutorPlace : Vector2 {
     RECORD(TutorPlace);
 };

@@ -2,8 +2,8 @@
 
 #include "config/StaticCollection.h"
 
-/// How strongly propellers prefer one kind of chips as their target. `Weights` has a value for each state of
-/// such a chip.
+/// How strongly propellers prefer one kind of chips as their target. `Weights` has a value named "default",
+/// and others for certain states of such a chip.
 class PropellerWeight : public StaticCollectionItemCode {
 public:
     std::string Name;

@@ -20,7 +20,7 @@ const bool KNOWN = RegisterReset([] {
 });
 
 void TellOf(const FileError& error) {
-    if (!Game::IsLoaded) return; // while the game loads; a later write that fails will tell the player
+    if (!Game::IsLoaded) return; // a failure is told only after the loading, when the next write fails
     if (error.IsFullDisk())
         Game::TellNoFreeSpace();
     else if (!std::exchange(hasToldOfFolder, true))

@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-/// Reads and writes the game's files on the device: the configuration of each group of players, and files
-/// that belong to no group, such as the profile and the journal. `WriteTextToFile` writes all of them.
+/// Reads and writes files on the device: the configuration of each group of players, and files that belong to
+/// no group, such as the profile and the journal.
 class FileResourcesLoader {
 public:
     static constexpr const char* CRC_FILE = "files_crc";
@@ -27,10 +27,10 @@ public:
     static std::vector<int> GetSavedGroupsNums();
 
     /// Writes a file, and makes its folder if that is missing. If the disk is full or the write fails, the
-    /// old file stays as it was, the player is told, and the function returns false.
+    /// old file stays as it was, and the function returns false.
     static bool WriteTextToFile(const std::string& path, std::string_view text, Sync sync = Sync::Now);
-    /// Raised when a write fails although the disk isn't full, as in a folder without write access. It is
-    /// raised only once while the program runs.
+    /// Raised when a write fails although the disk isn't full, as in a folder without write access. Only the
+    /// first such failure after the game has loaded raises it.
     static inline Event<> CantWrite;
 
     /// The size of the engine's folder for logs, in bytes; -1 if it can't be read.

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-/// Reads the version of a file as any 64-bit integer, because the server chooses the versions. Other integers
-/// in JSON are limited to 2^53.
+/// Reads the version of a file as any 64-bit integer, because the server chooses the versions. Without this
+/// converter, numbers above 2^53 would be cut to 2^53.
 extern const Converter ExactVersion;
 
 /// The configuration files of one group of players. A file can have two copies: one comes with the game, and
@@ -47,7 +47,7 @@ public:
     // --- Functions that read only the stored copy (File) or the packaged one (Resources) ---
 
     /// Reads the stored copy of a file. Throws a FileError or a JsonError if that fails. The result is empty
-    /// if the file is.
+    /// if the file has no usable content.
     template <class T>
     std::optional<T> LoadJsonFromFile(const std::string& name) const {
         T value{};

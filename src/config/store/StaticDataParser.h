@@ -14,7 +14,7 @@ struct FileWithVersion {
 
 /// Reads the configuration files of a group of players, one after the other. When that takes long, it waits
 /// for a frame now and then, so that the loading screen keeps moving. Files that the group lacks are read
-/// from group 1. Each loading needs a new object.
+/// from group 1.
 class StaticDataParser : public Counted {
 public:
     static constexpr double NEX_TICK_DELTA_TIME = 0.2; ///< seconds of work, after which it waits for a frame
@@ -22,7 +22,7 @@ public:
     StaticDataParser(const std::vector<std::string>& names, int group);
 
     /// Reads all files. Now and then calls `progress` with the share of the files that are done. Rejected if
-    /// there are no texts in any language; all other files may be missing.
+    /// there are texts neither in the player's language nor in English; all other files may be missing.
     Promise<std::shared_ptr<StaticDataResponse>> Parse(std::function<void(float)> progress = {});
 
     const std::vector<FileWithVersion>& Files() const { return _files; }

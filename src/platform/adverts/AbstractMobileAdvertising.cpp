@@ -199,7 +199,7 @@ Promise<> AbstractMobileAdvertising::OnRewarded(std::string msg, Json params) {
 Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     co_await WaitFromAppActivate(1);
     IsAdShowing = false;
-    // The network has reported the closing twice.
+    // This closing was handled before: some networks report it twice.
     if (AwaitsReward || (!IsRewardLoadedReactive && !_reward.onClose)) co_return;
     CurrentRewardState = State::LOADING;
     Tell("REWARD closed", "Reward closed", params);
@@ -209,8 +209,8 @@ Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     _reward.Close();
 }
 
-/// Locks the input until the reward has come, or can't come any more. Otherwise the player could tap away the
-/// reward that is about to come, or pay for it.
+/// Locks the input until the reward has come, but not longer than LongestRewardDelay. Otherwise the player
+/// could tap away the reward that is about to come, or pay for it.
 Promise<> AbstractMobileAdvertising::WaitForLateReward() {
     const ServerWait wait;
     AwaitsReward = true;
@@ -381,7 +381,7 @@ void AbstractMobileAdvertising::OnBannerLoaded(const Json& params) {
     Tell("BANNER loaded", BannerWasDestroyed ? "Banner Was Destroyed Before Loaded" : "Banner Loaded",
          params);
     if (BannerWasDestroyed) return;
-    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // each new banner is an impression
+    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // reports each banner as an impression
     CurrentBannerState = State::LOADED;
 }
 

@@ -20,12 +20,12 @@ enum class AdPosition {
     Center = 6
 };
 
-/// The base of all advertising partners. It keeps what is loaded, lets only one advert be shown at a time,
-/// calls the handlers, and decides when the next advert is loaded. A derived class only loads and shows
-/// adverts, and reports what has happened by the functions `On…`.
+/// The base of all advertising partners. It keeps what is loaded, calls the handlers, and decides when the
+/// next advert is loaded. A derived class loads and shows adverts, and reports what has happened by the
+/// functions `On…`.
 ///
-/// Advert networks report the reward and the closing of an advert in any order. Both are handled some frames
-/// after the game is in front again. If an advert is closed without a reward, the player waits up to
+/// Advert networks report the reward and the closing of a rewarded advert in any order. Both are handled some
+/// frames after the game is in front again. If the advert is closed without a reward, the player waits up to
 /// LongestRewardDelay for a late one. Only then does the advert count as closed early.
 class AbstractMobileAdvertising : public Counted {
 public:
@@ -37,7 +37,7 @@ public:
 
     /// Seconds with the game in front, after which an advert that hasn't reported its end counts as closed.
     static constexpr float LongestShow = 120;
-    /// Seconds after the closing of an advert in which its reward may still come.
+    /// Seconds for which the player waits for a late reward after closing a rewarded advert.
     static constexpr float LongestRewardDelay = 2;
     /// True while a simulated advert is shown in the game's own window, as on the desktop. On a phone an
     /// advert takes all touches itself.
@@ -48,15 +48,17 @@ public:
     static inline Event<> RewardRewarded, RewardedInterstitialRewarded;
 
     virtual std::string Name() const = 0;
-    /// Takes over the partner's keys from the server, which sends the same keys again and again.
+    /// Starts the partner with the keys that the server has sent. Called again and again with the same keys.
     virtual void UpdateData(const ServerSettings& data) = 0;
     void UpdateServerSettings(const ServerSettings& data);
     /// Stops the partner's timers, and ends its subscriptions to the advert network.
     void Destroy();
 
     bool Inited = false;
-    Observable<bool> IsAdShowing; ///< while true, the game's sound is off
-    bool AwaitsReward = false;    ///< true after a closed advert whose reward may still come
+    /// True while an advert is being shown. Its start switches the game's sound off, and its end switches it
+    /// on again.
+    Observable<bool> IsAdShowing;
+    bool AwaitsReward = false; ///< true after a closed advert whose reward may still come
     /// Seconds for which an advert that the player has declined isn't offered again.
     int LoadingDislineTimeout = 600;
 
@@ -64,7 +66,7 @@ public:
 
     Observable<State> CurrentRewardState, CurrentRewardedInterstitialState{State::LOADING},
         CurrentBannerState;
-    /// True while the state above of the same kind of advert is LOADED.
+    /// True while an advert of this kind is loaded.
     Observable<bool> IsRewardLoadedReactive, IsRewardedInterstitialLoadedReactive, IsBannerLoadedReactive;
     Observable<bool> IsInterstitialLoadedReactive, IsOfferwallLoadedReactive;
 
@@ -78,14 +80,14 @@ public:
 
     // --- Showing an advert. Each handler is called at most once ---
 
-    /// Shows a rewarded advert. False if none is loaded, or if another advert is being shown; then no handler
+    /// Shows a rewarded advert. False if none is loaded, or if another advert isn't over yet; then no handler
     /// is called.
     bool ShowRewardAd(int adType, Completion onComplete, Callback<> onClose);
     /// Shows a rewarded interstitial. False if none is loaded, or if another advert is being shown; then
     /// `onClose` is called.
     bool ShowRewardedInterstitialAd(int adType, Completion onComplete, Callback<> onClose);
-    /// Shows an interstitial. Once it has been on the screen it counts as watched, however the player has
-    /// closed it.
+    /// Shows an interstitial. Calls `onComplete` when the player has closed it, even at once. Calls `onFail`
+    /// if it can't be shown, or if the network never reports its end.
     void ShowInterstitial(int adPoint, Completion onComplete, Callback<> onFail);
     void ShowOfferwallAd(Completion onComplete, Callback<> onClose);
 
@@ -167,7 +169,8 @@ protected:
 
     std::string TAG() const;
     void Debug(const std::string& text) const;
-    /// Adds a line to the server's statistics, with what the network says about the advert, if anything.
+    /// Adds a line about an advert to the server's statistics. The line has `params` under the name `key`,
+    /// unless `params` is null.
     void SendLog(const std::string& status, const Json& params = {}, const char* key = "params") const;
     void CancelErrorReloads();
 

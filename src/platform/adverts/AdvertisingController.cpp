@@ -149,7 +149,7 @@ bool AdvertisingController::ShowAdvertising(UserPartnersPoint* availablePartner,
                             }};
     if (!availablePartner->Partner()->ShowRewardAd(point->Id, Completion(availablePartner, onComplete),
                                                    closed))
-        closed(); // the advert is still loading
+        closed(); // the advert is still loading, or another one isn't over yet
     return true;
 }
 

@@ -32,8 +32,8 @@ public:
     // --- Partners ---
 
     OrderedMap<std::string, Keep<AbstractMobileAdvertising>> Partners;
-    /// Gives a partner its settings from the server. A partner that is missing is made first, if this build
-    /// has one of that name.
+    /// Gives a partner its settings from the server. The mediation partner is made first if it is missing.
+    /// Other missing partners are ignored.
     void UpdatePartner(const std::string& name, const AbstractMobileAdvertising::ServerSettings& data);
     void DestroyPartners();
     bool IsAdShowing() const;
@@ -52,8 +52,9 @@ public:
 
     // --- Showing adverts. A watched advert point offers none until the server describes it again ---
 
-    /// Shows the advert of this advert point, of any kind that fills the screen. One of the handlers is
-    /// always called.
+    /// Shows the advert of this advert point, of any kind that fills the screen. Calls `onComplete` if the
+    /// advert was watched, and otherwise `onFail`. If the reward comes after `onFail`, `onComplete` is still
+    /// called.
     void ShowAdPoint(AdPointId point, OnWatched onComplete, Callback<> onFail);
     /// Shows the advert of this advert point. Rejected if it can't be shown, or is closed without a reward. A
     /// reward that comes after that is given to `onLate`.

@@ -4,13 +4,13 @@
 
 struct AdvertNews;
 
-/// The advertising partner in builds for Huawei's store. Its network doesn't report when a rewarded advert
-/// has loaded, so this class asks for that once a second.
+/// An advertising partner that shows the adverts of Huawei's network. That network doesn't report when a
+/// rewarded advert has loaded, so this class asks for that once a second.
 class HuaweiAdvertising : public NetworkAdvertising {
 public:
     std::string Name() const override { return "huawei"; }
-    /// Takes over the server's ids of advert units. If a unit has changed, its kind of advert is loaded
-    /// again.
+    /// Takes over the server's ids of advert units. If the id for rewarded adverts or for interstitials has
+    /// changed, such an advert is loaded again.
     void UpdateData(const ServerSettings& data) override;
 
 private:

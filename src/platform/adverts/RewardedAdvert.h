@@ -5,8 +5,8 @@
 
 #include <vector>
 
-/// An advert that the player has watched, and that was reported to the server. Its rewards have been
-/// credited.
+/// An advert that the player has watched. The device has credited its rewards, and has noted it for the
+/// server.
 struct WatchedAdvert {
     AdOptions Options;                 ///< goes with an operation that the advert pays for
     std::vector<ItemCount> AddedCards; ///< cards that were drawn in place of those among the rewards
@@ -18,8 +18,8 @@ struct WatchedAdvert {
 ///     co_await RewardedAdvert::Watch(UserAdType::AD_LIVES_REFILL, lives);
 ///     RewardScreens::…
 ///
-/// The input isn't locked during an advert, so an advert that never ends doesn't block the game. An advert
-/// that wasn't watched is never reported.
+/// This class doesn't lock the input during an advert, so an advert that never ends doesn't block the game.
+/// An advert that wasn't watched is never reported.
 class RewardedAdvert {
 public:
     /// True if a button for this advert point would show an advert at once.

@@ -23,7 +23,7 @@ private:
     Promise<> ShowReward();
     Promise<> ShowPlainInterstitial();
     Promise<> ShowRewardedInterstitial();
-    /// Lets the page show an advert over the game. If none was watched, tells the player so, and returns
-    /// false.
+    /// Lets the page show an advert over the game. If the player hasn't watched any, says so to the player,
+    /// and resolves to false.
     Promise<bool> ShowAdv();
 };

@@ -5,11 +5,11 @@
 
 class Json;
 
-/// An outside service that gets events about the player. The game sends its own events only to its server.
-/// The server then chooses those that a partner gets.
+/// An outside service that gets events about the player. The game sends events to its own server, which then
+/// chooses those that a partner gets. Only what adverts earn is reported to partners directly.
 class IAnalyticsPartner : public Counted {
 public:
-    /// Init() and StarApp() are called in each load of the game.
+    /// Init() is called in each load of the game on a phone, and StarApp() after it.
     virtual void Init() = 0;
     virtual void StarApp() {}
     virtual void SetUserId(const std::string& uid) {}

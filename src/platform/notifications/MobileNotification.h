@@ -9,12 +9,13 @@ struct MobileNotification;
 
 /// One reminder for one point in time.
 struct MobileNotificationSchedule {
-    int NotificationId; ///< the device keeps only one reminder for each id: the one that is due last
+    /// Of several reminders with the same id, the device keeps the one that was scheduled last.
+    int NotificationId;
     std::int64_t Timestamp;
     const MobileNotification* Kind;
 };
 
-/// One kind of reminder that the device shows while the game isn't running.
+/// One kind of reminder that the device shows while the player isn't in the game.
 struct MobileNotification {
     static constexpr int ID_MULTIPLIER = 1000;
 

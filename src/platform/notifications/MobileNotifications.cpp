@@ -57,8 +57,7 @@ void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule)
                " " + DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
 }
 
-/// Waits for a request to the push service, and logs how it ends. False if it fails, or if the player
-/// refuses.
+/// Waits for a request to the push service, and logs how it ends. False if it fails or is cancelled.
 template <class T>
 Promise<bool> LogTaskCompletion(Promise<T> task, std::string operation) {
     try {

@@ -26,8 +26,8 @@ public:
     Promise<> ResendCloudMessagingToken();
 
     using Schedules = std::vector<MobileNotificationSchedule>;
-    /// Returns the reminders with their final times by the device's clock, the earliest first. Reminders that
-    /// are due too soon or at night are moved to a later time.
+    /// Returns the reminders with their final times by the device's clock, in the order of their original
+    /// times. Reminders that are due too soon or at night are moved to a later time.
     static Schedules CreateConcreteSchedules(Schedules schedules, const Settings& settings);
 
 private:

@@ -8,8 +8,9 @@
 struct ServerAd;
 
 /// A point of the game at which adverts can be offered: the kind of the adverts, the networks that show them,
-/// and the time from which they are available. After the player has watched an advert, the point offers none
-/// until the server sends it anew. After the player has declined one, it offers none for some minutes.
+/// and the time from which they are available. After the player has watched an advert for a reward, the point
+/// offers none until the server sends it anew. After the player has declined one, it offers none for some
+/// minutes.
 class UserAdPoint : public Counted {
 public:
     UserAdPoint(int id, std::string advertType)
@@ -46,8 +47,8 @@ public:
     UserPartnersPoint* GetAvailableInterstitialPartner() const;
     UserPartnersPoint* GetAvailableOfferwallPartner() const;
     UserPartnersPoint* GetAvailableBannerPartner() const;
-    /// The network that can show an advert of this point's kind, or null. Only for kinds that fill the
-    /// screen.
+    /// The network that can show an advert of this point's kind. Null if there is none, and for banners and
+    /// offerwalls.
     UserPartnersPoint* GetAvailablePartner() const;
 
     // --- True if the point offers an advert of this kind now ---

@@ -10,7 +10,7 @@
 struct ServerLocation;
 
 /// A part of the café, such as the terrace, and the quests by which the player rebuilds it. When all quests
-/// are finished, the player gets a reward, and may move on to the next location.
+/// are finished, the player gets a reward, and can move on to the next location.
 class UserLocation : public Counted {
 public:
     static constexpr int MAX_FINISHED_QUESTS_TO_SHOW = 4;
@@ -20,7 +20,8 @@ public:
     const Keep<LocationData> Data;
     std::vector<Keep<UserQuest>> Quests;
     bool IsFinished = false;
-    /// The reward for the location's last quest. Empty until that quest is finished on this device.
+    /// The reward for the location's last quest. Empty unless that quest was finished after the last loading
+    /// of the game.
     std::vector<ItemCount> Reward;
     bool ProgressStartShown = false;
     bool ProgressEndShown = false;
@@ -39,7 +40,7 @@ public:
     /// The quest with this id. If there is none, logs an error and returns null.
     UserQuest* GetQuestById(int id) const;
     std::vector<UserQuest*> GetAvailableQuests() const;
-    /// The quests that the page of tasks lists: the first four available ones, and those before them that the
+    /// The quests that the page of tasks lists: up to four available ones, and between them those that the
     /// player has just finished.
     std::vector<UserQuest*> GetAvailableQuestsSorted() const;
     /// All quests, sorted by their ids, but each after the quests that it requires.
@@ -56,7 +57,7 @@ public:
     bool CanFinishQuests() const { return CountAllCanFinishQuests() > 0; }
     int CountAllCanFinishQuests() const;
     int CountAllCanFinishQuestsClamped() const;
-    /// True if the player has enough stars for all remaining quests.
+    /// True if the location isn't finished, and the player has enough stars for all remaining quests.
     bool PlayerCanComplete() const;
     bool CanAdvance() const;
 
@@ -66,7 +67,7 @@ public:
     /// reward, `Reward`.
     Promise<> FinishQuest(UserQuest* quest);
     /// Moves the player on to the next location. Does nothing unless this is the current location and
-    /// finished.
+    /// finished, and the next one is open.
     Promise<> AdvanceLocation(bool needUpdateMainButtons);
 
     static inline ScreenCall<void()> UpdateMainButtons;

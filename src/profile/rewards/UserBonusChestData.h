@@ -12,8 +12,8 @@ public:
     /// The first bonus chest in the settings that is available now, or null.
     const BonusChestSettings* Current() const;
 
-    /// Checks every second whether a bonus chest is available, and then shows the balloon in the menu. After
-    /// a start of the program, the adverts must load first.
+    /// Checks every second whether a bonus chest is available, and then shows the balloon in the menu. A
+    /// chest may become available later, because its advert must load first.
     void FollowMenu();
     /// Shows the balloon if a bonus chest is available, or else hides it. While the balloon is visible, each
     /// change of the player's data causes this check again.

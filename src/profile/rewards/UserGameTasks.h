@@ -23,7 +23,7 @@ public:
     void InsertIcon(Image* image) const { LoadIcon(image, IconPath()); }
     static inline ScreenCall<void(Image*, const std::string& path)> LoadIcon;
 
-    // Called by the developers' console.
+    // For trying out finished and unfinished tasks by hand. The program doesn't call these functions.
     void SET_DONE() { CurrentCount = NeedCount; }
     void SET_NOT_DONE() { CurrentCount = 0; }
 
@@ -51,7 +51,7 @@ public:
     /// The promise of the function that is running or ran last.
     Promise<> WhenTasksReady = Promise<>::Resolved();
 
-    /// Ends the time of the present tasks. Called by the developers' console.
+    /// Ends the time of the present tasks. Called by tests.
     void TEST_TIME();
 
 private:

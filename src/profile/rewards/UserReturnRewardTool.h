@@ -23,7 +23,7 @@ public:
 
     static void UserRewardUpdated(const List& rewards);
     static List GetCurrent();
-    /// Gives the player a gift if one can be taken now. Resolved when its window has closed. Called at the
-    /// start of the game.
+    /// Gives the player a gift if one can be taken now. Resolved when its window has closed. Called after
+    /// each loading of the game.
     static Promise<> Check();
 };

@@ -5,9 +5,9 @@
 
 class UserData;
 
-/// The player's progress towards the next token for the wheel of fortune. Each won level is a point. Each
-/// token costs more points than the one before. If the progress began too long ago, the next loading of the
-/// game resets it. The player's settings store all of that.
+/// The player's progress towards the next token for the wheel of fortune. Each won level is a point, and
+/// later tokens cost more points. If the progress began too long ago, the next loading of the game resets it.
+/// The player's settings store all of that.
 class UserWheel : public Counted {
 public:
     explicit UserWheel(UserData* user);

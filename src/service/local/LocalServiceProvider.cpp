@@ -48,8 +48,8 @@ Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles)
     for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
 }
 
-/// True if the answer contains a reward. The program credits that at once by another operation, and the
-/// profile is saved only after it. So a crash can't take away what the player has paid, and leave out the
+/// True if the answer contains a reward. The program usually credits that at once by another operation, and
+/// the profile is saved only after it. So a crash can't take away what the player has paid, and leave out the
 /// reward.
 static bool PromisesDrop(const BaseApiResponse& response) {
     const ServerServer* own = response.GetServerForUserOrDefault();
@@ -106,8 +106,8 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    // A present for coming back, or for joining a team or an offer, doesn't count as won. The player
-    // shouldn't have to choose between two saved games because of it.
+    // A present for playing each day, for coming back, or for joining a team or an offer, doesn't count as
+    // won. The player shouldn't have to choose between two saved games because of it.
     if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
         operation.Is<CommunityJoinRewardOperation>() || operation.Is<CollectOfferInitOperation>())
         return response;

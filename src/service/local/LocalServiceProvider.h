@@ -11,7 +11,7 @@ struct LocalHandler;
 struct OperationKind;
 
 /// Answers most operations on the device, in the form in which the server answers the others. It owns the
-/// player's profile, applies the game's rules to it, and saves it after each operation. Its answers contain
+/// player's profile, applies the game's rules to it, and saves it after most operations. Its answers contain
 /// copies only.
 ///
 /// The rules are plain functions in `handlers/`. An operation is carried out whole or not at all: if its
@@ -39,8 +39,8 @@ public:
     /// the operation, the answer usually has an error text.
     Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
 
-    /// Raised with each answer, before the profile is saved. So the journal, which notes the operation then,
-    /// never lacks an operation whose changes were saved.
+    /// Raised with each answer, before the profile is saved. So the journal notes an operation before its
+    /// changes are saved.
     Event<const Operation&, const BaseResponse&> Answered;
     /// Saves the profile. After a change of `Data` without an operation, call CountGains() first if the
     /// player may have won something by it.
@@ -57,7 +57,8 @@ public:
     bool HasOnlyDamagedGame() const {
         return !ProfileStore::IsUsable(Data.User.Get()) && _store.HasOnlyDamaged();
     }
-    /// The number of the last operation that the saved profile contained when it was loaded.
+    /// The number of the last operation that the saved profile contained when it was loaded. The highest
+    /// `int` if there were only damaged copies of the profile.
     int LoadedSequence() const { return _loadedSequence; }
 
     /// True if the player has won something since the server last received this saved game, or sent it.

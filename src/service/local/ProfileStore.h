@@ -30,9 +30,9 @@ struct SavedProfile : BaseApiResponse {
 };
 
 /// Saves and loads the player's profile. The device has five copies of it: the newest, the one before it, the
-/// last one that not even a power cut can take away, the first of the run, and one among the preferences.
-/// Each file is replaced as a whole, so the program may be killed at any moment. The other copies help when
-/// the disk has a fault, or when somebody has damaged a file.
+/// last one that not even a power cut can take away, the first one saved after the game was last loaded, and
+/// one among the preferences. Each file is replaced as a whole, so the program may be killed at any moment.
+/// The other copies help when the disk has a fault, or when somebody has damaged a file.
 ///
 /// - The copy with the last operation counts, wherever it is: a full disk may have refused the file, and
 ///   accepted the preferences.
@@ -72,13 +72,13 @@ public:
     /// Waits until the last save is on the disk, where not even a power cut can take it away. False if the
     /// disk has refused it.
     static bool WaitForDisk();
-    /// True while the disk is still busy with the last save. Callers who have time ask this once a frame,
+    /// True while the disk is still busy with the last save. Callers that can wait ask this once a frame,
     /// because WaitForDisk() would hold up the frame. With a simulated clock this function waits by itself,
     /// so that each run is the same.
     static bool IsUnderWay();
     static void Delete();
 
-    /// Makes the next save count as the first of a run.
+    /// Makes the next save count as the first one after the game was loaded, of which a copy is kept.
     void BeginRun() { _savedFirstOfRun = false; }
 
 private:

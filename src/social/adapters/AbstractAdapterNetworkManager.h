@@ -9,13 +9,13 @@
 struct AdapterNetworkQuery {
     using Params = OrderedMap<std::string, std::string>;
 
-    std::optional<std::string> EntryPoint; ///< the path on the server; without it, that of the manager
+    std::optional<std::string> EntryPoint; ///< the path on the server; if empty, `_entryPoint` of the manager
     Params GetParams;
     std::optional<Params> PostParams; ///< the form that is sent; without it, the request is a GET
 };
 
 /// Sends requests to the web interface of a social network, for adapters that don't leave this to the
-/// surrounding web page. Signs the requests, and repeats those that fail. Addresses contain keys, so they
+/// surrounding web page. Can sign the requests, and repeats those that fail. Addresses contain keys, so they
 /// must never be logged.
 class AbstractAdapterNetworkManager : public Counted {
 public:
@@ -27,7 +27,8 @@ public:
         , _entryPoint(std::move(entryPoint))
         , _secret(std::move(secret)) {}
 
-    /// Sends a request. Resolved with the text of the answer, rejected if that is empty.
+    /// Sends a request. Resolved with the text of the answer. Rejected if that is empty, or if all attempts
+    /// fail.
     Promise<std::string> POSTGET(AdapterNetworkQuery query);
     /// Calls a method of the network's web interface. Rejected with "SN error" if the answer is no JSON.
     Promise<Json> SendToSN(std::string method, Params gets = {});

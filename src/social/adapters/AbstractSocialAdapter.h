@@ -13,8 +13,7 @@ struct SocialAdapterParams {
 };
 
 /// Talks to a social network or another platform with a sign-in. This base class stands for a platform that
-/// offers nothing: its lists and profiles are empty. Refusals and failures reject the promises. Tokens must
-/// never be logged.
+/// offers nothing: its lists and profiles are empty. Tokens must never be logged.
 class AbstractSocialAdapter : public Counted {
 public:
     /// Seconds after which the game starts without the platform's answer.
@@ -23,8 +22,7 @@ public:
     explicit AbstractSocialAdapter(SocialAdapterParams params, std::string sn = "Abstract");
 
     /// Starts the platform. Resolved a frame after it has answered. If it fails or doesn't answer in time,
-    /// the promise is resolved, too, because the game must start without the platform. Nobody is signed in
-    /// then.
+    /// the promise is resolved, too, because the game must start without the platform.
     virtual Promise<> Start();
     virtual void Free() {}
 

@@ -131,8 +131,7 @@ void CommunityItemRequestBase::CreditHelpReward() const {
 
 Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
-    // Ignores a pause that is longer than `RetrySeconds`: the device's clock was put back after it had been
-    // set.
+    // Ignores a pause that is longer than `RetrySeconds`: the device's clock was put back after the failure.
     const std::int64_t pause = _retryTime - GameTime::Now();
     if (!CanCollectAnything() || (!withoutPause && pause > 0 && pause <= RetrySeconds)) co_return;
     const RequestCredits credits = Credits();

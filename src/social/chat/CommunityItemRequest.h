@@ -49,7 +49,7 @@ public:
     /// The reward for each member who gives an item.
     virtual const std::vector<ItemCount>& HelpReward() const = 0;
 
-    /// Gives the member an item. If that fails, the player is told, and the result is false.
+    /// Gives the member an item. False if that fails.
     Promise<bool> Give();
     /// Collects the items that other members have given. After a failure, calls do nothing for ten seconds,
     /// unless `withoutPause` is true.
@@ -60,7 +60,7 @@ protected:
     virtual std::int64_t DefaultTime() const = 0;
     virtual const char* AskingKey() const = 0;
     /// True if the server's answer to the collecting contains the items. If false, the device credits each
-    /// gift as soon as a record marks it as collected.
+    /// gift as soon as it is marked as collected.
     virtual bool ComesWithAnswer() const = 0;
     virtual void OnCredited(const std::vector<std::string>& givers) const {}
 

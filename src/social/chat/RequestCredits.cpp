@@ -67,7 +67,8 @@ int RequestCredits::BeginCollecting(int collected) const {
 
 void RequestCredits::ApplyGifts(BaseApiResponse& answer, int credited, bool bringsThem) const {
     const SavedTogether itemsAndNote;
-    // Removes the gifts from the answer if the game was reloaded meanwhile, and has credited them then.
+    // Removes the gifts from the answer if they were credited meanwhile, for example after a reload of the
+    // game.
     if (TakenGifts::Count(_giftsKey) != credited) answer.Server = nullptr;
     ApplyOrThrow(answer);
     if (!bringsThem) return;

@@ -13,6 +13,7 @@ public:
     static bool Has(const std::string& gift) { return Count(gift).has_value(); }
     /// The number that was noted for a gift of several parts. Empty if nothing was noted.
     static std::optional<int> Count(const std::string& gift);
-    /// Notes a number for the gift. The note is kept until a week after `endTime`, when the gift runs out.
+    /// Notes a number for the gift. The note is kept for at least a week after `endTime`, when the gift runs
+    /// out.
     static void Note(const std::string& gift, int count, std::int64_t endTime);
 };

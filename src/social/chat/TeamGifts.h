@@ -4,8 +4,8 @@
 #include "engine/core/Geometry.h"
 #include "social/chat/UserChatMessage.h"
 
-// Gifts that all members of a team get when one of them buys something. Each member can take such a gift
-// once.
+// Gifts that the other members of a team get when one of them buys something. Each member can take such a
+// gift once.
 
 /// An entry of the chat that ends at a certain time. The server tells which members have already reacted to
 /// it.

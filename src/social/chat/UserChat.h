@@ -7,7 +7,7 @@ struct ServerCommunity;
 
 /// The chat of the player's team: messages, and entries to which members can react, such as requests for
 /// items and gifts. An entry that arrives by a push and again in an answer is added only once. The chats of
-/// other players contain only their invitations.
+/// other players contain only their invitations and notices.
 class UserChat : public Counted {
 public:
     using ItemRequestList = std::vector<Keep<CommunityItemRequestBase>>;

@@ -9,7 +9,7 @@ enum class SocketTypes { Redis = 1, Nchan = 2 };
 
 /// Subscribes to channels of the push server, and applies the pushed messages like answers. As long as the
 /// server hasn't sent the address of the push server, subscriptions are ignored. They aren't lost, because
-/// each answer names its channels again.
+/// the next answer with the player's data names the channels again.
 class UserSockets : public Counted {
 public:
     static constexpr const char* WEB_SOCKET_KEY = "wss";
@@ -32,7 +32,7 @@ public:
 
     void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
     /// Subscribes to several channels. One call for all of them is better than several calls, because each
-    /// call makes their connection anew. Throws if the server of a channel is unknown.
+    /// call may make their connection anew. Throws if the server of a channel is unknown.
     void Subscribe(const std::vector<ServerSocketChannel>& channels);
     void Unsubscribe(const ServerSocketChannel& channel);
     /// Unsubscribes from the channel `from`, and subscribes to `to`. Either may be null.

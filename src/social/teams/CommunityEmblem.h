@@ -5,7 +5,7 @@
 /// The picture of a team, by its number. The first ones are flags of countries. tools/make_emblems.py draws
 /// all of them.
 struct CommunityEmblem {
-    /// The picture that is shown for a player without a team.
+    /// The picture for a player without a team, and for a team whose own picture is missing.
     static constexpr const char* DEFAULT = "img/community/emblems/emblem_default";
     static constexpr const char* IMG_PREFIX = "emblem_";
     static constexpr int FIRST_NO_COUNTRY = 56;

@@ -4,8 +4,8 @@
 #include "social/teams/GlobalCommunity.h"
 
 /// The teams that the player knows, and the requests to search for, found, join, lead or leave a team. A
-/// request that fails rejects its promise and changes nothing. Each record about a team, from an answer or a
-/// push, comes to `Update`, which passes it on to the player's team, its chat and its events.
+/// request that fails rejects its promise. `Update` takes the record about a team from an answer or a push,
+/// and updates the player's team, its chat and its events.
 class GlobalCommunities : public Counted {
 public:
     using Found = OrderedMap<int, ServerCommunityBySearch>;
@@ -31,7 +31,8 @@ public:
     Promise<Found> GetCommunitiesList(std::string str);
     /// Asks the server for a team. The result is a copy, which later answers don't update.
     Promise<Keep<GlobalCommunity>> GetCommunityInfo(int id, bool needLock);
-    /// The team with this id. The player's own team is returned at once, any other is asked of the server.
+    /// The team with this id. The player's own team is returned at once if it has been loaded; otherwise, the
+    /// server is asked.
     Promise<Keep<GlobalCommunity>> GetCommunity(int id);
     /// Asks the server again for a team that the screen already shows. If that fails, the player isn't told.
     static Promise<Keep<GlobalCommunity>> LookAgain(int id);

@@ -25,7 +25,7 @@ public:
     bool HasCommunity() const { return CurrentCommunity; }
     const CommunityParticipant* GetParticipantByUid(const std::string& uid) const;
     UserData* GetUserData(const std::string& uid) const;
-    /// True if the current player could invite this player to their own team.
+    /// True if this player could be invited to the current player's team.
     bool CanInvited() const;
 
     void Update(const ServerUserCommunity* community, bool byServer);

@@ -28,8 +28,8 @@ ServerTempleField FieldWith(int width, int height, std::vector<ItemCount> reward
 void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
     const ServerScheduleItem run = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now);
     if (EventCalendar::HasFinished(call.Account, run)) throw StandInRefusal("This event is over");
-    // The offer with pickaxes is only for players who have joined the event: other players couldn't keep the
-    // pickaxes.
+    // The offer with pickaxes is only for players who have joined the event: other players couldn't use the
+    // pickaxes yet.
     StandInOffers::HandOut(call, run.Type, answer, static_cast<int>(run.TimeEnd - call.Now));
 
     ServerTempleEventData& dig = answer.GetTemples().Caribbean.Make();

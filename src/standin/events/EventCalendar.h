@@ -17,12 +17,13 @@ struct CalendarRow {
     std::int64_t Every = Week, Begins = 0, Lasts = Week;
     Maybe<ItemCount> StartReward;
 
-    /// The event's last run that has begun by `now`; it may be over. A run's id is the hour of its beginning.
+    /// The event's last run that has begun by `now`; it may be over. A run's id is the hour of its beginning,
+    /// counted from 1970.
     ServerScheduleItem LastRun(std::int64_t now) const;
 };
 
-/// The stand-in server's timetable of live events. The server tells players which events run when they
-/// connect, and by a push whenever an event begins or ends. Each family of events, such as the cups,
+/// The stand-in server's timetable of live events. When a player connects, the server tells which events run,
+/// and later sends a push whenever an event begins or ends. Each family of events, such as the cups,
 /// registers its rows and the function that writes their runs into a player's data:
 ///
 ///     EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
@@ -51,8 +52,9 @@ public:
     /// may have sent the request before the end.
     static StandInRefusal Over(std::string_view type, std::int64_t now);
 
-    /// Keeps a run in the player's list of events after its end, until `LetGo` is called. A device forgets
-    /// events that aren't listed, but the player may still have a prize to fetch.
+    /// Keeps a run in the player's list of events after its end, until `LetGo` is called or the event's next
+    /// run begins. A device forgets events that aren't listed, but the player may still have a prize to
+    /// fetch.
     static void KeepListed(StandInAccount& account, const ServerScheduleItem& run);
     static bool IsKeptListed(StandInAccount& account, const std::string& type);
     static void LetGo(StandInAccount& account, const std::string& type);

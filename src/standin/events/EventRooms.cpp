@@ -180,7 +180,7 @@ struct Seat {
         return Rewards().Get(Place());
     }
 
-    /// After the last stage comes the first again.
+    /// Goes on to the next stage, or to the first one after the last.
     void GoToNextStage() const { room.Stage = kind.Rewards().Has(room.Stage + 1) ? room.Stage + 1 : 1; }
 
     /// Ends the room, and so decides which prize the player gets. Does nothing if the player has left the

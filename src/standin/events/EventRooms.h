@@ -14,10 +14,10 @@ class StandInServer;
 struct RoomKind {
     std::string Type;
     int Players = 5;
-    double Pace = 1;    ///< points that an invented rival gets for each won level, on average
+    double Pace = 1;    ///< roughly how many points an invented rival gets for each won level
     int MostAtOnce = 1; ///< the most points that one won level can bring
-    /// How many hours the rivals may have scored already when the player joins, but not from before the run's
-    /// beginning. None of them has reached the finish by then.
+    /// For how many hours the rivals may have scored before the player joins. They begin at the run's
+    /// beginning at the earliest, and none of them has reached the finish when the player joins.
     int HeadStartHours = 0;
     /// True if only players who have won all levels become rivals. Otherwise the event's first level is
     /// enough.
@@ -40,15 +40,15 @@ struct RoomKind {
 
 /// The stand-in server's rooms for events in which players compete. Each real player gets a room of their
 /// own, with invented rivals whose points grow with time. The server reads the player's points from uploaded
-/// saved games, pushes the rivals' points, and describes the room at every start of the game. The source of
-/// an event only has to answer its two operations by `Join` and `End`.
+/// saved games, pushes the rivals' points, and describes the room when the device connects. The source of an
+/// event registers it by `Know`, and answers its two operations by `Join` and `End`.
 class EventRooms {
 public:
     static bool Know(RoomKind kind);
 
-    /// Gives the player a room in this run, and the run's start reward. If the player asks again before the
-    /// end, the room is the same. The reward is then given again, too, until the journal shows that the
-    /// device has it.
+    /// Gives the player a room in this run, and the run's start reward. If the device asks again because the
+    /// first answer was lost, it gets the same room. The reward is then given again, too, until the journal
+    /// shows that the device has it.
     static void Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer);
     /// Ends the player's room, and gives the prize for the player's place. If the device asks again because
     /// the first answer was lost, it gets the same prize, which the saved game credits only once. Without a

@@ -3,8 +3,7 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The hot kitchen is played on the device. The server only says when it runs, and how many coins there are to
-// win.
+// The hot kitchen is played on the device. The stand-in server only sends its dates, its rules and its prize.
 
 namespace {
 const CalendarRow Fire{

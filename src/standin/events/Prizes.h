@@ -2,11 +2,10 @@
 
 #include "net/records/ServerEventData.h"
 
-/// The prizes of an event, by place.
+/// The prizes of an event, by the player's place, or by the stage that the player wins.
 using Prizes = OrderedMap<int, std::vector<ItemCount>>;
 
-/// Items that the stand-in server gives as prizes, by their number in items.json. The numbers are repeated
-/// here, because the server answers before the game has read that table.
+/// Items that the stand-in server gives as prizes, by their number in items.json.
 enum class PrizeItem {
     Coins = 1,
     LineBomb = 10,

@@ -11,7 +11,7 @@
 #include "standin/teams/StandInTeams.h"
 
 // TeamPoints counts who has won how many points. An answer with a reward may get lost: so the server gives
-// the reward again until the journal shows that the device has it. Only then the reward counts as taken.
+// the reward again until the journal shows that the device has it.
 
 namespace {
 constexpr const char *Chest = "chest", *Battle = "battle";
@@ -29,7 +29,7 @@ const std::vector<ItemCount> ForTeams{500 * Coins, 300 * Coins, 200 * Coins, 100
 struct Part {
     ServerScheduleItem Run;
     int TeamId = 0, Score = 0, TeamScoreOnJoin = 0;
-    bool IsEnded = false; ///< the player has ended the event on the device
+    bool IsEnded = false; ///< the run is over, and the player was given its prizes
 
     RECORD(Part);
 };
@@ -39,7 +39,8 @@ RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), K
 struct SavedParts {
     static constexpr const char* Key = "team_events";
     OrderedMap<std::string, Part> Joined; ///< the run that the player has joined last, by type of event
-    /// Runs that the player joined before, and which may still have prizes to take.
+    /// Parts that the player had before. One of them is used again if the player comes back to an earlier
+    /// team, or if the clock is set back.
     std::vector<Part> Earlier;
     std::vector<std::string> Given; ///< ids of the chests and prizes that the player has got
     /// The run and the scores that the player was last told of, by type of event.
@@ -110,8 +111,8 @@ struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
     const SavedTeam* team; ///< null if the player has no team
-    /// The player's part in this run. Null if the player hasn't joined the event with the present team, or
-    /// has left the team and come back after the run's end.
+    /// The player's part in this run with the present team. Null if the player hasn't joined the event with
+    /// that team or has ended it, or has come back to the team after the run's end.
     const Part* const part = OwnPart();
     const TeamPoints points{call.Server, run, call.Now};
     const TeamResult own = team ? points.Of(*team) : TeamResult();
@@ -279,7 +280,7 @@ struct Sight {
 
 // --- Telling ---
 
-/// Adds both team events to the answer. To a player without a team they are shown as an invitation.
+/// Adds the team events to the answer. To a player without a team they are shown as an invitation.
 void TellAll(StandInCall& call, BaseApiResponse& answer) {
     ServerCommunity record;
     TeamEvents::Tell(call, record);

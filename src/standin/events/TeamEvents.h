@@ -10,7 +10,7 @@ class StandInServer;
 /// The stand-in server's team chest, from Monday to Thursday, and its team battle, from Thursday to Sunday.
 class TeamEvents {
 public:
-    /// Writes both team events into the record, as this player is to see them. Also notes in the player's
+    /// Writes the team events that this player is to see into the record. Also notes in the player's
     /// membership which of them the player has joined.
     static void Tell(StandInCall& call, ServerCommunity& record);
     /// Must be called before a member, real or invented, leaves the team or is removed. The member's points

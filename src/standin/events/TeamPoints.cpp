@@ -11,7 +11,8 @@ namespace {
 struct KeptRun {
     ServerScheduleItem Run;
     bool IsOver = false;
-    /// The teams' results. Until the run ends, the points that are calculated from the clock are missing.
+    /// The teams' results. Until the run ends, they lack what the present invented members have won since
+    /// they joined: that is calculated from the clock.
     OrderedMap<int, TeamResult> Teams;
 
     RECORD(KeptRun);

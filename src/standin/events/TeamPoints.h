@@ -29,8 +29,7 @@ public:
     TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now);
 
     TeamResult Of(const SavedTeam& team) const;
-    /// The results of all teams, except of those that were founded after the run's end or dissolved before
-    /// it.
+    /// The results of all teams, except those that were founded after the run's end or dissolved before it.
     std::vector<TeamResult> OfAll() const;
     /// Notes the points that a real player's device has counted for the team.
     void Learn(int teamId, const std::string& uid, int points) const;

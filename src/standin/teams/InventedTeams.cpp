@@ -18,7 +18,8 @@ constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE,
               OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
               Closed = GlobalCommunity::COMMUNITY_TYPE_INVITE;
 constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-/// If the game wasn't started for longer, invented players only act for the last ten days of that time.
+/// If the game wasn't started for longer than this, invented players only chat for the last ten days of that
+/// time.
 constexpr int LongestPast = 10 * Day;
 /// For how long invented members have chatted when the first real player joins their team.
 constexpr int PastBeforeComing = 3 * Day;
@@ -55,8 +56,8 @@ bool IsInvented(const std::string& uid) {
     return InventedPlayer::Find(uid);
 }
 
-/// When an invented player may write a line of `Talk`. From `News` on, it must have happened to that player
-/// today.
+/// When an invented player may write a line of `Talk`. The occasions from `News` on are things that must have
+/// happened to that player today.
 enum class Occasion {
     Always,
     Own, ///< at any time, but only by one member, because the line is about their family or home
@@ -275,7 +276,7 @@ void InventedTeams::OnInvited(Uid guest, Uid member) {
 
 void InventedTeams::OnSaid(Uid uid) {
     if (IsInvented(uid) || IsPlanned(What::Reply)) return;
-    int chance = 80; // the chance of an answer in percent, and then of a second player's answer
+    int chance = 80; // the chance in percent of an answer, and then of each further one
     for (const std::string& member : Cast()) {
         const std::int64_t wait = InventedPlayer::Find(member)->NextAtPlay(_life.Now) - _life.Now;
         if (wait > 3 * Hour || Throw(100) >= chance) return;
@@ -367,8 +368,8 @@ void InventedTeams::FollowWish() {
     const std::vector<std::string> cast = WhoPlaysNow();
     if (cast.empty()) return;
     const std::vector<ItemCount>& wishes = _life.Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
-    // If none of them has asked for help yet, the first one asks for lives: a new real member then sees at
-    // once how to help.
+    // If none of the members at play has asked for help yet, the first one asks for lives: a new real member
+    // then sees at once how to help.
     const bool hasAnyAsked = std::ranges::any_of(cast, [&](Uid uid) { return _life.Team.Requests.Has(uid); });
     const int luck = hasAnyAsked ? Throw(100) : 0;
     if (luck < 65) {
@@ -408,7 +409,7 @@ void InventedTeams::Greet(Uid uid, Uid other) {
             isNew || IsInvented(other) ? Chatting : Answering);
 }
 
-/// Answers a real player's line. Invented players understand only level numbers: they give a tip for the
+/// Answers a real player's line. Invented players recognise level numbers in it: they give a tip for the
 /// player's present level, and cheer for the level that the player has just won.
 void InventedTeams::Answer(Uid uid, Uid other) {
     if (!IsLastWord(other)) return;

@@ -9,21 +9,23 @@ class StandInServer;
 class StandInTeams;
 class TeamChanges;
 
-/// Lets invented players act in teams that have a real member. They plan an answer to each thing that happens
-/// there, for a few seconds or minutes later. Every hour or two they also plan something unasked, a "whim".
-/// If the player doesn't play when a plan is due, the plan waits for the next time; for helping, it is enough
-/// to be awake. Invented players act through TeamChanges, as real players do, so a plan that makes no sense
-/// any more is refused and dropped.
+/// Lets invented players act in teams that have a real member. They plan an answer to many things that happen
+/// there, usually for a few seconds or minutes later. Every hour or two they also plan something unasked, a
+/// "whim". If the player doesn't play when a plan is due, the plan waits for the next time; for helping, it
+/// is enough to be awake. Invented players act through TeamChanges, as real players do, so a plan that makes
+/// no sense any more is refused and dropped.
 class InventedTeams {
 public:
     using Uid = const std::string&;
 
     /// Founds the teams of invented players that exist from the start.
     static void Found(const StandInTeams& teams, std::int64_t firstStart);
-    /// Translates the team's name, description and chat into the language that the game is set to, unless a
-    /// real player has changed the name or the description.
+    /// Translates the team's name and description, and the invented players' lines in its chat, into the
+    /// language that the game is set to. Does nothing if a real player has chosen the name or the
+    /// description.
     static void Translate(SavedTeam& team);
-    /// Carries out all plans that are due, each as of the time for which it was planned.
+    /// Carries out all plans of invented players that are due, and removes from the teams what is out of
+    /// date.
     static void CatchUp(StandInServer& server);
 
     explicit InventedTeams(TeamChanges& life)
@@ -55,7 +57,7 @@ private:
 
     void Greet(Uid uid, Uid other);
     void Answer(Uid uid, Uid other);
-    /// Lets a player write about what has happened to them today, or else about anything.
+    /// Lets a player write once a day: about what has happened to them today, or else about anything.
     void Chat(Uid uid, Uid listener);
     /// Writes a sentence that isn't in the chat yet. To answer somebody, a player may also repeat what
     /// another one has written days ago. False if no sentence is left, or if the chat's last line is the

@@ -68,7 +68,7 @@ int StandInTeams::ScoreOf(const SavedTeam& team) const {
 
 ServerUser StandInTeams::CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams) const {
     Maybe<ServerUser> card = _server.CardOf(uid);
-    if (!card) card.Make().Info.Make().Uid = uid; // a player who has deleted the account is shown by the uid
+    if (!card) card.Make().Info.Make().Uid = uid; // a player whose account is gone is shown by the uid
     const SavedTeam* team = Of(uid);
     card->Community.Make().Id = team ? team->Id : 0;
     if (team && teams) (*teams)[team->Id] = team->Summary();

@@ -31,10 +31,10 @@ public:
     /// The data that others see of a player, with the id of the player's team. The team's name and emblem are
     /// added to `teams`.
     ServerUser CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams = nullptr) const;
-    /// The team's settings and members, which anybody may see.
+    /// The team's settings, members and applicants, which anybody may see.
     ServerCommunity Roster(const SavedTeam& team) const;
-    /// Always send this whole record, as the device replaces its own by each one that it gets. What the
-    /// record says of events is kept in the account's SavedMembership.
+    /// The player's membership in a team. Always send this whole record, as the device replaces its own by
+    /// each one that it gets. What the record says of events is kept in the account's SavedMembership.
     ServerUserCommunity MembershipOf(StandInAccount& account) const;
     /// Adds the player's membership to the answer, and the whole team with its chat.
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;

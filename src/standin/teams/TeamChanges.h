@@ -3,8 +3,9 @@
 #include "social/chat/UserChatMessage.h"
 #include "standin/teams/StandInTeams.h"
 
-/// What real and invented players do in one team at one moment. Each function first checks the player's
-/// rights, and throws a StandInRefusal without them. Then it changes the team and pushes the news.
+/// What real and invented players do in one team at one moment. An action that a player has no right to is
+/// refused with a StandInRefusal. An allowed action changes the team at once, and pushes the news to its
+/// members.
 class TeamChanges {
 public:
     using Uid = const std::string&;
@@ -38,7 +39,8 @@ public:
     void Leave(Uid uid);
     void SetRole(Uid officer, Uid uid, Roles role);
     void Edit(Uid officer, const CommunitySettings& settings);
-    /// Cuts a team's settings to the allowed length. Throws a StandInRefusal if one of them isn't allowed.
+    /// Cuts the team's name and description to the allowed length. Throws a StandInRefusal if one of the
+    /// settings isn't allowed.
     static CommunitySettings Checked(const StandInServer& server, CommunitySettings settings);
 
     // --- The chat ---
@@ -68,8 +70,8 @@ private:
     void CheckMayJoin(Uid uid) const;
     void Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by);
     /// Sets times that were noted while the clock was far ahead to now. Otherwise, until the clock has come
-    /// that far again, lines of the chat would stay new, members couldn't ask for help, and a new member
-    /// wouldn't count as one.
+    /// that far again, lines of the chat would stay new, members couldn't ask for help, and new members might
+    /// be left out of team events.
     void BringBackFuture() const;
     void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);

@@ -4,8 +4,8 @@
 #include "net/operations/PaymentOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for purchases with real money. The server has checked the receipt before these operations are
-// sent.
+// Handlers for purchases with real money, and for packs that the player gets for an advert. A payment is
+// credited after the server has checked its receipt.
 
 namespace {
 /// Notes that a purchase of this bank position is paid for, and that its goods have yet to be given. Not

@@ -1,8 +1,8 @@
 #include "net/operations/EventOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for what happens in races, contests and team events while they are running. The server starts and
-// ends them.
+// Handlers for races, contests and team events, as far as the device changes their records by itself. The
+// server decides when these events start and end.
 
 namespace {
 // --- Races in stages ---

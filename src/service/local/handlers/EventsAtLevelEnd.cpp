@@ -31,7 +31,7 @@ bool EventsAtLevelEnd::IsOver(const ServerEventData& event) const {
 
 void EventsAtLevelEnd::UpdatePasses() {
     ServerPasses& passes = _profile.GetPasses();
-    // -1 if the server or the console has declared the win.
+    // MovesLeft is -1 if the server or the console has declared the win.
     const int points = std::max(_request.MovesLeft, 0);
     if (passes.Cafe && !passes.Cafe->Ended())
         passes.Cafe->TotalCount = passes.Cafe->TotalCount.value_or(0) + points;

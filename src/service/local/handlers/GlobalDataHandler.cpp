@@ -6,16 +6,16 @@
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/TeamMerge.h"
 
-// Merges the server's data of events, teams and rankings into the profile. The device counts wins at once,
-// and the server hears of them later. So values that the server leaves out are kept. The player's own points
-// are lowered only by data that the server wrote after the event's end, when it knew all of the player's
-// levels. The answer contains the merged events, and the program shows those.
+// Merges the server's data of events, teams and rankings into the profile. Values that the server leaves out
+// are kept. The device counts wins at once, and the server hears of them later. So lower points of the player
+// count only if the server wrote them after the event's end, when it knew all of the player's levels. The
+// answer contains the merged events, and the program shows those.
 
 namespace {
 using SaveRequest = LocalSaveServerGlobalDataOperation::Request;
 
-/// Whose points can't fall while the event is running. The player's own points can't fall after its end
-/// either.
+/// Says whose points MergeRoom() doesn't lower: those of the player, or those of everybody while the event is
+/// running.
 enum class Keeps { Player, Everybody };
 
 template <class Map>
@@ -92,7 +92,7 @@ void Merge(ServerTempleEventData& own, const ServerTempleEventData& newer) {
     if (!own.LocalData) own.CreateData(newer);
 }
 
-/// True if the player has finished the event `own` on another device, and joined the event `newer` there.
+/// True if the event `own` has ended, and the player has joined the event `newer`, perhaps on another device.
 bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
     return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
 }

@@ -39,12 +39,13 @@ public:
 private:
     bool IsWin() const { return _request.Result == static_cast<int>(GameResult::WIN); }
     bool IsTutorial() const { return _prob && _prob->IsTutor; }
-    /// False for a bonus level, which counts in no section and in no event.
+    /// False for a bonus level, which counts neither in a section nor in EventsAtLevelEnd.
     bool Counts() const { return !(_prob && _prob->Bonus); }
     bool IsWinBonusAtStake() const {
         return _sections.League() || (!_request.IsBonus && _progress.LevelId >= _settings.MOUSE_BONUS_LEVEL);
     }
-    /// The number of points that the win brings in events and offers. Coins aren't multiplied by it.
+    /// The factor by which the win counts in some events and offers, higher after a hard level. Coins aren't
+    /// multiplied by it.
     int Points() const {
         return (_request.X == 0 ? 1 : _request.X) * std::max(1, _request.Multiplier.value_or(1));
     }

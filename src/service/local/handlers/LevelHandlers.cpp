@@ -5,7 +5,7 @@
 #include "service/local/LocalHandler.h"
 #include "service/local/handlers/SectionProgress.h"
 
-// Handlers for what happens around a level: start boosters, adverts, sections, league rounds.
+// Handlers for what happens around a level, such as start boosters, adverts, sections and league rounds.
 
 namespace {
 /// Takes a start booster from the player. One that was endless when the level started is free, even if its

@@ -10,8 +10,8 @@
 
 // Decides how hard an attempt at a level is. The section of levels says which share of attempts the player
 // should win. The player's skill, the level's minimum and the levels won in this session change that share.
-// The level's win-rate curves turn it into a number of moves and a simplification. That number of moves stays
-// until the level is won.
+// The level's win-rate curves turn it into a number of moves and a simplification. Further attempts at the
+// level have the same number of moves, if they can be won with it.
 
 namespace {
 class LevelStarter {
@@ -59,7 +59,8 @@ private:
     }
 
     /// Reports how often the player has bought moves after running out of them. A player who has come far
-    /// without that counts as one who has done it often enough, and is offered no more adverts for moves.
+    /// without that counts as one who has done it often enough, and is offered no adverts for moves up to the
+    /// level BUY_MOVES_TURN_OFF_AD_LEVEL.
     void CheckTryAgainAdverts() {
         constexpr const char* NeedAdOff = "try_again_bought_need_ad_off";
         int bought = PlayerTraits::Of(_call.profile).triesBought;

@@ -9,7 +9,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/UserCommunity.h"
 
-// Handlers that store in the profile what the server has told of the player.
+// Handlers that store in the profile what the server has told of the player, or delete the profile.
 
 namespace {
 void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request& request) {
@@ -17,7 +17,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     if (!request.Sync) call.profile.Global = request.Global;
     call.profile.User = request.User;
     PurchasesInSavedGame::TakeFromUser(call.profile);
-    call.profile.GetItems().TakeChanges(); // forgets the changes of items by which the record was made
+    call.profile.GetItems().TakeChanges(); // changes noted in the new record aren't changes by this operation
     call.server.Data.IsAtServer = true;
     call.server.Data.NoteGoesOn();
     LostAccount::NoteOtherGame();

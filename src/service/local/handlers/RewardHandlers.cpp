@@ -12,8 +12,8 @@
 // joining a team.
 
 namespace {
-/// Gives the player a reward once more, for watching an advert. In place of a card that the player has just
-/// got, another card comes.
+/// Gives the player the items that an advert brings. In place of each card among them, another card is drawn,
+/// because the player has just got that one.
 void RewardAdvert(LocalCall& call, const AdShowOperation::Request& request,
                   AdShowOperation::Response& response) {
     std::vector<const Item*> cards;

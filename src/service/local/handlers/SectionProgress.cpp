@@ -48,7 +48,8 @@ void SectionProgress::CarryOverAttempts() {
         owed = std::max(0, owed + finished->GetMinTry(player, hard, unused) - made);
     };
     carry(_progress.HardAddMinAttemptsInSection, _progress.HardAttemptsCountInSection, true);
-    // A player who is no longer watched for bought moves counts on easy levels as one who never buys any.
+    // If the game has stopped counting how often the player buys moves, the player counts on easy levels as
+    // one who never bought any.
     if (player.stoppedChecking) player.triesBought = -1;
     carry(_progress.EasyAddMinAttemptsInSection, _progress.EasyAttemptsCountInSection, false);
 }

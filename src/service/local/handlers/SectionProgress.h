@@ -4,8 +4,8 @@
 
 class WinRateSectionData;
 
-/// Finds the section that the player is in, and counts the attempts there. A section is a run of levels, or
-/// of rounds in a league, with a planned number of attempts.
+/// Finds the section that the player is in, and resets the counters of attempts at the start of a section. A
+/// section is a run of levels, or of rounds in a league, with a planned number of attempts.
 class SectionProgress {
 public:
     explicit SectionProgress(BaseApiResponse& profile);

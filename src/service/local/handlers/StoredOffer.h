@@ -15,7 +15,8 @@ public:
         std::string error;
         if (stored && !ReadJson(stored->Print(), _record, error)) _record = nullptr;
     }
-    /// Reads an offer of the profile. If there is none with this id, throws, which rejects the operation.
+    /// Reads an offer of the profile. If there is none with this id, or it has another form than this record,
+    /// throws, which rejects the operation.
     static StoredOffer Required(LocalCall& call, int offerId) {
         StoredOffer offer(call, offerId);
         if (!offer) throw Rejection();

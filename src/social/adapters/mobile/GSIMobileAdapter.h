@@ -2,7 +2,7 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// The sign-in with Google on phones. After a new start of the program, the player still counts as signed in,
+/// The sign-in with Google on phones. After a new start or a reload, the player still counts as signed in,
 /// but token and profile stay empty until the next sign-in.
 class GSIMobileAdapter : public MobileChildAdapter {
 public:

@@ -2,22 +2,22 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// The adapter for phones, on which the player can choose between several networks. It passes all calls on to
-/// the adapter of the chosen network, and saves which network that is.
+/// The adapter for phones, on which the player can choose between several networks. It passes calls on to the
+/// adapter of the chosen network, and saves which network that is.
 class MobileAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* AdapterKey = "adapter";
-    /// Seconds after which the network's sign-in screen covers the game. If the player can still press a
-    /// button in the game then, the screen was closed without an answer, or has never appeared.
+    /// Seconds within which the network's sign-in screen covers the game. If the player can still press a
+    /// button in the game after that, the screen was closed without an answer, or has never appeared.
     static constexpr double LongestWayToScreen = 5;
 
     using AbstractSocialAdapter::AbstractSocialAdapter;
 
     AbstractSocialAdapter* ChildAdapter() const { return _childAdapter; }
 
-    /// Starts the adapter of the network with which the player has signed in last.
+    /// Starts the adapter of the network with which the player is signed in, or that of VK if there is none.
     Promise<> Start() override;
-    /// Switches to another network, without signing in. Rejected if phones have no sign-in for this network.
+    /// Switches to another network. Rejected if phones have no sign-in for this network.
     Promise<> ChangeAdapter(std::string sn) override;
     void Free() override;
 

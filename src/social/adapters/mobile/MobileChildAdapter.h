@@ -11,8 +11,8 @@ public:
 
     Event<> LoggedIn, LoggedOut;
 
-    /// Called at the start of the program if the player was signed in with this network before. Does nothing
-    /// for networks whose library saves the session itself.
+    /// Restores a saved sign-in. Called when the game loads. Does nothing for networks whose library saves
+    /// the session itself.
     virtual void Restore() {}
     bool IsMobile() const override { return true; }
     void Logout() override;
