@@ -180,6 +180,16 @@ TEST_F(OfferStory, AnOfferThatTheServerTakesBackTakesItsWindowAlong) {
     }
 }
 
+TEST_F(OfferStory, TheServerRemembersAnOfferThatBeganRightBeforeASuddenEnd) {
+    hand.StartAt(12);
+    Hand::ReachMenu();
+    hand.Offer("eg");
+    hand.Kill();
+    hand.Start();
+    const StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
+    EXPECT_TRUE(Json::Parse(WriteJson(account->Saved))["offers"]["runs"]["eg"]);
+}
+
 TEST_F(OfferStory, AnOfferThatBeganWhileTheClockWasAheadIsGoneAfterALevel) {
     hand.SkipTo(5);
     hand.Pass(hand.Days(60));
