@@ -6,13 +6,14 @@
 #include <cstring>
 
 // A function marked WIDE is compiled twice, with and without AVX2. The program uses the version that suits
-// its processor.
-#ifdef __x86_64__
+// its processor. Under the thread sanitizer there is one version, because the choice would crash: it is made
+// before the sanitizer is ready.
+#if defined(__x86_64__) && !__has_feature(thread_sanitizer)
 #define WIDE [[gnu::target_clones("avx2", "default")]]
-#pragma clang diagnostic ignored "-Wpsabi" // harmless: functions that take vectors are inlined
 #else
 #define WIDE
 #endif
+#pragma clang diagnostic ignored "-Wpsabi" // harmless: functions that take vectors are inlined
 /// Marks the functions that a WIDE function calls. Inlined, they are compiled for both kinds of processor,
 /// too.
 #define INLINE [[gnu::always_inline]] inline

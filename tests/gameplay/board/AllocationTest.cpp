@@ -7,7 +7,7 @@
 
 static thread_local std::size_t allocations = 0;
 
-#if __has_feature(address_sanitizer)
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
 extern "C" void __sanitizer_malloc_hook(const volatile void*, std::size_t) {
     ++allocations;
 }
