@@ -28,8 +28,8 @@ public:
 
     // --- Where the player is ---
 
-    /// The window, level or tab of the menu that the player sees in front. Null while a level is being
-    /// started.
+    /// The window, level or tab of the menu that the player sees in front. Null if a level is being started
+    /// and no window is open.
     static inline ScreenCall<Counted*()> InFront;
     /// True if `place`, an earlier result of `InFront`, is still in front. Code that lets the player go on
     /// during a request asks this before it reports a failure.

@@ -53,7 +53,8 @@ void SetLevel(int level) {
     UserLocation::UpdateMainButtons();
 }
 
-/// Lets the bot play each of these levels `games` times. The log then tells how often each level was won.
+/// Lets the bot play each of these levels `games` times, except bonus levels. The log gets the win rate of
+/// each level that was played.
 void PlayLevels(int first, int last, int games) {
     std::vector<Keep<LevelData>> levels;
     for (int id = first; id <= last; ++id)

@@ -100,7 +100,7 @@ void DebugPanel::OnLose() {
     Game::PlayField->OnMove(false);
 }
 
-/// Hides the panel if the bot fails, because the bot then shows the reason in a window below the panel.
+/// Hides the panel if the bot fails, because the panel would cover the window that may show the reason.
 void DebugPanel::Watch(const Promise<>& botPlays) {
     _botPlays = botPlays;
     botPlays.Catch(this, [this](const Failure& why) {

@@ -8,7 +8,7 @@ class InputField;
 class Slider;
 
 /// Buttons for developers, shown during a level in builds that use the test server. They start other levels,
-/// win or lose the present one, change the speed and let bots play.
+/// win or lose the present one, add coins, change the speed and let bots play.
 class DebugPanel : public Component {
     COMPONENT(DebugPanel, Component)
 public:

@@ -11,12 +11,13 @@ class Text;
 
 /// The dialogs of the simulated services in the desktop game: a store that takes play money, adverts of
 /// invented companies, and accounts to sign in to. The person who plays answers for these services, and so
-/// can also see what the game does after a "no". The dialog covers everything else, and runs on while the
-/// game's time is stopped.
+/// can also see what the game does after a "no". The dialog covers the game's own windows, and runs on while
+/// the game's time is stopped.
 class OutsideDialog : public Component {
     COMPONENT(OutsideDialog, Component)
 public:
-    /// Replaces all outside services by simulated ones, which ask the player how a request ends.
+    /// Simulates outside services such as the store and adverts, and lets the player decide how their
+    /// requests end.
     static void SwitchOn();
     /// Shows the question in the game's language, and resolves with the player's answer. Questions that no
     /// player could answer, such as whether the store can be reached, succeed at once.

@@ -23,11 +23,11 @@ struct EventParticipantData {
     EventParticipantStatus Status = EventParticipantStatus::Play;
 };
 
-/// The players of a room, ranked by their points. Of two players with equal points, the one who reached them
-/// first is ahead.
+/// The players of a room, ranked by their points. Of two players with equal points, the one with the earlier
+/// time in UsersLastActive is ahead.
 class EventRatingData {
 public:
-    /// The current player's rank; 0 if the player isn't in this room.
+    /// The current player's rank, from 1; 0 before the player has one.
     Observable<int> Rank;
     OrderedMap<std::string, Keep<UserData>> LeagueUsers;
     OrderedMap<int, ServerCommunityBySearch> UserCommunities;

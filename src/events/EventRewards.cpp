@@ -50,7 +50,7 @@ Promise<> ShowWhenFree(EventPrize prize) {
     do {
         co_await Streams::NextFrame();
         if (const UserData* now = Game::User; !player || player.Get() != now) co_return;
-        if (!Game::IsInMenu()) held.Release(); // a level may take long, so the counters get their new numbers
+        if (!Game::IsInMenu()) held.Release(); // the counters don't wait for the end of a level
     } while (!IsPlayerFree());
     held.Release();
     co_await RewardScreens::ShowPrizePlace(prize.Items, prize.Place);

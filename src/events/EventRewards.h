@@ -21,8 +21,8 @@ public:
     static std::vector<ItemCount> OfEnd(const BaseApiResponse& answer);
 
     /// Prepares the end of an event, before the server is asked for the prize: sends the player's points to
-    /// the server, and fetches the final places. Rejected without a connection or an answer, and if only the
-    /// device's wrong clock says that the time is up.
+    /// the server and, if the event's time is up, fetches the final places. Rejected without a connection or
+    /// an answer, and if only the device's wrong clock says that the time is up.
     static Promise<> PrepareEnd(std::int64_t timeEnd);
 
     /// Fetches the prize of an event by calling `way`, unless such a call is still running. With `isAwaited`,

@@ -29,7 +29,7 @@ public:
     /// The prize for this place; empty if the place wins nothing.
     std::vector<ItemCount> RewardFor(int place) const { return Rewards.Get(place); }
 
-    /// Copies everything but the push channel from the room of the event's last run.
+    /// Copies everything but the push channel from another event's room.
     void CopyFrom(const EventRoom& other);
     /// Unsubscribes from the push channel, and frees the models of the other players.
     void Dispose();

@@ -3,8 +3,8 @@
 #include "events/UserEventScheduled.h"
 #include "net/records/ServerEventData.h"
 
-/// Lists the events of one family, such as the races: one object for each type of event in the server's
-/// timetable, as long as its run lasts. A derived class only names the kinds of events:
+/// Lists the events of one family, such as the races: one object for each type of event that the server's
+/// timetable names. A derived class lists its kinds of events:
 ///
 ///     GlobalRaces::GlobalRaces()
 ///         : GlobalEventScheduled({KindOf<UserEventTipRace, &ServerRaces::Tip>("tip"), …}) {}
@@ -33,8 +33,8 @@ public:
         ChooseSchedules();
     }
 
-    /// The first entry of the timetable for this type of event that runs now, and for which the player has
-    /// the level. Null if there is none.
+    /// The first entry of the timetable for this type of event that the player can join now; null if there is
+    /// none.
     const TItem* HasScheduleCanJoin(const std::string& type) const {
         for (const TItem& item : serverSchedules)
             if (item.Type == type && item.IsActive() && item.HaveLevel() && ValidateScheduleCanJoin(item))
@@ -73,7 +73,7 @@ protected:
     virtual bool IsSpent(const TEvent& event, const TItem& item) const {
         return event.IsDisposed && event.ScheduleId != item.Id;
     }
-    /// True if the object of an event that the player has left is replaced by a new one at once.
+    /// True if the object of an event is dropped as soon as the player has left the event.
     virtual bool DropsEndedEvents() const { return true; }
 
     virtual void OnDataUpdate(const TData& data) {

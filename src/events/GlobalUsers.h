@@ -22,8 +22,8 @@ public:
     Keep<UserData> CreateUser(const std::string& uid, const ServerUser* record, bool needCache,
                               bool byServer);
 
-    /// Updates the model of a player in a list, such as a room: `held` is the list's model of that player, or
-    /// null. Returns the current player's own model without changing it.
+    /// Creates or updates the model of a player in a list, such as a room. `held` is the model that the list
+    /// has so far, or null. Returns the current player's own model without changing it.
     Keep<UserData> UpdateListed(Keep<UserData> held, const std::string& uid, const ServerUser& record,
                                 bool byServer);
 

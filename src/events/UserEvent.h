@@ -71,7 +71,7 @@ public:
     virtual std::string SkeletonLoseGraphicTemplateName() const;
     virtual FrameColor EnterWindowColor() const { return FrameColor::Blue; }
 
-    // --- More values for the windows that all events share ---
+    // --- More values for the windows that different events share ---
 
     virtual bool HasGenericRewardData() const { return false; }
     virtual std::vector<ItemCount> GenericRewardToShow() const { return {}; }

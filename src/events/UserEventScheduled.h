@@ -12,7 +12,8 @@ struct ServerScheduleItem;
 /// An event whose times and level come from an entry of the server's timetable.
 class UserEventScheduled : public UserEvent {
 public:
-    /// True if the event's run is over. Then the next entry of the timetable gets a new object.
+    /// True if the event's run is over for this player. Then the next entry of the timetable gets a new
+    /// object.
     bool IsDisposed = false;
     int ScheduleId = 0;
     std::int64_t StartTime = 0;
@@ -24,8 +25,9 @@ public:
 
     int LevelNeed() const override { return ScheduleNeedLevel; }
 
-    // The parameter always has the record type of the event's family, such as ServerRaceEventData for races.
-    // So an override can cast it.
+    // Functions that read an entry of the timetable, or a record of the event. The parameter always has the
+    // type that belongs to the event's family, such as ServerRaceEventData for a race's record. So an
+    // override can cast it.
     virtual void UpdateSchedule(const ServerScheduleItem& schedule);
     virtual void Update(const ServerEventData& record) {}
 

@@ -4,7 +4,7 @@
 #include "events/UserEventScheduled.h"
 
 /// An event in which the player competes with a room of other players. After joining, the event runs until
-/// the room's end. Its icon stays until the player has ended the event.
+/// the room's end.
 class UserRoomEvent : public UserEventScheduled {
 public:
     EventRoom Room;
@@ -14,7 +14,7 @@ public:
 
     bool IsInited() const override { return Room.IsJoined(); }
     /// The time at which the player's room ends, or the event if the player hasn't joined. TimeLeft may count
-    /// to an earlier time, such as the end of a pause in a race.
+    /// to another time, such as the end of a pause in a race.
     std::int64_t RunEnd() const { return Room.RoomTimeEnd > 0 ? Room.RoomTimeEnd : EndTime; }
     std::int64_t TimeLeft() const override { return GameTime::Until(RunEnd()); }
     virtual bool IsActive() const { return HaveLevel() && IsAvailable() && GameTime::Now() >= StartTime; }

@@ -9,19 +9,19 @@ class Operation;
 struct BaseApiResponse;
 struct BaseResponse;
 
-/// Sends operations, which are requests to the game's server, and returns the answers. Some operations are
-/// answered on the device, without the server. All operations are in `net/operations`.
+/// Sends operations, which are requests to the game's server, and returns the answers. The device answers
+/// many operations itself, without the server. Most operations are declared in `net/operations`.
 ///
 /// If the server refuses an operation, the promise is rejected with a ServerLogicException; if the connection
-/// fails, with a NoInternetException. The device answers before the call returns. Most of its refusals don't
-/// reject the promise, but are an `Error` text in the answer.
+/// fails, usually with a NoInternetException. The device answers before the call returns. Most of its
+/// refusals don't reject the promise, but are an `Error` text in the answer.
 class IServiceProvider : public LogSender {
 public:
     using Answer = Promise<std::shared_ptr<BaseResponse>>;
 
     /// Sends the operation. With `needLock`, the player's input is locked until the server has answered, for
-    /// fifteen seconds at most (see ServerWait). It is never locked for an operation that was wrapped in
-    /// `Quietly`.
+    /// about fifteen seconds at most (see ServerWait). It is never locked for an operation that was wrapped
+    /// in `Quietly`.
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>>
     RequestPromise(const Op& operation, bool needLock = true,
@@ -31,7 +31,7 @@ public:
     /// Sends an operation whose class the caller doesn't know. The answer is an object of that class's
     /// `Response`.
     virtual Answer Send(const Operation& operation, bool needLock) = 0;
-    /// Sends an operation whose answer nobody waits for. Several such operations share one request to the
+    /// Sends an operation whose answer nobody waits for. Several such operations may share one request to the
     /// server.
     virtual void MultiRequest(const Operation& operation) { Send(operation, false); }
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override {}
@@ -41,7 +41,8 @@ public:
     virtual void ForceLog() {}
     /// Empties the journal, and writes nothing more into it until the game has been loaded anew.
     virtual void ClearLogs() {}
-    /// False after the account was deleted on the device. Nothing is saved or sent then.
+    /// False if this provider no longer sends anything, for example because the account was deleted from the
+    /// device.
     virtual bool IsValid() const { return true; }
     /// Resolved when the game has connected to the server after its start. Without a connection this promise
     /// stays pending; it is never rejected.

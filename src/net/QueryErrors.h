@@ -7,21 +7,20 @@
 
 struct BaseResponse;
 
-// Errors that reject the promise of an operation. Other failures on the way to the server are a
-// std::runtime_error.
+// Errors with which the promise of an operation may be rejected.
 
 enum class QueryErrorType { Network = 0, Server = 1, Version = 2, GameLogic = 3, SecondCopy = 4 };
 ENUM_NAMES(QueryErrorType, ENUM_NAME(Network), ENUM_NAME(Server), ENUM_NAME(Version), ENUM_NAME(GameLogic),
            ENUM_NAME(SecondCopy));
 
-/// The server couldn't be reached, or the game hasn't connected to it yet.
+/// The server couldn't be reached or hasn't answered in time, or the game hasn't connected to it yet.
 struct NoInternetException : ExpectedError {
     NoInternetException()
         : ExpectedError("InternetReachability NotReachable") {}
 };
 
-/// The player has waited for the longest time allowed, but the request is still under way. `Later` is
-/// resolved with its answer, which the caller has to apply: it may contain goods.
+/// The player has waited for the longest time allowed, but the request is still under way. If its answer
+/// still comes, `Later` is resolved with it, and the caller has to apply it: it may contain goods.
 struct AnswerIsLate : NoInternetException {
     Promise<std::shared_ptr<BaseResponse>> Later;
 
@@ -29,8 +28,9 @@ struct AnswerIsLate : NoInternetException {
         : Later(std::move(later)) {}
 };
 
-/// The answer was an error text, so the operation was refused. If the device itself has refused it and no
-/// code handles that, it is a programming error: the game has asked for something that its own rules forbid.
+/// The operation was refused, or its answer can't be used. If the device itself has refused the operation and
+/// no code handles that, it is a programming error: the game has asked for something that its own rules
+/// forbid.
 struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -41,12 +41,13 @@ struct ServerRefusal : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
 
-/// The answer can't be parsed, or has too many records. The text names the first error in it.
+/// The answer can't be used: it can't be parsed, has too many records, or lacks something necessary. The
+/// error's text says what is wrong.
 struct UnreadableAnswer : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
 
-/// True if the operation was refused. False for an answer that can't be parsed, because the server may have
+/// True if the operation was refused. False for an answer that can't be used, because the server may have
 /// carried out the operation.
 inline bool IsRefusal(const Failure& failure) {
     return failure.Is<ServerLogicException>() && !failure.Is<UnreadableAnswer>();
@@ -61,8 +62,8 @@ struct OperationException : std::runtime_error {
     std::string ToString() const { return "OperationException " + EnumText(ErrorType) + ": " + what(); }
 };
 
-/// True if the request was rejected without an error. That happens when another saved game or another account
-/// replaces the present one, after which the game loads anew.
+/// True if the request was rejected without an error. That happens, for example, when another saved game or
+/// another account replaces the present one, after which the game loads anew.
 inline bool IsForOtherGame(const Failure& failure) {
     return !failure;
 }

@@ -14,7 +14,8 @@ using Map = Json::Map;
 bool IsFirstLevel(int level) {
     return level >= 1 && level <= 3;
 }
-/// True in the first three levels, unless the player is in the league, whose levels are counted from 1, too.
+/// True in the first three levels, if it is known that the player isn't in the league. The league's levels
+/// are numbered from 1, too.
 bool IsNewcomer(int level) {
     return IsFirstLevel(level) && ServerLogs::GetLeague() == ServerLogs::League::NotJoined;
 }

@@ -23,8 +23,8 @@ public:
 
     static void OnWindowOpen(String className, const ServerLogsParams& params);
     static void OnWindowClose(const ServerLogsParams& params);
-    /// The class name of the window that was opened last, which every request tells the server; "" before the
-    /// first window.
+    /// The class name of the window that was opened last, which requests tell the server; "" before the first
+    /// window.
     static std::string GetLastWindow();
     /// The parameters with which the last opened window was reported; null before the first window.
     static Json GetLastWindowParams();

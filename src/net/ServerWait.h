@@ -5,15 +5,16 @@
 #include "net/QueryErrors.h"
 
 /// Locks the input and shows the spinner while the player waits for the server after a tap. All requests that
-/// follow from one tap share fifteen seconds. When these are over, the input is unlocked, and callers that
-/// still wait get an error as if there were no connection. Their requests stay under way.
+/// follow from one tap share about fifteen seconds. When these are over, the input is unlocked, and callers
+/// that still wait get an error as if there were no connection. A request that was sent already stays under
+/// way.
 ///
 /// Only time in which the input is locked counts. Time in which the player can do something, such as closing
 /// a window, doesn't.
 class ServerWait {
 public:
-    /// In seconds. A single request has a time-out of fifteen seconds, which comes first and rejects with a
-    /// better error.
+    /// In seconds. This is a little longer than the usual time-out of a single request, so that the time-out
+    /// comes first.
     static constexpr float Longest = 15.5f;
 
     /// Locks the input until `asked` is settled, however many requests that takes. The returned promise is
@@ -30,7 +31,8 @@ public:
     ServerWait();
     ServerWait(const ServerWait&) = delete;
     ~ServerWait() { End(); }
-    /// Ends this wait. The input is unlocked if no other ServerWait is left.
+    /// Ends this wait. The last ServerWait that ends releases the lock on the player's input, and hides the
+    /// spinner.
     void End();
     /// Returns a promise that is settled like `asked`, or rejected with `late` if the time is up before this
     /// wait has ended.
@@ -54,10 +56,11 @@ public:
     static inline Event<> TimeIsUp;
     static bool IsTimeUp();
 
-    /// True while the player waits for the server. Uploads that nobody waits for are put off meanwhile.
+    /// True while the player waits for the server. Requests that aren't urgent should be sent later.
     static bool IsOn();
 
-    /// Shows the spinner again after a window has hidden it. Does nothing if the player doesn't wait.
+    /// Shows the spinner if the player waits for the server. Called again after a window has hidden the
+    /// spinner.
     static void ShowSpinner();
 
     static void Tick();

@@ -3,23 +3,24 @@
 #include "config/SortingData.h"
 #include "core/PopupData.h"
 
-/// An offer (UserOffer) or a live event (IconData) that has an icon with a countdown in the menu. The menu
-/// calls these functions once a second, so a changed result is seen within a second.
+/// An offer (UserOffer) or a live event (IconData) that may have an icon with a countdown in the menu. Once a
+/// second, the menu asks whether to show the icon, the countdown and the red mark.
 class IOfferData : public PopupData {
 public:
     /// Seconds that the icon's countdown shows; never below 0.
     virtual std::int64_t TimeLeft() const = 0;
     /// The countdown as a text; the word "Finished" in the player's language when the time is up.
     virtual std::string TimeLeftString() const = 0;
-    /// True if the offer or event has time left. Its class may ask for more, such as the player's level.
+    /// True if the offer or event runs for this player. Mostly, that means that it has time left and that the
+    /// player has reached its level.
     virtual bool IsAvailable() const = 0;
     bool NeedShowIcon() const override { return IsAvailable(); }
 
     /// True if the icon must be removed because the time is up, even if NeedShowIcon is true. Live events
     /// override this function, because some of them keep their icon after their end.
     virtual bool IsIconExpired() const { return TimeLeft() < 1; }
-    /// True if the player can fetch something there, such as a reward: the icon then has a red mark. Icons
-    /// with a class of their own may decide that differently.
+    /// True if something waits for the player there, such as a reward or an event to join: the icon then has
+    /// a red mark. Icons with a class of their own may decide that differently.
     virtual bool NeedShowAlarm() const { return false; }
 
     virtual std::string IconTemplateName() const = 0;

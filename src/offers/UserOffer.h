@@ -69,7 +69,8 @@ public:
 
     // --- What the offer sells ---
 
-    /// The positions of bank.json that the offer sells. Empty for kinds of offers that sell only one.
+    /// The positions of bank.json that a UserOfferTeam sells. Other kinds of offers have members of their own
+    /// for their positions, and leave this list empty.
     OrderedMap<int, Service<UserBankItem>> BankItems;
     std::vector<int> BankPositionIds() const override;
     virtual UserBankItem* BankItemToShow() const {
@@ -81,8 +82,8 @@ public:
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
     std::string GetBankRefForItem(const UserBankItem& item) const;
-    /// Creates the MetaPayment for a purchase of this position: it gives the goods after the payment. Null if
-    /// this offer doesn't sell the position, or if the position itself contains all goods.
+    /// Creates the MetaPayment for a purchase of this position. Null if this offer doesn't sell the position,
+    /// or if the purchase needs no MetaPayment of the offer's own.
     virtual Keep<MetaPayment> ContextAt(const UserBankItem& position) const;
     /// Sells a position of the bank for real money: see UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;

@@ -70,8 +70,8 @@ public:
 
     void Set(int itemId, std::int64_t value);
     void Update(const OrderedMap<int, std::int64_t>& items);
-    /// Called for each reward in an answer, before `OnChanged`. If an earlier answer has given the first item
-    /// of this kind, and no animation has shown it, the item no longer counts as new.
+    /// Forgets that the player has just got the first item of this kind. Called for each reward in an answer,
+    /// because a second reward means that the item isn't new any more.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
     /// Sets the player's number of an item to `count`, the number in the saved profile. `change` is how much
     /// was added, or taken if it is negative.

@@ -42,8 +42,8 @@ public:
     Service<LocalServiceProvider> Local;
     Service<JournalUploader> Journal;
     Service<ProfileUploader> Profile;
-    /// False on a web page until the load has fetched the server's saved game, and decided which game goes
-    /// on.
+    /// False on a web page until the load has fetched the server's saved game, and has decided whether the
+    /// player continues with that one or with the device's.
     bool IsServersGameKnown = true;
     /// Pending while the player has kept the device's saved game, and the server hasn't confirmed that yet.
     Promise<> Refusal;
@@ -64,8 +64,8 @@ public:
     void MultiRequest(const Operation& operation) override;
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
     BaseApiResponse* Data() const override;
-    /// Sends an operation ahead of all others that wait for the server, such as an upload of the saved game.
-    /// The player isn't told if the server refuses it.
+    /// Sends an operation that the server should have before the next request, such as the saved game. If the
+    /// server refuses the operation, the player is not told.
     Answer SendAhead(const Operation& operation);
 
     const std::string& Server() const;

@@ -199,7 +199,8 @@ void OnPayment(StandInCall& call, int positionId) {
     const StaticBankItem* position = call.Server.Rules.Bank->Get(positionId);
     OfferRun* run = Saved(call).Running("noads", call.Now);
     if (!run || !position || !std::ranges::count(position->CloseActionIds(), NoAdsId)) return;
-    // Otherwise the server might send the offer again, which would bring the adverts back.
+    // Adverts are shown only while the offer runs. The server must not send the offer again to a player who
+    // has paid to end them.
     run->End = call.Now;
     Saved(call).HasNoAds = true;
 }

@@ -13,7 +13,7 @@
 COMPONENT_FIELDS(ScreenShotMovie, FIELD(folder), FIELD(frameRate), FIELD(framesToCapture));
 
 namespace {
-/// Makes one picture with a transparent background of the screen's two halves. The more a pixel differs
+/// Makes one picture with a transparent background from the screen's two halves. The more a pixel differs
 /// between them, the more transparent it is. The half on black has each colour already multiplied by its
 /// opacity, as bitmaps store it.
 Bitmap WithoutBackground(const Bitmap& screen) {

@@ -4,8 +4,8 @@
 
 #include <span>
 
-/// A cell of the level editor's board. It shows what isn't visible in play: the cell's position, whether it
-/// makes new chips, whether it lies above the board, and whether its chip belongs to a match.
+/// A cell of the level editor's board. It shows what isn't visible in play, such as the cell's position,
+/// whether it makes new chips, and whether it lies above the board.
 class EditorCellView : public CellView {
     COMPONENT(EditorCellView, CellView)
 public:

@@ -303,7 +303,7 @@ void LevelEditor::Save() {
         _savedSince = ChangeOf(_file.FullName);
         ForgetUnsaved();
         const std::string drawing = DrawingBeside(_file.FullName, Level().Id);
-        Check(); // a level with faults was saved, too, but they are reported
+        Check(); // a level with faults is saved, too, but its faults are reported
         const std::string faults = _isReportGood ? "" : "\n" + Report.Get();
         Tell("Saved as " + _file.FullName +
                  (drawing.empty() ? "" : ". Packing takes it in place of the drawing " + drawing) + faults,

@@ -48,12 +48,11 @@ public:
     Promise<> Try();
     Promise<> LetBotPlay();
     void Save();
-    /// Stores unsaved changes every two seconds in a second file beside the level's, so that little is lost
-    /// in a crash.
+    /// Stores unsaved changes every two seconds in a second file, so that little is lost in a crash.
     void OnUpdate() override;
     void OnApplicationQuit() override;
-    /// Loads the unsaved changes that an earlier run of the program has stored. Unsaved changes of this run
-    /// are stored first.
+    /// Loads the unsaved changes that another run of the editor has stored. Unsaved changes of this run are
+    /// stored first.
     void RestoreUnsaved();
 
     /// A message about the last action, such as the faults that a check has found.

@@ -8,8 +8,8 @@
 
 /// Simulates the thumb of a person who taps and swipes on a phone. It slips a little during a tap, draws
 /// slanted and bent lines, and leaves the screen while it still moves. The touch screen reports its position
-/// every few milliseconds, whatever the frame rate: a fast game gets one position at a time, and a slow one a
-/// whole swipe at once.
+/// every few milliseconds, whatever the frame rate: a fast game gets only a few positions at a time, and a
+/// slow one a whole swipe at once.
 class Finger {
 public:
     /// The positions that the touch screen reports, from the press to the last one before the release.

@@ -56,8 +56,8 @@ bool IsFaded(const Object* object) {
     return false;
 }
 
-/// True if the player can see the object, or can scroll to it in a list on the screen. The menu's other tabs
-/// are beside the screen, and so aren't shown.
+/// True if the object is on the screen and not faded out, or if the player can scroll to it in a list on the
+/// screen. The menu's other tabs are beside the screen, and so aren't shown.
 bool IsShown(const Object& object) {
     const Vector2 pixel = PixelOf(object);
     const auto* list = object.NearestAbove<ScrollRect>();
@@ -193,7 +193,7 @@ bool Hand::ScrollTowards(const Object& control) {
     const Vector2 reach = (PixelOf(*list->Viewport(), {1, 1}) - middle) * 0.8f;
     const Vector2 drag{list->horizontal ? std::clamp(way.x, -reach.x, reach.x) : 0,
                        list->vertical ? std::clamp(way.y, -reach.y, reach.y) : 0};
-    if (drag.Length() < 40) return false; // such a short drag would count as a tap
+    if (drag.Length() < 40) return false; // such a short drag may count as a tap
     Pointer::Press(middle);
     // The pointer rests before its release, so that the list doesn't scroll on.
     for (int step = 0; step <= 20; ++step) {
@@ -311,7 +311,8 @@ void Hand::ReachMenu() {
         still = isStill ? still + glance : 0;
         if (isStill || isLocked) continue;
 
-        if (ReadyWindow() && CanTap("BtnRefuse")) { // declines an offer that comes only once
+        // Closes the window of a one-time offer, and confirms that.
+        if (ReadyWindow() && CanTap("BtnRefuse")) {
             Tap("BtnRefuse");
             Tap("BtnYes");
             continue;

@@ -59,7 +59,8 @@ public:
             seconds);
         return static_cast<Window*>(ReadyWindow());
     }
-    /// The top window. Null if there is none, or if the top window is still opening or is already closing.
+    /// The top window. Null if there is none, or if the top window is hidden, still opening or already
+    /// closing.
     static AbstractWindow* ReadyWindow();
 
     // --- Touching. Controls in a list are scrolled into view first. ---
@@ -72,7 +73,8 @@ public:
     static void TapAt(Vector2 share = {0.5f, 0.5f});
     static void Swipe(Vector2 fromShare, Vector2 toShare, double seconds = 0.2);
     /// Swipes once over the list that contains the control, to bring the control into view. False if the
-    /// control is in no list, if something covers the list, or if the control is near its middle already.
+    /// control is in no list, if something covers the list, or if the control is near the list's middle
+    /// already.
     static bool ScrollTowards(const Object& control);
     static void Hold(Name name, double seconds);
     /// Replaces the text in the field by this one.

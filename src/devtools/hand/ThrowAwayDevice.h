@@ -63,14 +63,14 @@ public:
     /// this moment. Can also be called in the middle of a frame.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
-    /// Deletes all files of the game from the device, so that only the server still knows the player. The
-    /// game must not be running.
+    /// Deletes the game's files from the device, as when the game is uninstalled. The server still knows the
+    /// player. The game must not be running.
     void ForgetAllButServer() const;
     /// Lets the player go on with another device, which can have any name. A device that was used before
     /// still has its files. A new device is signed in to the same account, or to none if `isSignedInWhenNew`
     /// is false. The game must not be running.
     void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
-    /// Switches to a new device, which gets a copy of all files of the present one.
+    /// Switches to another device, which gets a copy of the game's files from the present one.
     void SwitchToCopy(const std::string& device);
     /// True if the game is started inside the web page of a social network, which tells the game who the
     /// player is.
@@ -110,7 +110,7 @@ public:
     /// changes this process or the device's files.
     std::string InCopy(const std::function<std::string()>& deeds) const;
 
-    /// Adds items to the saved profile, as a gift from the developers does.
+    /// Adds items to the saved profile, or removes them if `count` is negative.
     static void Give(std::string_view itemCode, int count);
     /// Makes the server begin an offer of this kind at once, before its turn.
     void Offer(std::string_view type) const;

@@ -35,8 +35,8 @@ int StarsBefore(int level) {
     return stars;
 }
 
-/// Spends the stars on the café's tasks in their order, but leaves `spare` stars. Returns the number of stars
-/// that are left.
+/// Spends the stars on the café's tasks in their order, but leaves at least `spare` stars. Returns the number
+/// of stars that are left.
 int Build(ServerLocations& record, int stars, int spare) {
     for (const Keep<UserLocation>& place : Game::User->Locations->All) {
         record.Current = place->Id();
@@ -52,7 +52,7 @@ int Build(ServerLocations& record, int stars, int spare) {
 }
 
 void SeeTutorials(int level) {
-    // The tutorials of events don't depend on a level, and this player has already seen them.
+    // The lowest level at which the player counts as having seen each tutorial.
     const std::pair<const char*, int> firstLevels[] = {
         {FirstQuestTutor::KEY, FirstQuestTutor::FIRST_QUEST_LEVEL},
         {ChoosePowerUpTutor::KEY, ChoosePowerUpTutor::FirstLevel()},

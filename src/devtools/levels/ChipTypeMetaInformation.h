@@ -12,7 +12,7 @@ class CheckedSection;
 /// level with such chips needs a goal for them.
 struct ChipTypeMetaInformation {
     ChipType Type;
-    /// The Russian name that level designers use; "" for kinds that no level contains.
+    /// The Russian name that level designers use; "" if the kind has none.
     const char* Name = "";
     int Width = 1, Height = 1;
     /// True if ordinary hits can remove a chip of this kind.
@@ -28,8 +28,8 @@ struct ChipTypeMetaInformation {
     std::vector<ChipType> Generators = {}, GeneratingChips = {};
     /// The kinds whose chips count for a goal of this kind, if chips of this kind itself don't.
     std::vector<ChipType> ChipTypesThatCollectThis = {};
-    /// Checks a rule that holds for this kind alone, and adds complaints to the section. Null if there is no
-    /// such rule.
+    /// Checks a rule for chips of this kind, and adds complaints to the section. Null if there is no such
+    /// rule.
     void (*Checker)(const CheckedSection&, ChipType type, int state, int param) = nullptr;
     /// Calculates how many chips a goal of this kind must ask for in addition to those on the board, such as
     /// the cats in closed boxes. Null if there are no additional chips.

@@ -21,8 +21,8 @@ void FindInGoals(const std::vector<LevelGoal>& goals, const std::string& where, 
             slips.push_back(Format("{} is twice among the goals{}.", EnumText(goal->Id()), where));
 }
 
-/// Finds columns whose highest cell makes no new chips. Chips only fall down, so the cells at the top of such
-/// a column would stay empty.
+/// Finds columns whose highest cell makes no new chips, so that cells at the top of the column may stay
+/// empty.
 void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips& slips) {
     std::string columns;
     bool hasCells = false;

@@ -6,6 +6,6 @@
 /// look for.
 class LevelSlips {
 public:
-    /// Lists the mistakes in this level, with a line for each. Most lines say how to correct the mistake.
+    /// Lists the mistakes in this level, with a line for each.
     static std::vector<std::string> Find(const LevelData& level);
 };

@@ -15,8 +15,8 @@ using Meta = ChipTypeMetaInformation;
 using Sections = const std::vector<CheckedSection>&;
 using Errors = LevelValidator::Errors;
 
-/// Chips on which matches beside them have no effect: they must be hit directly, as by a bomb or a kitchen
-/// tool.
+/// Chips on which matches beside them have no effect. The player mostly needs bombs or kitchen tools to hit
+/// them.
 constexpr ChipType IncompatibleTypes[] = {ICE, OVEN, CANDY_SLICER, MUFFIN_MONSTER};
 constexpr std::size_t Simplifications = 3;
 constexpr int FewestGames = 90;

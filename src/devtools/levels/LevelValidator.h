@@ -5,8 +5,8 @@
 
 #include <functional>
 
-/// Checks levels by the rules of level design. The result has a line for each fault, in Russian, which begins
-/// with "[level]" or "[level.section]".
+/// Checks levels by the rules of level design. The result has a line for each fault, in Russian. Most lines
+/// begin with "[level]" or "[level.section]".
 class LevelValidator {
 public:
     using Errors = std::vector<std::string>;

@@ -23,7 +23,7 @@ constexpr Vector2Int NoCell{-1, -1};
 constexpr int LevelOfTwoSections = 13; ///< a packaged level without a lesson
 
 /// Starts a level with this board. Then swaps two cells as the player would, or taps `from` if there is no
-/// `to`.
+/// `to`. Without `from`, only starts the level.
 void Begin(const BoardText& board, Vector2Int from = NoCell, Vector2Int to = NoCell) {
     Keep<LevelData> level = board.MakeLevel();
     LevelChipGroup colors;
@@ -214,7 +214,7 @@ const Moment mixers("Chips/Mixers", [] {
           {'C', Cell(CASHBOX, 5, PackedState::Of({2, 2}, 120))}},
          {4, 5}, {Goal(MIXER, 3)});
 });
-/// Chips whose last hit has a striking animation, shown right before that hit.
+/// Shows the last hit of chips such as the mixer and the cake, which have a striking animation for it.
 const Moment lastHits("Chips/LastHits", [] {
     Show({".........", ".........", "..m..k...", ".........", "....*....", ".........", "..f..h...",
           "ccccc|ccc", "ccccc#ccc"},

@@ -164,7 +164,7 @@ const Moment controls("Gallery/Controls", [] {
     Object* scene = SetUp();
     Template("ControlsGallery").Make(scene->Parent());
 });
-/// All common kinds of hints, each at a position where it has little room.
+/// Several kinds of hints, each at a position where it has little room.
 const Moment hints("Gallery/Hints", [] {
     Object* scene = SetUp();
     const Template text("Kit/TextHint"), rewards("Kit/TextItemCountsHint"), button("Kit/ButtonHint");

@@ -12,7 +12,7 @@ class SettingsToggler;
 class Text;
 class TweenSliderFloat;
 
-/// A page with all kinds of buttons and other controls in their different states, for developers to look at:
+/// A page with buttons and other controls in their different states, for developers to look at:
 ///     ./play --shot controls.png Gallery/Controls
 class ControlsGallery final : public Component {
     COMPONENT(ControlsGallery, Component)

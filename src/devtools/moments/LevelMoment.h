@@ -14,7 +14,7 @@ public:
 
     /// Starts a packaged level with its lesson, for a player who has just reached this level.
     static PlayfieldView& Packaged(int level, const LevelStart& start = {});
-    /// Starts any level without a lesson, for a player who has seen all tutorials.
+    /// Starts any level, without a lesson. If the game isn't running yet, starts it first.
     static PlayfieldView& Of(Keep<LevelData> level, const LevelStart& start = {});
 
 private:

@@ -51,7 +51,7 @@ void OnBoard(int level, int streak = 0) {
     Hand::EnterLevel();
 }
 
-/// Starts the tutorial with this key, for a player who has just reached the level at which it comes.
+/// Starts the tutorial with this key, for a player who has reached this level.
 void Tutorial(int level, const char* key) {
     PlayerMoment::AtLevel(level);
     Game::User->Settings->Set(key, 0);

@@ -13,8 +13,8 @@ public:
     /// Called when the menu is ready, before the moment opens its window. Benchmarks begin to measure there.
     static inline std::function<void()> WhenInMenu;
 
-    /// Opens the menu for a player who has reached this level, which must be 2 or more. No tutorial runs, and
-    /// no window opens by itself.
+    /// Opens the menu for a player who has reached this level, but at least level 2. No tutorial runs, and no
+    /// window opens by itself.
     static Hand& AtLevel(int level);
     /// Starts the game for a person who wants to play from this level on. The preloader, tutorials and
     /// windows come as usual.

@@ -39,8 +39,7 @@ const std::string& Mate(const TeamChanges& life, std::size_t place) {
     return life.Team.Members.At(place).first;
 }
 
-/// Makes the player a member of the first team that speaks the player's language. The chat has three
-/// messages.
+/// Makes the player a member of an invented team. The chat has three messages from other members.
 TeamChanges InTeam(TeamChanges::Roles role = TeamChanges::Roles::PAWN) {
     Hand& hand = WithoutTeam();
     TeamChanges life(hand.Server(),

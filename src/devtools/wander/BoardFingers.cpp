@@ -87,7 +87,7 @@ const CellView& BoardFingers::AnyCell() {
 }
 
 /// Swipes from a random cell to a neighbour, whether or not that makes a match. Or taps the cell, which sets
-/// off a bomb.
+/// off a bomb that lies there.
 void BoardFingers::SwipeAnywhere() {
     const CellView& from = AnyCell();
     const Vector2Int way = _walk.dice.OneOf<Vector2Int>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {0, 0}});
@@ -109,8 +109,8 @@ bool BoardFingers::ChooseBooster() {
     return true;
 }
 
-/// Uses the chosen booster on a random cell. Now and then taps a booster's button again, because some boards
-/// have no chip on which the booster can be used.
+/// Uses the chosen booster, on a random cell if it needs one. Now and then taps a booster's button again,
+/// because some boards have no chip on which the booster can be used.
 void BoardFingers::AimBooster() {
     if (_walk.dice.OneIn(8) && ChooseBooster()) return;
     const std::vector<Object*> useButtons = Hand::FindAll("BoostUseScreen/BtnUse");

@@ -23,7 +23,7 @@ public:
     /// often, and most of them are won.
     void Play(bool isInHurry);
 
-    /// A line of text that says how many levels were played, won and ended early.
+    /// A line of text with some numbers, such as how many levels were played and won.
     std::string Report() const;
 
 private:

@@ -112,8 +112,8 @@ void Fingers::FollowWindows() {
     _absorbedSteps = StepsUntilBored;
 }
 
-/// Opens the same window several times in a row. GrowthWatch needs that to find objects that stay in memory,
-/// and random taps rarely do so.
+/// Makes the next step in opening the same window several times in a row. GrowthWatch needs that to find
+/// objects that stay in memory, and random taps rarely do so.
 void Fingers::OpenAgain() {
     if (++_stepsSinceOpening > MostStepsToOpenAgain) _opener = nullptr;
     if (!_opener) return;

@@ -15,9 +15,11 @@ public:
         : _walk(walk)
         , _board(walk) {}
 
-    /// Makes one tap, or a few that belong together, and waits for some frames afterwards.
+    /// Does what a player could do next, such as a tap or pressing the back key, and then waits for some
+    /// frames.
     void Step();
-    /// Prefers buttons that lead into the next level from now on, until this many levels have ended.
+    /// Prefers buttons that lead into the next level from now on, until this many levels have ended, or until
+    /// it has taken too many steps.
     void BeginSpree(int levels);
     std::string Report() const { return _board.Report(); }
 

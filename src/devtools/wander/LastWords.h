@@ -10,6 +10,6 @@ public:
     LastWords(const LastWords&) = delete;
     ~LastWords();
 
-    /// Restarts the timer that reports a step without an end. Called at the beginning of each step.
+    /// Restarts the timer that reports a step without an end.
     void StillAlive() const;
 };

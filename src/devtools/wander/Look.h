@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// Records what a player sees at one moment: all texts, pictures and buttons, with their positions. If two
-/// copies of the game show the same screen, their records are equal.
+/// Records what a player sees at one moment: all texts, pictures and buttons, with their positions.
+/// `Difference` compares the records of two copies of the game.
 struct Look {
     static Look Now();
 

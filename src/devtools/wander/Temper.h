@@ -32,7 +32,7 @@ struct Temper {
     enum class Server {
         Kind,       ///< the stand-in server's usual behaviour
         Unheeding,  ///< refuses the requests "online" and "profile"
-        PlainSpoken ///< leaves out optional keys such as the time, and adds keys that the game doesn't know
+        PlainSpoken ///< leaves the time out of most answers, and adds keys that the game doesn't know
     } server;
 
     std::string Describe() const;

@@ -19,6 +19,6 @@ public:
 
     /// True while goods of this payment may still come.
     static bool IsOpen(const std::string& product, const std::string& transaction);
-    /// The player's transactions that were paid on the page but whose goods never came.
+    /// The player's transactions that were paid on the page but whose goods haven't come.
     static std::vector<std::string> Forgotten();
 };

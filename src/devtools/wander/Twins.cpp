@@ -166,8 +166,8 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that a comparison doesn't press. They buy something, let the server choose a
-/// team, or close a window: the two copies would get the answers at different times, or different ones.
+/// Parts of the names of buttons that a comparison doesn't press, such as those that buy something, let the
+/// server choose a team, or close a window.
 constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
 /// Chooses a control by its path and a random number, so that two copies of the game with the same controls
@@ -203,8 +203,8 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// Records the menu's screen. Also records the balloon, the player's items and their settings, which the menu
-/// doesn't show.
+/// Records the menu's screen, and whether the balloon is there. Also records all of the player's items and
+/// switches, most of which the menu doesn't show.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     // A greater number is the time stamp at which a timed item ends.
@@ -262,7 +262,7 @@ bool IsAnyOf(const Operation& operation) {
     return (operation.Is<Kinds>() || ...);
 }
 
-/// True if the operation may bring rewards: it takes the gift of an offer, starts the Café Pass, or ends an
+/// True if the operation may bring rewards, for example because it takes the gift of an offer or ends an
 /// event.
 bool BringsThings(const Operation& operation) {
     return IsAnyOf<CollectOfferInitOperation, PassStartOperation, LocalEventEndOperation, RaceEndOperation,
@@ -331,9 +331,8 @@ constexpr Start Starts[] = {
          world.ChangeDevice(false);
      }}};
 
-/// The player's actions right before a start that is compared; null for none. Joining an event and turning a
-/// switch are the only actions after which the game could forget to save or upload. Any other action saves or
-/// uploads the whole game, and so would hide that fault.
+/// The player's actions right before a start that is compared; null for none. The comparison then shows
+/// whether the game has saved what they changed.
 constexpr std::string (World::* Deeds[])() = {nullptr, &World::JoinEvent, &World::TurnSwitch};
 
 /// The number of different comparisons. Half of them compare windows.
@@ -355,8 +354,8 @@ void Twins::OnReload(const GameEvents::DeleteDataOnGameReload&) {
     _clockAtLoad = StartOfClock();
 }
 
-/// True if the clock has jumped far since the last load. The next start would then bring presents, a new day
-/// or other offers, and so look different.
+/// True if the clock has jumped far since the last load, or differs from the server's. The next start would
+/// then bring presents, a new day or other offers, and so look different.
 bool Twins::IsReloadDue() const {
     return std::abs(StartOfClock() - _clockAtLoad) > MostSecondsAway || StandInServer::DeviceIsAhead != 0;
 }
@@ -397,7 +396,8 @@ bool Twins::StartAnew() {
     const std::string uid = Game::User->Uid();
     _walk.Quit();
     _walk.Launch();
-    if (!Enter(false) || Game::User->Uid() != uid) return false; // the player had deleted the account
+    // The game asks a question first, or the player had deleted the account.
+    if (!Enter(false) || Game::User->Uid() != uid) return false;
     Hand::ReachMenu();
     // The server has pushed the dates of events, which the game doesn't save by itself.
     MobileServiceProvider::Current()->Local->Commit();
@@ -412,8 +412,8 @@ bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
            std::ranges::none_of(runs, [&](const auto& run) { return run.Id == event->ScheduleId; });
 }
 
-/// True if the next start would change the game by itself: another device has taken over, a daily present is
-/// waiting, or a restart would drop the windows that follow the last level.
+/// True if the next start would change the game by itself, for example because another device has taken over,
+/// or because a daily present is waiting.
 bool Twins::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
     return !knowsTime || Game::IsSskError() || Game::AfterLevelStuffPromise.IsPending() ||
@@ -581,7 +581,8 @@ std::string Twins::Compare(const std::function<Looks()>& one, const std::functio
     };
     const Looks before = live(one), after = live(other);
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
-        // Some buttons may differ between the two copies, which then may have pressed different ones.
+        // The two copies of the program may have pressed different buttons. From then on their screens can't
+        // be compared.
         if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
         if (IsOneInterrupted(before[i], after[i], kind)) break;
         // Positions aren't compared without a connection: some icons are missing then, and the others move

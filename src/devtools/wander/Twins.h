@@ -14,8 +14,8 @@ class Twins : public Counted {
 public:
     Twins(Walk& walk, World& world, int tapsBetween);
 
-    /// Makes the comparisons that are due after the taps since the last ones, each kind at most once. Called
-    /// while the menu is at rest.
+    /// Makes the comparisons that are due after the taps since the last ones, up to a limit. Called while the
+    /// menu is at rest.
     void AtRest();
     /// Makes one comparison, and describes the difference; "" if there is none. The random number `luck`
     /// chooses what is compared: a window, or a kind of restart, and what the player does right before it.

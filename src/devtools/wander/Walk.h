@@ -38,7 +38,7 @@ public:
     Finger finger;
     int framesAPicture = 1; ///< 2 or 4 on a slow device, which shows only every second or fourth frame
 
-    /// Raised right before a control is tapped.
+    /// Raised by `Fingers` right before it taps a control.
     Event<const Object&> Tapping;
     /// Raised when a swipe has moved a list, which proves that the screen still reacts.
     Event<> ListMoved;
@@ -58,7 +58,8 @@ public:
     bool Counts() const { return _counts; }
 
     Event<> Launched;
-    /// Raised at the last moment before the game ends whose state can still be on the disk.
+    /// Raised when the device's files are as the next start should find them: right before a sudden end, or
+    /// after the game has quit.
     Event<> Ending;
     /// Raised when the next start won't find the present files, because they were deleted or because the
     /// player goes on with another device.

@@ -71,7 +71,7 @@ constexpr std::pair<Mischief, const char*> Mischiefs[] = {
 /// An error in the log: after a failed write, the game tries to remove the file, which fails, too.
 constexpr const char* Unwritten = "Can't remove";
 
-/// Mishaps that last for some time and affect all requests of that time.
+/// Mishaps that last for some time, and affect either all requests or those to one service.
 constexpr std::pair<Mischief, const char*> Troubles[] = {{Mischief::Late, "the connection is slow"},
                                                          {Mischief::Silent, "the network leads nowhere"},
                                                          {Mischief::Failing, "the server is down"}};
@@ -291,7 +291,7 @@ void World::OnLaunched() {
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
-/// Called for each operation of the game. Some answers are made to fail, and the game is sometimes ended
+/// Called when the game begins an operation. Some answers are made to fail, and the game is sometimes ended
 /// right then, above all during purchases. Also lists the errors that the present situation explains.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
@@ -346,7 +346,7 @@ void World::SpoilAnswerTo(const std::string& action) {
 }
 
 /// Ignores the errors that a failed answer causes by itself. If the server then refuses another request, that
-/// is still a fault.
+/// is mostly still a fault.
 void World::ExcuseServer() {
     for (const char* words : {"The answer to ", "Query Error [GameLogic]: Refused",
                               "Query Error [GameLogic]: 1:", "[PurchaseHandler] Exception"})
@@ -699,8 +699,8 @@ void World::RefuseAll() {
     ExcuseServer();
 }
 
-/// Buys something right before the game is ended. So the goods come only on the next device, or after a new
-/// installation.
+/// Buys something right before the game is ended. So the goods may come only on the next device, or after a
+/// new installation.
 void World::BuyAtTheLastMoment() {
     if (!IsPlayerThere() || !_walk.device.Server().Accounts.Find(Game::User->Uid())) return;
     if (const char* type = _dice.OneOf({"", UserOfferStarterKit::TYPE, UserOfferCaribbean::TYPE}); *type) {

@@ -108,7 +108,7 @@ private:
     std::int64_t _jumpedBackFrom = 0;
     /// Time at which the player gives up waiting for an advert and ends the game.
     std::optional<double> _patienceEnds;
-    double _troubleEnds = 0;     ///< time until which requests fail, as `BeginTrouble` has chosen
+    double _troubleEnds = 0;     ///< time at which the present trouble with requests ends
     double _maintenanceEnds = 0; ///< time until which the server lets nobody in, even after a restart
     std::optional<double> _diskIsFullUntil;
     bool _isCovered = false; ///< true if another screen covers the whole game, so that it is paused

@@ -4,11 +4,12 @@
 #include "net/records/ServerTemples.h"
 
 /// A dig: won levels bring pickaxes, and each pickaxe uncovers a cell of a field. The player gets a reward
-/// for each field in which everything is found. The server begins and ends the dig; the device makes the
-/// fields, and saves what is uncovered.
+/// for each field in which everything is found. The server decides the size and the reward of each field; the
+/// device hides the items in it, and saves what is uncovered.
 class UserTempleBase : public UserEventScheduled {
 public:
-    /// True if the window has already opened by itself because the pickaxes are enough for the whole field.
+    /// True if the dig's window was opened after the pickaxes had become enough for the whole field. Then it
+    /// doesn't open by itself for that field again.
     static inline bool WasShownOnEnaughToComplete = false;
 
     Event<> Updated;
@@ -31,8 +32,8 @@ public:
     /// Takes the reward of a field in which everything was found, and returns its items.
     Promise<std::vector<ItemCount>> FinishField(int fieldId);
     /// Tells the server that the dig has ended, and then deletes the saved fields. Rejected without a
-    /// connection; the next record of the dig leads to another try. `needLock` locks the input meanwhile. It
-    /// must be false if the clock has ended the dig, and not the player.
+    /// connection. `needLock` locks the input meanwhile. It must be false if the clock has ended the dig, and
+    /// not the player.
     static Promise<> EndEvent(std::string type, int scheduleId, bool needLock = false);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
@@ -52,7 +53,8 @@ public:
     virtual Promise<> ShowDrop(int levelDifficultyMultiplier);
 
     bool NeedWindowShow() const override;
-    /// True if the invitation must be shown, or if the player now has enough pickaxes for the whole field.
+    /// True if the invitation must be shown, or if the pickaxes have become enough for the whole field and
+    /// the player hasn't opened the window after that.
     bool NeedWindowShowAfterLevel() const;
     void OnIconClick(const LogParams&) override { ShowWindowOnIconClick(); }
     Promise<> ShowWindowOnIconClick();
@@ -63,5 +65,5 @@ public:
 private:
     Promise<> EndInTime();
 
-    bool _isEndDue = false; ///< true if the dig is over, but the server wasn't told yet
+    bool _isEndDue = false; ///< true if the server must still be told that the dig is over
 };

@@ -9,7 +9,7 @@ struct ServerFireEventData;
 /// A contest from which players drop out, such as the hot kitchen. A player who wins a certain number of
 /// levels in a row shares the prize with the other players who are left. A player who loses a level is out
 /// for a while. The device itself applies these rules, in HungerHandlers.cpp and HungerRound.cpp. This object
-/// follows their record, and remembers what the player has seen of it.
+/// reads the record that they change, and remembers what the player has seen of it.
 class UserHungerBase : public UserEventScheduled {
 public:
     using Players = std::vector<Keep<UserData>>;
@@ -29,8 +29,8 @@ public:
     int InitialPlayersCount = 0;
     int PlayersCount = 0;
 
-    // The values that the window has shown last, and from which it animates the next step. -1 if it hasn't
-    // shown any.
+    // The values from which the window animates the next step: those that it has shown last or, after the
+    // game's start, those of the first record. -1 if there are none.
     int LastSeenScore = -1;
     int LastSeenPlayersCount = -1;
     void UpdateLastSeenValues();
@@ -52,11 +52,11 @@ public:
     std::int64_t LoseTryAgainTimeLeft() const override { return WaitLeft(LoseTryAgainTime(), _pause); }
 
     std::int64_t TimeEndRoundLeft() const;
-    /// Seconds until the end of the player's round; after that, until the end of the event.
+    /// Seconds until the end of the player's round or, if no round is running, until the end of the event.
     std::int64_t TimeLeft() const override;
     std::string TimeLeftString() const override;
-    /// The text for a player who is out. It says how long they must wait before they can join again. That
-    /// wait begins when they have closed the window with this text.
+    /// The text for a player who is out. It says how long they must wait before they can join again, or that
+    /// the event ends before that. The wait begins when they have closed the window with this text.
     std::string DescFail() const;
     /// The text of the invitation. It says how much time a player has after joining.
     std::string StartDesc() const override;
@@ -78,7 +78,7 @@ public:
 
     // --- The contest's scene, icon and windows ---
 
-    /// True if the contest has its own scene behind the level, instead of the café.
+    /// True if the contest's own scene is shown behind the board of the next level.
     virtual bool NeedChangeLocation() const { return CanPlay(); }
     virtual std::string LocationPath() const { return "Locations/location_hunger_" + Type(); }
     virtual int LocationState() const { return 0; }

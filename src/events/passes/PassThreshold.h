@@ -16,7 +16,8 @@ struct PassRewardItem {
     int Index = 0; ///< the index of the reward's step
     bool IsPremium = false;
     std::vector<ItemCount> Reward;
-    int ExtraIcon = 0; ///< number of a picture that is shown instead of the items; 0 if there is none
+    /// Number of the picture that stands for the whole reward. With 0, a single item shows its own picture.
+    int ExtraIcon = 0;
 
     bool IsTaked() const;
     bool IsLocked() const;

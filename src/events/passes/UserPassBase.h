@@ -7,9 +7,8 @@
 class StaticBattlePassData;
 
 /// A season with a track of steps. Each won level brings a point for each move that was left. Each step has a
-/// free reward, and a golden one for players who have bought the golden rewards (premium). The object changes
-/// only when a record arrives. A running pass keeps the steps with which it was started, even if the game's
-/// tables change.
+/// free reward, and a golden one for players who have bought the golden rewards (premium). A running pass
+/// keeps the steps with which it was started, even if the game's tables change.
 class UserPassBase : public UserEventScheduled {
 public:
     /// The number of the season that the player has joined. The timetable may already have the next season.

@@ -65,7 +65,7 @@ Promise<> UserPassCafe::StartWithTutor() {
     _addPromise = Promise<>::Pending();
     co_await StartEvent();
     RewardScreens::UpdateIcons();
-    // The wait for the icon is short, because the input is locked.
+    // If the icon doesn't appear in this time, the game goes on without the tutorial.
     co_await Race({_addPromise, DelayedCall::UnscaledWait(LongestWaitForIcon, nullptr)});
     if (_addPromise.IsResolved()) co_await RunTutor();
 }

@@ -3,10 +3,11 @@
 #include "events/races/UserRaceBase.h"
 
 /// A race with one winner, who must win several levels in a row. A player who has lost a level, or whose
-/// rival has won, must wait for the end of a pause (the cooldown), and can then join a new room.
+/// rival has won, must wait for the end of a pause (the cooldown), and can then join a new room if the race
+/// still runs.
 class UserEventMidnightRace : public UserRaceBase {
 public:
-    /// The stage of the race that the windows show.
+    /// The stage whose pictures the race's window shows, whatever stage the player has reached.
     static constexpr int Stage = 1;
 
     int PlayersNeed = 0; ///< number of lanes that the race's window shows at least

@@ -26,7 +26,7 @@ public:
     /// Ends the race, and returns the prize, which the player owns already. Empty if the player has won none.
     /// See EventRewards::Fetch.
     Promise<Items> EndEvent(bool isAwaited);
-    /// The player's final place, which the server decides. Known after EndEvent.
+    /// The player's place at the end of the race. Known after EndEvent.
     int EndPlace = 0;
     bool WasWon = false;
     /// Leaves the room on this device. The server isn't told.

@@ -38,7 +38,7 @@ public:
     const UserPages::Entries& NewUserByRating(bool world) const { return _scopes[world].users.New; }
     TeamPages::Entries CommunityByRating(bool world) const { return _scopes[world].teams.ByPlace(); }
     const TeamPages::Entries& NewCommunityByRating(bool world) const { return _scopes[world].teams.New; }
-    /// The team with this number, if a player in the ranking belongs to it; null otherwise.
+    /// The team with this number, if the server has sent it with a ranking of players; null otherwise.
     const ServerCommunityBySearch* GetCommunityBySearchById(bool world, int id) const;
 
     /// Asks the server for the places `from` to `to` of a ranking. Without a connection, resolved at once

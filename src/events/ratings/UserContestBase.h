@@ -17,8 +17,8 @@ public:
 
     void Update(const ServerEventData& record) override;
     Promise<> StartEvent() override;
-    /// Joins the contest without making the player wait, and without a message if that fails. Called when the
-    /// player only looks at the contest.
+    /// Joins the contest. Unlike StartEvent, it doesn't lock the input, and shows no message if joining
+    /// fails.
     Promise<> Join();
     /// Ends the contest, and fetches the prize: see EventRewards::Fetch.
     Promise<EventPrize> EndEvent();

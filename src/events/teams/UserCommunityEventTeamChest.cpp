@@ -119,7 +119,7 @@ Promise<> UserCommunityEventTeamChest::StartEvent() {
 
 Promise<> UserCommunityEventTeamChest::TakeChestReward(int chest) {
     const auto answer = co_await SendAndApply(LocalEventTeamChestThresholdRewardOperation(TYPE, chest));
-    // The player was removed from the team, and has got the content by that.
+    // The player already has the content: the server gives it when a member is removed from the team.
     if (answer->ChangeItems.Empty()) throw Rejection();
 }
 

@@ -4,7 +4,8 @@
 #include "net/records/ServerCommunity.h"
 
 /// An event in which a team's points open a row of chests. Each member with points can take the content of
-/// each open chest once. At the end, the three best members also get a prize. Chests are numbered from 1.
+/// each chest that has opened after the member joined the event. At the end, the three best members also get
+/// a prize. Chests are numbered from 1.
 class UserCommunityEventTeamChest final : public UserCommunityEvent {
 public:
     using ChestStatus = ServerCommunityEventTeamChestChestStatus;
@@ -27,7 +28,7 @@ public:
     /// any more.
     bool NeedCommunityExitAttention() const;
 
-    // --- Taking rewards. After a rejection nothing was given, and the caller can try again ---
+    // --- Taking rewards. After a rejection, the caller can call the function again ---
     Promise<> TakeChestReward(int chest);
     /// Functions that take rewards, and show the player what they have got.
     Promise<> TakeAllChestRewards();

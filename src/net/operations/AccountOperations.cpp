@@ -10,9 +10,10 @@
 #include "net/operations/DeviceInfo.h"
 
 namespace {
-constexpr int LongestStart = 30; ///< seconds; the largest `WaitModel` that is accepted
+constexpr int LongestStart = 30; ///< seconds; a larger `WaitModel` is reduced to this
 
-/// Writes an empty text as null. The server expects these keys in every request, so they can't be left out.
+/// Writes an empty text as null. It is for keys that the server expects in any case, so they can't be left
+/// out.
 const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, const Kind& kind) {
     const std::string_view text = kind.getText(member);
     text.empty() ? to.Null() : to.Text(text);

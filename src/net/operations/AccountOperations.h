@@ -4,8 +4,8 @@
 #include "net/push/WebSocketSettings.h"
 
 // Operations that register this install, find the player's account and link it, and ask for the server's
-// settings. All but GetServerOperation have an endpoint file of their own, and requests that aren't a
-// BaseApiRequest.
+// settings. GetServerOperation is sent like most other operations. The others use special endpoint files, and
+// their requests aren't a BaseApiRequest.
 
 /// Registers a new install with the server, which gives it an id and a key.
 struct RegisterOperation : Operation {
@@ -25,7 +25,7 @@ struct RegisterOperation : Operation {
     struct Response : BaseResponse {
         std::string MobileUid;
         std::string MobileAuthKey;
-        int WaitModel = 0; ///< seconds that the start may wait for new configuration
+        int WaitModel = 0; ///< additional seconds that the start may wait for new configuration
         bool Gdpr = false; ///< the player must be asked for consent
         RECORD(Response);
         void AfterRead();
@@ -62,7 +62,7 @@ struct SocialAuthRequest : BaseRequest {
     std::string AuthToken;
     std::string SocialNetwork;
     std::string AuthSn; ///< the social network by which the player signs in
-    int Info = 0;       ///< 1: only asks for the account; 0: also moves this install to it
+    int Info = 0;       ///< 1: asks for the account; 0: also moves this install to it
     std::string Uid;
     std::string AuthKey;
     std::string MobileUid;
@@ -127,12 +127,12 @@ struct UpdateLinkOperation : Operation {
     OPERATION(UpdateLinkOperation);
 };
 
-/// Asks for the server's settings for this run. A setting that is missing in the answer, or 0, stays as it
-/// was. A number with which nobody could play is replaced by the nearest sensible one.
+/// Asks the server for its settings, such as addresses and limits. Most settings that are missing in the
+/// answer, or 0, stay as they were. Numbers that are too small or too large are limited.
 struct GetServerOperation : Operation {
     struct Request : BaseApiRequest {
         OrderedMap<std::string, std::string> DeviceInfo;
-        bool CleanSeq = false;          ///< the journal was empty at the start
+        bool CleanSeq = false;          ///< the device has nothing left to report from earlier
         std::vector<std::string> Saves; ///< ids of the saved game's uploads: see SaveHistory
         RECORD(Request);
     };
@@ -145,9 +145,9 @@ struct GetServerOperation : Operation {
         std::vector<std::string> PreloadCatalogs;
         int Fps = 0;
         int PingInterval = 0;
-        std::optional<int> LogsBatch; ///< how many journal records one upload has
+        std::optional<int> LogsBatch; ///< how many journal records one upload may have
         std::optional<int> RequestTimeout;
-        /// After these actions the device uploads the whole saved game.
+        /// The actions after which the device uploads its saved game.
         std::vector<std::string> ProfileUpdateActions;
         std::optional<int> WaitModel;
         std::vector<std::string> Langs;

@@ -2,8 +2,7 @@
 
 #include "engine/data/Json.h"
 
-/// An advert that the player has watched to its end. The operation that gives the reward reports it to the
-/// server.
+/// An advert that the player has watched, with the facts that the server gets to know.
 struct AdOptions {
     int Adp_id = 0; ///< the number of the advert point
     int PartnerAdp_id = 0;

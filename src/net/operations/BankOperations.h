@@ -3,7 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "net/operations/Operation.h"
 
-// Operations for the shop and for adverts. Purchases for money are in PaymentOperations.h.
+// Operations for the shop and for adverts. Those that check and credit a payment are in PaymentOperations.h.
 
 /// Counts a purchase for money in the player's record.
 struct BankItemBuyOperation : Operation {

@@ -13,7 +13,7 @@ struct AdOptions;
 struct BaseRequest {};
 
 /// The data that is sent with every action: who sends it, when, from where in the game, and in which session.
-/// It is filled in when the operation is made.
+/// Most of it is filled in when the operation is made.
 struct BaseApiRequest : BaseRequest {
     // The advert that the player has watched for this action. The number of its advert point, `adp_id`, is 0
     // without an advert.
@@ -23,7 +23,8 @@ struct BaseApiRequest : BaseRequest {
     Json AdvertParams;
 
     std::string Action;
-    /// The running number, given when the request is sent or the device answers it; 0 inside a batch.
+    /// The running number, given when the request queue sends the request, or when the device answers it. 0
+    /// for a request without a number, such as one in a batch.
     std::uint32_t Sequence = 0;
     double LeftAt = 0; ///< when the request was sent, by Clock::UnscaledTime; not sent to the server
     std::optional<int> Ssk;
@@ -66,7 +67,8 @@ struct BaseApiRequest : BaseRequest {
     }                                                                                                        \
     , {
 
-/// The ids and keys of the player's account, which requests contain. All are empty while there is no player.
+/// The ids and keys of the player's account and of this install, which requests contain. All are empty while
+/// there is no `Game::User`.
 struct AccountKeys {
     std::string Uid, AuthKey, MobileUid, MobileAuthKey;
 

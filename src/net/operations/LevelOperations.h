@@ -9,8 +9,8 @@
 
 // Operations for one attempt at a level, from its start to its end.
 
-/// Reports the start of a level. The answer says how the number of moves was chosen. The device writes it
-/// into the journal for the server; the game itself doesn't read it.
+/// Begins an attempt at a level. The members that are declared in `Response` say how hard the attempt is, and
+/// why. The device writes them into the journal for the server; the game itself doesn't read them.
 struct LevelStartOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;
@@ -58,9 +58,10 @@ struct LevelStartOperation : Operation {
 };
 
 /// Reports the end of a level. The device also stores this request while the level runs. If the program ends
-/// before the level does, the next start sends the stored request.
+/// or reloads before the level's end is reported, the next load sends the stored request.
 struct LevelEndOperation : Operation {
-    /// The action under which the next start reports a level that was cut off by the end of the program.
+    /// The action under which the next load reports a level that was cut off by the end or a reload of the
+    /// program.
     static constexpr const char* AfterRestart = "lvlend_rest";
 
     struct Request : BaseApiRequest {
@@ -117,8 +118,8 @@ struct LevelEndOperation : Operation {
     OPERATION(LevelEndOperation);
 };
 
-/// Takes a booster from the player's items, after it was put on the board at the start of a level. One
-/// operation is sent for each booster.
+/// Takes a booster from the player's items, unless it is free, after it was put on the board at the start of
+/// a level. One operation is sent for each booster.
 struct LevelStartUseBoostOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;

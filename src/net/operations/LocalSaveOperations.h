@@ -2,7 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// Operations that write news from the server into the device's saved game.
+// Operations that write news from the server into the device's saved game, delete that game, or upload it.
 
 struct LocalSaveServerProfileOperation : Operation {
     struct Request : BaseApiRequest {
@@ -117,7 +117,7 @@ struct DeleteProfileLocalOperation : Operation {
     PLAIN_OPERATION(DeleteProfileLocalOperation);
 };
 
-/// Uploads the device's whole saved game to the server.
+/// Uploads the device's saved game to the server.
 struct SendUserProfileToServerOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerUser> User;

@@ -9,8 +9,9 @@
 struct OperationOptions {
     /// If true, a lost connection also holds or rejects all other requests in the queue.
     bool NeedCheckInternet = false;
-    bool NeedShowWindowError = false; ///< a window tells the player of the failure
-    /// If true, the request is sent again when the player has closed that window.
+    bool NeedShowWindowError = false; ///< a window may tell the player of the failure
+    /// If true, the queue may send the request again by itself, for example when the player has closed that
+    /// window.
     bool NeedSendRequestOnErrorClose = true;
 };
 
@@ -18,7 +19,7 @@ struct OperationOptions {
 /// `service/local/handlers` has a handler for the kind, and else the server.
 struct OperationWay {
     OperationOptions Options;
-    /// If the device answers, the operation gets a number and is written into the journal.
+    /// If true, an operation that the device answers gets a number, and is written into the journal.
     bool NeedLog = true;
     const char* File = "api.php";
 };
@@ -45,7 +46,8 @@ struct OperationKind {
 /// their own, so code that only passes operations on can copy them as an Operation.
 ///
 /// To add an operation, write a struct with its `Request`, its `Response` if the answer has keys of its own,
-/// and the line OPERATION(Name). Its source needs REQUEST_FIELDS and OPERATION_KIND(Name, "action").
+/// and the line OPERATION(Name). Its source needs REQUEST_FIELDS, RESPONSE_FIELDS if there is a `Response`,
+/// and OPERATION_KIND(Name, "action").
 class Operation {
 public:
     using Request = BaseApiRequest;
@@ -80,18 +82,18 @@ public:
     /// A text for the log, such as "[LevelEndOperation] [12] [lvlend]".
     std::string ToString() const;
 
-    /// Notes when the request was sent. If the player would be told of its failure, also reports that time to
-    /// the server's statistics.
+    /// Notes when the request was sent. If the player is usually told when such an operation fails, also
+    /// reports that time to the server's statistics.
     void SendCreateTimeIfNeed() const;
-    /// Called with each answer that has no error. Tells the listeners of OperationWatch, and passes on events
-    /// for the analytics partners.
+    /// Tells the listeners of OperationWatch of the operation's answer, and passes on its events for the
+    /// analytics partners. Not called if the server has refused the operation.
     void OnResponse(const BaseResponse& response) const;
     /// Passes the events in an answer on to the analytics partners.
     static inline ModelCall<void(const Json& events)> HandleServerEvents;
 
 protected:
     // Ways that several kinds of operations share. Most kinds name none. Then the journal keeps what the
-    // device answers, and a request to the server fails without a window if there is no connection.
+    // device answers, and no window tells the player of a request that has failed.
 
     static constexpr OperationWay Unlogged{.NeedLog = false};
     /// Without a connection the player is told, and the operation fails.

@@ -9,6 +9,7 @@ struct BaseResponse;
 struct OperationWatch {
     /// Raised when an operation is handed to the MobileServiceProvider.
     static inline Event<const Operation&> Asked;
-    /// Raised when the device or the server has answered, before the answer is applied.
+    /// Raised with the answer of the device or the server, before the caller gets it. Not raised if the
+    /// server has refused the operation.
     static inline Event<const Operation&, const BaseResponse&> Answered;
 };

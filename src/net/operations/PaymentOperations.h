@@ -75,7 +75,7 @@ struct DeleteMetaPaymentOperation : Operation {
         RECORD(Request);
     };
     /// The player's setting that keeps the last refused purchase of each product. The store may charge for it
-    /// all the same. So if a payment comes for which no purchase is known, it was for this one.
+    /// all the same. So a payment for which no purchase is known counts as the payment for this one.
     static constexpr const char* Refused = "refused_purchases";
     explicit DeleteMetaPaymentOperation(std::string productId, bool wasRefused = false)
         : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId), .WasRefused = wasRefused}) {}

@@ -4,7 +4,7 @@
 
 // Operations that found, find, join and lead a team.
 
-/// The settings of a team, which its founder or leader chooses.
+/// The settings of a team, which its founder chooses and its leaders can change.
 struct CommunitySettings {
     std::string Name, Description;
     /// Who may join: 1 anybody, 2 players whose request was accepted, 3 players who were invited.
@@ -119,7 +119,7 @@ struct CommunityInviteAnswerOperation : Operation {
     OPERATION(CommunityInviteAnswerOperation);
 };
 
-/// Asks the leaders of a team to let the player join.
+/// Asks a team to let the player join.
 struct CommunityRequestOperation : Operation {
     using Request = CommunityIdRequest;
     explicit CommunityRequestOperation(int id)

@@ -6,7 +6,7 @@
 
 // Operations for the player's saved game, name and settings.
 
-/// Asks for the whole saved game when the program starts. If there is none, a new player's is made.
+/// Asks for the whole saved game when the game loads. If there is none, a new player's is made.
 struct UserInfoOperation : Operation {
     struct Request : BaseApiRequest {
         /// Version numbers of the configuration files, by name.
@@ -20,7 +20,7 @@ struct UserInfoOperation : Operation {
     OPERATION(UserInfoOperation);
 };
 
-/// Asks the server for what only the server knows of the player: offers, events and the team.
+/// Asks the server for what only the server knows of the player, such as offers, events and the team.
 struct ServerUserInfoOperation : Operation {
     struct Request : BaseApiRequest {
         bool Relogin = false;
@@ -32,7 +32,7 @@ struct ServerUserInfoOperation : Operation {
     OPERATION(ServerUserInfoOperation);
 };
 
-/// Asks the server for the saved game of a player who plays on a web page, where no device keeps it.
+/// Asks the server for the saved game of a player who plays on a web page.
 struct LoadUserOperation : Operation {
     PLAIN_OPERATION(LoadUserOperation);
 };

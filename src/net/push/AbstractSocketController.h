@@ -16,8 +16,8 @@ struct UserSocketSettings {
 };
 
 /// Receives pushes on channels of one push server, and connects again after a lost connection. The channels
-/// are grouped in pools. Their names come from the server and are put into commands and addresses, so a name
-/// with a delimiter or a space is refused.
+/// are grouped in pools. The channels' names come from the server and are put into commands and addresses, so
+/// a name with a delimiter or a space is refused.
 class AbstractSocketController : public Counted {
 public:
     using Names = std::vector<std::string>;
@@ -27,10 +27,10 @@ public:
 
     Event<AbstractSocketController*> OnConnect;
     Event<AbstractSocketController*, const std::string& /*reason*/> OnDisconnect;
-    /// Raised when channels are connected for the first time or again, with the seconds in which their pushes
-    /// were lost.
+    /// Raised when a WebSocket has opened, with the number of seconds in which pushes may have been lost. Not
+    /// raised for a TCP connection.
     Event<double> OnGapClosed;
-    /// Raised with each text that the server has pushed, in UTF-8.
+    /// Raised with each text that the server has pushed.
     Event<const std::string&> OnDataStringReceive;
 
     void Subscribe(const std::string& channelName, const std::string& pool) {
@@ -40,7 +40,7 @@ public:
     void Unsubscribe(const std::string& channelName, const std::string& pool) { Remove({channelName}, pool); }
     void Unsubscribe(const Names& channelNames, const std::string& pool) { Remove(channelNames, pool); }
     virtual bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const = 0;
-    /// True while a connection is being opened that will receive more channels than are received now.
+    /// True while a new WebSocket is being opened, for example because a channel was added.
     virtual bool IsOpening() const { return false; }
 
     /// True if the connection is encrypted, so that nobody but the server can have sent the pushes.

@@ -53,6 +53,7 @@ private:
     DelayedCall _reconnect;
 
     const int _pingInterval;
-    std::int64_t _lastPingTime = 0; ///< when the last ping was sent or the last data arrived
+    /// When the connection was opened, the last ping was sent, or the last data arrived.
+    std::int64_t _lastPingTime = 0;
     bool _waitingForPong = false;
 };

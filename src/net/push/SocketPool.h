@@ -7,8 +7,8 @@
 #include <vector>
 
 /// Receives several channels over one WebSocket. The socket's address lists the channels, so a new socket is
-/// opened whenever the list changes; the old socket receives pushes until the new one is open. After an error
-/// or a restart of the server, a new socket is opened five seconds later.
+/// opened when the list changes; the old socket receives pushes until the new one is open. After an error or
+/// a restart of the server, a new socket is opened five seconds later.
 class SocketPool : public Counted {
 public:
     using Names = std::vector<std::string>;
@@ -49,6 +49,7 @@ private:
     Keep<PushSocket> _currentSocket, _nextSocket;
     DelayedCall _reconnect;
     bool _isConnected = false;
-    /// The Clock::UnscaledTime at which a channel was left without an open socket; empty while all have one.
+    /// The Clock::UnscaledTime from which on pushes may have been lost, or 0 if that time isn't known. Empty
+    /// after the newest socket has opened.
     std::optional<double> _deafSince;
 };

@@ -70,7 +70,7 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     const auto serverTime = response->TimeStamp;
     const auto newSession = response->Fstssk;
     if (answer.IsOld()) response->TimeStamp = 0; // an outdated time stamp mustn't set the game's clock
-    if (!IsValid()) response->Fstssk.reset();    // the next channel has begun a new session
+    if (!IsValid()) response->Fstssk.reset();    // the next channel may have begun a new session
     if (response->TimeStamp != 0) ++TimesTold;
     response->OnParsed(text);
     response->TimeStamp = serverTime;

@@ -23,7 +23,7 @@ public:
     int DefaultRequestTimeout = 15; ///< seconds
 
     bool IsValid() const override { return _isValid; }
-    /// Ends this channel: it sends no further request.
+    /// Stops this channel from sending further requests.
     virtual void Invalidate() { _isValid = false; }
 
 protected:

@@ -14,12 +14,12 @@ namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
 /// Seconds until a held request is sent again, if no window tells the player of the failure.
 constexpr float PauseUntold = 1;
-/// Seconds after which a request without an answer counts as hung. The player waits for fifteen seconds in
-/// all, so there is time left for another request.
+/// Seconds after which a request without an answer counts as hung. The player waits for about fifteen seconds
+/// in all, so there is time left for another request.
 constexpr float LongestAnswer = 9;
 constexpr double RestOfHung = 2;
-/// Seconds between a lost connection and the game's next question to the server. A player who was told of the
-/// loss and tries again comes first.
+/// Seconds between the failure of queued requests and the game's own question whether the server can be
+/// reached again. In this time a player who was told of the failure can try again first.
 constexpr float TimeToTryAgain = 5;
 
 /// Notes that the connection is lost, and asks the server for news after a pause: the answer shows when
@@ -42,7 +42,7 @@ QueryManager::QueryManager()
 IServiceProvider::Answer QueryManager::Send(const Operation& operation, bool needLock) {
     if (!_canAddNewRequestToQueue) return Answer::Rejected(ExpectedError("Can't send"));
     RequireServer();
-    ForceSendMultiRequest(); // the batch was asked for earlier, so it leaves earlier
+    ForceSendMultiRequest(); // the batch's operations are older, so they are sent first
     return Ask(operation, needLock, false);
 }
 
@@ -110,7 +110,9 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation,
 
 void QueryManager::Process() {
     CheckLastAnswers();
-    if (_inProcess) { // checked a frame later: the caller may begin to wait after this call
+    // CheckWay runs a frame later, because the caller may mark the request as waited for only after this
+    // call.
+    if (_inProcess) {
         DelayedCall::Tied(this, 0, [this] { CheckWay(); }).Unscaled();
         return;
     }
@@ -176,9 +178,10 @@ Promise<> QueryManager::SendHead() {
 }
 
 /// Sends the request, and returns the server's answer. Rejected with a NoInternetException if the connection
-/// has failed, and with another error if the server has answered with an error status.
+/// has failed, and with another error after any other failure, such as an error status.
 Promise<ServerAnswer> QueryManager::Deliver(Operation operation, std::shared_ptr<SignedRequest> request) {
-    if (request->Uri.empty()) { // a request that was held back is sent again unchanged
+    // A request that was held back has its address already, and is sent again unchanged.
+    if (request->Uri.empty()) {
         if (BaseApiRequest* envelope = operation.Envelope()) {
             envelope->Sequence = _sequence++;
             LogMessage(_tag + "--> Got sequence [" + std::to_string(envelope->Sequence) + "]");
@@ -221,7 +224,8 @@ bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
 
 // --- Failures ---
 
-/// True if the first request in the queue has hung, and holds up others that aren't the game's own.
+/// True if the first request in the queue has hung, isn't the player's, and holds up others that aren't the
+/// game's own. Always false while a reload waits for the last answers.
 bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
     return head.RestsUntil > 0 && !head.IsPlayers() && IsValid() && !_lastAnswers &&
@@ -251,7 +255,7 @@ bool QueryManager::OnConnectionError() {
     }
     const NoInternetException error;
     LogWarning(_tag + error.what());
-    // A reload waits for all requests in the queue. If they were held, it would wait until the connection is
+    // A reload waits for the requests in the queue. If they were held, it would wait until the connection is
     // back.
     const bool mayAsk = !_lastAnswers;
     const bool holds =
@@ -266,8 +270,8 @@ bool QueryManager::OnConnectionError() {
     for (RequestBundle& bundle : _requestsQueue)
         (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
-    // If a held request fails again, its caller gets the error. A second window would only lead to a third,
-    // and the player would never get out.
+    // A held request that fails again opens no second window. That would only lead to a third, and the player
+    // would never get out.
     for (RequestBundle& bundle : _requestsQueue) bundle.Options.NeedShowWindowError = false;
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
@@ -320,8 +324,8 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
     secondCopy || isAhead ? LogWarning(line) : LogError(line);
-    // The answer to this names the session that is valid now. By that the game sees that the player has gone
-    // on on another device, and says so.
+    // The server's answer to this names the valid session. If that belongs to another device, on which the
+    // player has gone on, the game tells the player so.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
     if (!isAhead && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); }))
         TellPlayer(request, type, message);

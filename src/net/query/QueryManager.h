@@ -27,10 +27,10 @@ class ServerWait;
 ///   Unless it belongs to the player, a hung request then counts as the game's own and goes after all others.
 ///   So do requests to the same service.
 /// - Does a hung request hold up others? It makes way for all that aren't the game's own, and is sent again
-///   two seconds later. If there are none, the connection counts as lost. Then the options of the waiting
-///   operations decide: only this request fails, or all fail, or the queue is held until the player has
-///   closed a window that tells of it. A player who has left the screen meanwhile isn't told, and the queue
-///   goes on by itself.
+///   two seconds later. If only its caller may repeat it, it fails instead. If it holds up no others, the
+///   connection counts as lost. Then the options of the waiting operations decide: only this request fails,
+///   or all fail, or the queue is held until the player has closed a window that tells of it. A player who
+///   has left the screen meanwhile isn't told, and the queue goes on by itself.
 ///
 /// When the player has waited for the longest time (see ServerWait), the requests that the player waits for
 /// fail, too. Those that haven't been sent are dropped; for the one under way the caller gets an
@@ -65,7 +65,7 @@ public:
     void ForceSendMultiRequest();
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
 
-    // --- The steps of a reload, in this order ---
+    // --- Stopping: a reload calls LockNewRequestsQueue, WaitForLastAnswers, Invalidate and ResetManager ---
 
     /// Rejects new requests from now on, and holds back batches.
     void LockNewRequestsQueue() { _canAddNewRequestToQueue = false; }
@@ -93,8 +93,8 @@ private:
         /// For a hung request, the Clock::UnscaledTime from which on it may be sent again; else 0.
         double RestsUntil = 0;
 
-        /// True if a window may tell the player of a failure: the player waits for this request, or is still
-        /// on the screen where it was made.
+        /// True if a window may tell the player of a failure. The operation's options must allow that, and
+        /// the player must be waiting for this request, or still be on the screen where it was made.
         bool MayTell() const;
         bool IsPlayers() const;
         bool IsOwn() const;
@@ -136,7 +136,8 @@ private:
     bool _canAddNewRequestToQueue = true;
 
     std::uint32_t _sequence = 1; ///< the number of the next request
-    Promise<> _lastAnswers;      ///< exists only while a reload waits for the last answers
+    /// Set when a reload begins to wait for the last answers; removed by ResetManager.
+    Promise<> _lastAnswers;
 
     std::vector<Operation> _queueMulti;
     int _batchesUnderWay = 0;

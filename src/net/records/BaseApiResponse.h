@@ -4,12 +4,10 @@
 #include "net/records/ServerGlobalData.h"
 #include "net/records/ServerUser.h"
 
-/// Says what an unfinished purchase is for. Only `offers/payments` reads the JSON; here it is saved and
-/// passed on.
+/// Says what an unfinished purchase is for, as a JSON object.
 struct MetaPaymentWrapper {
     Json MetaPayment;
-    /// Earlier purchases of the same product, the newest last. The web page in which the game runs may still
-    /// report them as paid.
+    /// Earlier purchases of the same product that aren't over yet, the newest last.
     std::vector<Json> Earlier;
 
     /// Removes the newest purchase, which is over. The one before it takes its place.
@@ -56,7 +54,7 @@ struct BaseApiResponse : BaseResponse {
     std::string Message, MessageKey;
     Maybe<UserServerAdvert> ServerAdvert;
     Maybe<ServerAdmin> Admin;
-    /// Earlier games that this player may go back to, by sign-in network.
+    /// Earlier saved games that the player may go back to, by the network that links them to the player.
     MaybeMap<std::string, Json> Profiles;
     std::optional<int> NeedGroup;
     std::string NextUserState;
@@ -119,8 +117,8 @@ struct BaseApiResponse : BaseResponse {
     /// Opens the boxes of cards among the server's gifts.
     void FixServerDrop();
 
-    /// Changes the player's state for as long as a rule in the table of states applies. True if the state is
-    /// another one now.
+    /// Changes the player's state by the rules in the table of states, until no rule applies. True if the
+    /// state has changed, or if the rules lead in a circle.
     bool TryChangeState();
 
     RECORD(BaseApiResponse);

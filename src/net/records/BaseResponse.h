@@ -9,7 +9,8 @@
 /// How an operation has changed the player's number of one item.
 struct ServerItemInfo {
     std::optional<std::int64_t> Change; ///< the difference; for timed items in seconds
-    std::optional<std::int64_t> Count;  ///< the number that the player has afterwards
+    /// The number that the player has afterwards; for timed items the time at which they run out.
+    std::optional<std::int64_t> Count;
 
     RECORD(ServerItemInfo);
 };
@@ -39,7 +40,7 @@ struct BaseResponse {
     std::string Warning;
     std::string Version; ///< the oldest version of the game that the server accepts
     std::int64_t TimeStamp = 0;
-    std::optional<int> Ssk;    ///< the session that the answer belongs to
+    std::optional<int> Ssk;    ///< the session that the server regards as valid
     std::optional<int> Fstssk; ///< a new session key
     bool IsLocal = false;      ///< the device has given this answer
     OrderedMap<int, ServerItemInfo> ChangeItems;

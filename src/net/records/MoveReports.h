@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-// Records that tell the server about each move in a level: the board before the move, the move itself, and
-// what the player had seen.
+// Records that tell the server about the player's moves in a level: the board before the move, the move
+// itself, and what the player had seen.
 
-/// The chips in one cell of the board, as an array of numbers. Each chip has an id, a kind, a state and a
-/// parameter.
+/// The chips in one cell of the board, as an array of numbers. Each chip has an id, a kind and a state. The
+/// main chip also has a parameter.
 class CellDataNeural : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;
@@ -48,7 +48,7 @@ struct PlayerMoveNeural {
     };
 
     std::optional<Coordinates> From, To;
-    int Edge = 0; ///< the number of this move on the board
+    int Edge = 0; ///< the number of this swap or tap: see GridView::GetIndexFromCellsNew
     std::int64_t TimeStamp = 0;
     bool WasHint = false;  ///< a hint was shown after the move before
     bool UsedHint = false; ///< the player has made the move that the hint showed

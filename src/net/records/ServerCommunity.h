@@ -90,7 +90,7 @@ struct ServerCommunityEvents {
     RECORD(ServerCommunityEvents);
 };
 
-/// The player's own team, or what has changed in it.
+/// A team with its members, events and chat, or only what has changed in it.
 struct ServerCommunity {
     std::optional<int> Id;
     Maybe<ServerCommunityData> Data;

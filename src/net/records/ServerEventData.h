@@ -3,7 +3,7 @@
 #include "foundation/GameTime.h"
 #include "net/records/ServerRating.h"
 
-// Records that all live events use: a schedule, which says when events run, and a room of players with their
+// Records that most live events use: a schedule, which says when events run, and a room of players with their
 // points.
 
 using RewardsByPlace = MaybeMap<int, std::vector<ItemCount>>;
@@ -48,7 +48,7 @@ struct EventRoomData {
     std::optional<int> ScheduleId;
     std::optional<std::int64_t> TimeStart, TimeEnd;
     MaybeMap<std::string, int> UsersScores;
-    MaybeMap<std::string, std::int64_t> LastActive; ///< when each player last scored
+    MaybeMap<std::string, std::int64_t> LastActive; ///< when each player was last active in the event
 
     bool Enabled() const { return TimeEnd && GameTime::Now() < *TimeEnd; }
 

@@ -24,7 +24,7 @@ struct ServerGlobalData {
 
     ServerContests& GetContests() { return Contests.Make(); }
     ServerHunger& GetHunger() { return Hunger.Make(); }
-    /// Copies the part that is uploaded with the saved game: the player's own progress in events.
+    /// Copies the part that is uploaded with the saved game: the events that the player takes part in.
     ServerGlobalData CloneToSend() const;
 
     RECORD(ServerGlobalData);

@@ -44,7 +44,8 @@ struct ServerLevelData {
 
     // --- How well the player does ---
 
-    /// A list for each level. For each attempt it has the expected win rate, minus 1 if the player won.
+    /// A list for each of the last levels. For each attempt it has the expected win rate, minus 1 if the
+    /// player won.
     MaybeList<std::vector<float>> DeltaWinRates;
     int LevelsWinInCurrentSession = 0;
     std::int64_t TimeToResetLevelsWinCount = 0;

@@ -13,7 +13,7 @@ enum class LevelCurveDifficulty : std::int32_t;
 /// Who the player is, and the statistics that others see.
 struct ServerUserInfo {
     std::string Uid;
-    std::optional<bool> Register; ///< the player was created in this run of the program
+    std::optional<bool> Register; ///< the player was created during the present load
     std::optional<int> AvatarId, AvatarFrameId;
     std::optional<std::string> FirstName, LastName;
     std::string InAppPrefix;
@@ -61,10 +61,10 @@ struct ServerUserState {
     RECORD(ServerUserState);
 };
 
-/// The mouse bonus: bombs on the next board, for a player who has won several levels in a row.
+/// The mouse bonus: bombs on the next board, for a player who has won one or more levels in a row.
 struct ServerWinBonus {
     int Progress = 0;
-    int TimeToLive = 0; ///< how many more wins until a full bonus makes levels harder
+    int TimeToLive = 0; ///< how many more wins until a full bonus may make levels harder
 
     bool IsMax() const;
     bool IsEmpty() const { return Progress < 1; }
@@ -83,7 +83,7 @@ struct ServerReturnReward {
     std::int64_t TimeWhen = 0;
     MaybeList<ItemCount> Rewards;
 
-    /// Reads a list of presents from JSON. Absent if the text is anything else.
+    /// Reads a list of presents from JSON. Returns nothing if the text has another form.
     static MaybeList<ServerReturnReward> Deserialize(std::string_view json);
     /// The latest of the presents whose time has come; null if there is none.
     static const ServerReturnReward* GetReward(const List& rewards);

@@ -46,7 +46,8 @@ void ServerLevelData::CheckTimeToResetLevelsWinCount(const BaseApiResponse& loca
     const LevelsWinRateSettings* settings = CurrentSettings(localData);
     if (!settings) return;
     const std::int64_t left = GameTime::Until(TimeToResetLevelsWinCount);
-    if (left > 0 && left <= settings->ResetTime) return; // a later time was saved while the clock was wrong
+    // A time further ahead was saved while the clock was wrong, and is replaced.
+    if (left > 0 && left <= settings->ResetTime) return;
     LevelsWinInCurrentSession = 0;
     TimeToResetLevelsWinCount = GameTime::Now() + settings->ResetTime;
     LogMessage(Format("[ServerLevelData] WinRateKoefByLevels Reset time {}", TimeToResetLevelsWinCount));

@@ -1,4 +1,4 @@
-// How many points a won level brings in each event.
+// How the points for a won level are added in the player's events.
 
 #include "core/CurrentPlayer.h"
 #include "net/records/ServerCommunity.h"

@@ -25,7 +25,8 @@ struct SaveHistory {
     void WriteTo(ServerUser& game) const;
     bool operator==(const SaveHistory&) const = default;
 
-    /// The id of the newest upload; "" if the game was never uploaded.
+    /// The last entry of the list: the id of the newest upload, or a mark after `GiveUp`. "" if the list is
+    /// empty.
     std::string Newest() const { return Saves.empty() ? "" : Saves.back(); }
     bool Has(const std::string& id) const;
     /// True if this game has replaced the other one, or has grown from it.

@@ -7,8 +7,8 @@ struct ServerUser;
 
 /// Compares two saved games of one player.
 struct SavedGameComparison {
-    /// True if the player has won anything in `one` that `other` lacks, items included. What was only spent
-    /// doesn't count.
+    /// True if `one` has levels, rebuilt locations, purchases or items that `other` lacks. Items that were
+    /// only spent in `other` count, too.
     static bool HasMore(const ServerUser& one, const ServerUser& other);
     /// True if `one` has levels, rebuilt locations or purchases that `other` lacks. Items aren't compared,
     /// because players spend them.
@@ -21,7 +21,7 @@ struct SavedGameComparison {
     /// purchase that has only begun counts, because no other saved game knows what the payment is for.
     static bool IsPlayedOn(const BaseApiResponse& one, const BaseApiResponse& other);
     /// The text from which the id of an upload is made. When it changes, the player's other devices load the
-    /// saved game again. Name, picture and settings aren't in it, because each device asks for them at its
+    /// saved game again. Name, picture and switches aren't in it, because each device asks for them at its
     /// start.
     static std::string Content(const BaseApiResponse& game);
 };

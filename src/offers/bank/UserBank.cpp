@@ -53,7 +53,7 @@ private:
     const LockHold _lock;
 };
 
-/// True if a level has run out of moves, and can go on if the player buys some.
+/// True if the level on the board is lost. Mostly its moves have run out, and the player may buy more.
 bool IsOutOfMoves() {
     const PlayfieldView* board = Game::PlayField;
     return board && board->IsFinished() && board->Stats()->Result == GameResult::LOSE;

@@ -46,7 +46,7 @@ public:
     /// The position with this number in the current player's bank.
     static UserBankItem* Position(int id);
 
-    /// All products that the app store was asked about. They stay when the game loads anew, as after a change
+    /// All products that the app store is asked about. They stay when the game loads anew, as after a change
     /// of the language.
     static inline std::vector<BankItem> BankItems;
     static const BankItem* GetBankItemById(const std::string& id);
@@ -91,8 +91,8 @@ public:
 
     /// True while the player waits for a purchase of this product, and the input is locked.
     bool IsAwaited(const std::string& productId) const { return _waits.contains(productId); }
-    /// True if the player waits for a purchase of this product, or has begun one after the game was loaded.
-    /// Messages then tell the player what becomes of the purchase.
+    /// True if the player waits for a purchase of this product, or may have begun one after the game was
+    /// loaded. Messages then tell the player what becomes of the purchase.
     bool IsFollowed(const std::string& productId) const {
         return IsAwaited(productId) || _startedHere.contains(productId);
     }
@@ -152,8 +152,8 @@ private:
     /// if there is none.
     std::string PaidProduct(const std::string& contextType) const;
     /// Finds a product that was charged for a context of this type, though PaidProduct doesn't find it: its
-    /// purchase was reported as refused, was begun on another device, or brings other goods, too. The server
-    /// hasn't checked the purchase yet. Empty if there is none.
+    /// purchase was reported as refused, was begun on another device, or brings other goods, too. Empty if
+    /// there is none.
     std::string ChargedUnseen(const std::string& contextType) const;
     /// True if the store hasn't answered yet for another product with a context of this type, for example
     /// because a parent must agree first.
@@ -171,8 +171,8 @@ private:
     /// promise if the player doesn't wait.
     Promise<> TakeWait(const std::string& productId);
 
-    /// Contexts of the purchases that were begun after the game was loaded, by product. They may have
-    /// callbacks, which aren't saved.
+    /// The newest contexts that were saved after the game was loaded, by product. They may have callbacks,
+    /// which aren't saved.
     std::map<std::string, Keep<MetaPayment>> _startedHere;
     std::map<std::string, Wait> _waits;
     std::set<std::string> _paid; ///< products that were paid for, and whose goods haven't come yet

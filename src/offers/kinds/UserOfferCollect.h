@@ -11,7 +11,8 @@ struct CollectThreshold {
     int Id = 0;
     bool IsTaken = false;
     int FreeCountNeed = 0;
-    /// How many chips the step needs, by the number of the player's purchases.
+    /// The number of chips that the step needs. Each entry holds for players with at least as many purchases
+    /// as its key.
     OrderedMap<int, int> PayCountsNeed;
     std::vector<ItemCount> Reward;
     int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed, chosen when the step became the current one
@@ -20,8 +21,8 @@ struct CollectThreshold {
 };
 
 /// An offer that costs nothing: the player collects chips of one kind in won levels, and gets a reward for
-/// each finished step. `Count` never goes down: functions subtract the chips that the taken steps have
-/// needed.
+/// each finished step. `Count` is the sum for all steps: functions subtract the chips that the taken steps
+/// have needed.
 class UserOfferCollectBase : public UserOffer {
 public:
     using UserOffer::UserOffer;

@@ -36,7 +36,7 @@ public:
     /// How many coins a won level puts into the box. Never more than the box has room for.
     int GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const;
     /// Puts the coins of a won level into the saved money box. That happens before ShowDrop shows the coins,
-    /// because the player may close the game until then.
+    /// because the player may quit the game in between.
     Promise<> Fill(LevelDifficulty levelDifficulty, bool isBonusLevel);
     /// Shows the coins of the last won level. Resolved when they have landed in the box's icon, or at once
     /// without an icon.
@@ -62,5 +62,6 @@ private:
     };
     std::optional<LevelDrop> _drop; ///< coins that are saved in the box, but weren't shown yet
     bool _needShow = false;
-    OrderedMap<int, int> _dropCounts; ///< coins for a won level, by its difficulty; 1 is Normal
+    /// Coins for a won level. The keys 1 to 3 are the difficulties from Normal to Hard; 4 is a bonus level.
+    OrderedMap<int, int> _dropCounts;
 };

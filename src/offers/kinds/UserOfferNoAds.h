@@ -15,8 +15,8 @@ public:
 
     Service<UserBankItem> BankPosition, BankPositionWithReward;
     int ShowPerDay = 0;        ///< how often a day the offer's window may open by itself
-    int LevelsCount = 0;       ///< a value of the server that nothing uses
-    int LevelRewardsCount = 0; ///< adverts that the player has watched for a reward in this level
+    int LevelsCount = 0;       ///< finished levels that the saved offer counts; nothing reads this copy
+    int LevelRewardsCount = 0; ///< adverts watched for a reward after the last level was started
 
     void Update(const Json& json) override;
     void OnCreate() override;

@@ -19,7 +19,7 @@ public:
     const ServerOfferTeam::BankData* GetBankDataById(int pack) const { return _packs.Find(pack); }
     UserBankItem* BankItemOf(int pack) const { return BankItems.Get(pack - 1); }
     bool IsTotalPurchased(int pack) const;
-    /// The number of the dearest pack that isn't sold out; -1 if all are.
+    /// The highest number of a pack that isn't sold out; -1 if all are.
     int GetNotBuyYetIndex() const;
     /// Sells a pack for real money: see UserBank::Buy.
     Promise<> Buy(int pack) const;

@@ -24,7 +24,8 @@ public:
     /// True if the operation that gives the goods has been saved. The operation itself sets this flag, in the
     /// same save.
     bool IsGranted = false;
-    /// True if OnConfirm has shown no window. A message then tells the player that the purchase has arrived.
+    /// OnConfirm sets this flag so that a message tells the player of the arrived purchase, because no window
+    /// shows it.
     bool IsUnseen = false;
 
     /// The position that was sold; null if the bank no longer has it.
@@ -45,10 +46,10 @@ public:
 
     /// Reads a saved context, as an object of the class that belongs to its "type".
     static Keep<MetaPayment> FromJson(const Json& json);
-    /// Creates a context for a purchase whose own context was lost, because the player has given up the saved
-    /// game in which the purchase was begun. Gives what the player's offer with this position sells now.
-    /// Without such an offer, or if the money box that was paid for held more, gives `soldThere`, which comes
-    /// from the server.
+    /// Creates a context for a purchase whose own context was lost, for example because the player has given
+    /// up the saved game in which the purchase was begun. Gives what the player's offer with this position
+    /// sells now. Without such an offer, or if the money box that was paid for held more, gives `soldThere`,
+    /// which comes from the server.
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;

@@ -5,8 +5,7 @@
 
 #include <optional>
 
-/// A purchase that may contain more moves for a level. They go straight to the board, and not to the player's
-/// items.
+/// A purchase that may contain more moves for a level. They are added to the board that is being played.
 class MovesMetaPayment : public MetaPayment {
 public:
     std::vector<ItemCount> Items;

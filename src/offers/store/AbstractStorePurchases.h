@@ -30,11 +30,11 @@ public:
     bool IsInited() const { return _initPromise.IsResolved(); }
     bool IsInitedAndRefreshed() const { return IsInited() && (!_refresh || _refresh.IsResolved()); }
     Promise<> OnInitedAndRefreshed();
-    /// Resolved when the store is connected and has described its products. Rejected after some seconds, with
-    /// a message to the player.
+    /// Resolved when the store is connected and has described its products. Rejected if the store fails to
+    /// describe them. After some seconds without an answer, rejected with a message to the player.
     Promise<> WhenReady() { return WaitUntilReady(Promise<>::Pending()); }
     /// Shows the spinner until the store can name its prices. Called before a window with prices opens.
-    /// Rejected when the player taps the spinner, or after some seconds, with a message to the player.
+    /// Rejected when the player taps the spinner, and otherwise like WhenReady.
     Promise<> ShowLoaderAndWaitForInitAndRefresh();
     /// Goes on with the purchases that were still open when the program ended or the game was loaded anew.
     Promise<> OnGameLoad();
@@ -104,8 +104,7 @@ private:
     void Queue(const std::string& productId);
     void PutOff();
     Promise<> ProcessingOne(std::string productId, bool isRepeat = false);
-    /// Asks the server again, after `pause` seconds, about the purchases that it has neither accepted nor
-    /// refused.
+    /// Goes on with the unfinished purchases after `pause` seconds.
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     void OnConnection(GameMode mode);

@@ -70,9 +70,9 @@ Promise<> GiveAnew(KeptPurchase purchase) {
         PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
 }
 
-/// Gives the goods of this purchase if the saved game lacks them. False while a purchase of the same product
-/// is in process, because the two would share one context. A purchase that is open but not in process isn't
-/// waited for: it may stay open for ever, as another player's does.
+/// Gives the goods of this purchase if the saved game lacks them. False if they must wait, because a purchase
+/// of the same product is in process: the two would share one context. A purchase that is open but not in
+/// process isn't waited for: it may stay open for ever, as another player's does.
 Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const UserBankItem* position = UserBank::Position(purchase.Position);
     if (purchase.Uid != CurrentUid() || !position) co_return true;
@@ -121,8 +121,8 @@ Json CreditedPurchases::Sent() {
     return kept.empty() ? Json() : Json::Parse(WriteJson(kept));
 }
 
-/// Drops no purchase that the device knows already: GiveWhatCanBe does so when the current saved game has
-/// them all.
+/// Adds purchases without dropping old ones of the device's list. GiveWhatCanBe drops those, after the
+/// current saved game has got all purchases.
 void CreditedPurchases::Learn(const Json& sent) {
     List kept = Load(), told = Read(sent.Print());
     DropOldest(told);

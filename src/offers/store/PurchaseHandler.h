@@ -15,14 +15,14 @@ struct PayData {
 
 /// Exchanges a receipt for items: the server checks the receipt, and the device credits the items of the
 /// position. A receipt names only the store's product, so the position of each started purchase is kept in a
-/// preference until the purchase is credited.
+/// preference until the purchase is credited or has failed.
 class PurchaseHandler : public Counted {
 public:
     static constexpr const char* PAYMENTS_PREF = "pays";
 
     enum class Verdict {
         Credited,
-        AlreadyProvided, ///< the server knows the receipt already, and the player has the position's items
+        AlreadyProvided, ///< the player has got the position's items before
     };
     /// Has the server check a purchase, and credits the position's items. Rejected if the server can't be
     /// asked or refuses: then the purchase can be checked again later. With `isQuiet`, a failure is logged as
@@ -32,7 +32,7 @@ public:
     Promise<Verdict> HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,
                                               const std::string& purchaseToken, bool isQuiet = false);
 
-    std::string lastGAPosition; ///< the id of the last product whose purchase was started
+    std::string lastGAPosition; ///< the product of a recent purchase; no code reads it
 
     // --- The preference with the started purchases ---
 

@@ -12,7 +12,7 @@ struct PurchaseProof {
     std::string Signature, Data, TransactionId;
 };
 
-/// The common form of all stores' receipts. The store's own receipt is in Payload.
+/// The common form of the receipts of all stores but Huawei's. The store's own receipt is in Payload.
 struct PurchaseReceipt {
     std::string Store; ///< the store's name
     std::string TransactionID;

@@ -21,7 +21,8 @@ public:
     /// Takes the transactions that the server reports, by their ids, and credits them. A transaction that
     /// fails is tried again with the next report.
     void OnServerPaymentTransaction(const OrderedMap<std::string, Json>& serverPaymentTransactions);
-    /// Credits all transactions that were reported. Resolved at the end, even if some of them have failed.
+    /// Credits all transactions that were reported, even if some of them fail. Does nothing while another
+    /// call still runs.
     Promise<> CheckPaymentTransactions();
 
 private:

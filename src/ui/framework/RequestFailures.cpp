@@ -59,14 +59,14 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
 }
 
 /// True if the player may be asked now whether to keep the device's saved game or the server's. The choice
-/// loads the game again, so it must not interrupt a level: a lost one may still be continued, and a win must
-/// be reported first.
+/// may load the game again, so it must not interrupt a level: a lost one may still be continued, and a win
+/// must be reported first.
 bool MayAskWhichSave() {
     const PlayfieldView* level = Game::PlayField;
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
-    // A tutorial that only waits for its window to open doesn't keep the question back, because that window
-    // may never open while the player goes on with an outdated saved game.
+    // The question is also asked while a tutorial only waits for its window to open. That window may never
+    // open, and the player would go on with an outdated saved game.
     return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorLeading();
 }
 

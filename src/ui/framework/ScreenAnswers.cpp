@@ -43,8 +43,8 @@ Promise<> ShowNoConnection() {
     return told;
 }
 
-/// The open window on top, or else the level, or else the menu's present tab. Null while a level is being
-/// started. A window that is closing doesn't count.
+/// The open window on top. If no window is open, the level or the menu's present tab, or null while a level
+/// is being started. A window that is closing doesn't count.
 Counted* InFront() {
     if (AbstractWindow* top = Game::Windows->FindOpenWindow([](AbstractWindow*) { return true; })) return top;
     if (Game::LevelStartPromise.IsPending()) return nullptr;

@@ -16,8 +16,8 @@ class ProgressWheelSlider;
 class ResourcePanel;
 class UserProfileButton;
 
-/// The root of the HUD's template. Gives access to the HUD's panels, and forwards calls to the menu's main
-/// tab.
+/// The component at the root of the HUD's content. Gives access to the HUD's panels, and forwards calls to
+/// the menu's main tab.
 class HUDContent : public Component {
     COMPONENT(HUDContent, Component)
 public:

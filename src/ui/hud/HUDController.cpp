@@ -43,14 +43,14 @@ void HUDController::Free() {
     if (DropController) DropController->Free();
     DropController = nullptr;
     if (Content) Content->OffersController->Clear();
-    // Destroyed now, and not at the end of the frame: a server's answer in between would reach panels that
-    // can't find the rest of the HUD any more.
+    // The content is destroyed now, and not at the end of the frame, because a server's answer in between
+    // would reach panels that can't find the rest of the HUD any more.
     if (Content) Content->Owner()->DestroyNow();
     Content = nullptr;
     Util::DestroyAllChildren(_hudTopLayerNotSafe);
     Util::DestroyAllChildren(_hudTopLayer);
 
-    // A reload can interrupt a show that has hidden the HUD or put it below the board.
+    // A reload can come while the HUD is hidden, or while it lies below the board.
     _alphaTween.Kill();
     _canvasGroup->alpha = _targetAlpha = 1;
     _canvasGroup->interactable = true;

@@ -19,8 +19,8 @@ public:
     static constexpr float ALPHA_CHANGE_TIME = 0.3f;
     static inline Observable<HudState>& CurrentState = Game::HudState;
 
-    /// Creates the HUD on the main canvas, together with the input lock, the spinner and the scene behind the
-    /// menu, and stores each of them in Game.
+    /// Creates the HUD on the main canvas, together with the input lock, the spinner, and the loader of the
+    /// scene behind the menu. Stores each of them in Game.
     static HUDController* Open(Object* mainCanvas);
 
     /// Null before InitHud and after Free.
@@ -29,16 +29,16 @@ public:
 
     /// Creates the content. Called at each loading of the game; does nothing if there is content already.
     void InitHud();
-    /// Destroys the content and everything on the layers above the windows.
+    /// Destroys the content, and everything on HudTopLayer and HudTopLayerNotSafe.
     void Free();
 
-    // --- States of the HUD; each call notifies the observers of CurrentState ---
+    // --- States of the HUD. The first four functions notify the observers of CurrentState. ---
     void SetMenu() { SetState(HudState::Menu); }
     void SetGame() { SetState(HudState::Game); }
     void SetEditor() { SetState(HudState::Editor); }
     void SetNone() { SetState(HudState::None); }
     void SetOffersPanelsVisibility(bool visible);
-    /// Resolved when the menu is on its main tab.
+    /// Resolved when the menu is on its main tab, or at once if the HUD has no content.
     Promise<> WhenMainScreenOpened();
 
     // --- Fades of the content; each promise resolves when its fade ends or is replaced by another ---

@@ -2,7 +2,7 @@
 
 class Item;
 
-/// A view that shows the player's picture with an avatar or a frame that the player could get.
+/// A view that shows how the player's picture looks with an avatar or a frame, for example one from a reward.
 class IProfileItemView {
 public:
     virtual void ShowItem(const Item* item) = 0;

@@ -13,8 +13,8 @@ public:
 
     void OnLevelEnd(bool isWin, int levelId);
     Promise<> ShowRateUs();
-    /// Asks the store to prepare the dialog for a review, so that the dialog opens without delay later. A
-    /// failure is only logged.
+    /// Asks the store to prepare the dialog for a review, so that the dialog opens without delay later.
+    /// Resolved even if that fails.
     Promise<> PrepareRateUs();
     static bool NeedRateUsOnLevel(int levelId);
 

@@ -52,7 +52,7 @@ Promise<> TutorController::CheckBoostTutor() {
     if (unlocked == boosts.end()) co_return;
     {
         const LockHold lock = Locker::Hold("UnlockBoostWindow");
-        co_await Game::User->Items->WhenAllLanded(); // the level's rewards
+        co_await Game::User->Items->WhenAllLanded(); // until the level's rewards have landed
     }
     if (!_disposed) co_await AbstractWindow::WhenClosed(UnlockBoostWindow::Of(*unlocked));
 }

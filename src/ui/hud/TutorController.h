@@ -8,8 +8,8 @@
 
 class AbstractSaveTutor;
 
-/// Decides when the menu's tutorials run, and keeps a list of those that run. While any of them
-/// runs, no window opens by itself. Each loading of the game creates a new controller.
+/// Decides when the menu's tutorials run, and keeps a list of those that run. While any of them runs,
+/// WindowsQueueController opens no window. Each loading of the game creates a new controller.
 class TutorController : public Counted {
 public:
     TutorController();

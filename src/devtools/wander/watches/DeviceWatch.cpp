@@ -49,8 +49,7 @@ std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
-    // If an upload has failed, the device repeats it after the next change, which may come late during a
-    // level.
+    // During a level, the next upload may come late, so prizes that only this device has are no fault there.
     return here > known && takesGames && !Game::PlayField ? "Prizes are only on this device" : "";
 }
 

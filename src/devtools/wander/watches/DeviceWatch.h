@@ -19,6 +19,6 @@ private:
     std::string DifferenceTo(const StandInAccount& account) const;
 
     std::string _difference;
-    /// time at which the present difference was first seen, as given by `Walk::Seconds`
+    /// The time at which the present difference was first seen, as given by `Walk::Seconds`.
     double _since = 0;
 };

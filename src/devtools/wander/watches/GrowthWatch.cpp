@@ -95,7 +95,7 @@ void GrowthWatch::Follow(const std::string& name, Counted* current) {
 // --- Objects that stay in memory ---
 
 void GrowthWatch::AtRest() {
-    // Waits until all requests are answered, because each keeps the objects that wait for its answer in
+    // Skips the check while a request is unanswered, because it keeps the objects that wait for its answer in
     // memory.
     if (!MobileServiceProvider::Current()->QueryManager->IsLastSequenceGot()) return;
     const std::vector<Survivor> all = Survivors();

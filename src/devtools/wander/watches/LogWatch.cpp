@@ -4,8 +4,8 @@
 #include "foundation/Format.h"
 
 namespace {
-/// Folders of the source code whose warnings report missing content or a text without room. No mishap can
-/// cause these.
+/// Folders of the source code whose warnings are always faults, such as missing content or a text without
+/// room.
 constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "src/gameplay/show/",
                                            "src/ui/framework/"};
 /// Pictures that may be missing, because the game then uses another one.

@@ -6,7 +6,7 @@ class GameStats;
 class Operation;
 struct BaseResponse;
 
-/// Checks that the moves which a player buys in a level, for money or for coins, are added to the level
+/// Checks that the moves which a player buys in a level, or gets for an advert, are added to the level
 /// exactly once. Moves aren't stored as items: they are due only until the attempt at the level is won or
 /// given up.
 class MovesWatch : public Watch {

@@ -13,8 +13,8 @@ namespace {
 constexpr double SecondsUntilSuspect = 10;
 /// Describes the screen while the input is locked.
 constexpr const char* Lock = "a lock";
-/// The seconds for which the input may be locked. A tap that waits for the server locks it for at most 15
-/// seconds; see ServerWait.
+/// The seconds for which the input may be locked. A tap that waits for the server locks it for some 15
+/// seconds at most; see ServerWait.
 constexpr double LongestLock = 20;
 /// The seconds in which something on the screen must change. Some buttons only show a text for a moment, and
 /// the finale of a level with many spare moves takes long.

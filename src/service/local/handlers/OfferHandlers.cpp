@@ -126,7 +126,8 @@ void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& re
 void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Request& request) {
     MarkGranted(call, request.ProductId);
     if (!request.Reward.empty() && !StoredOffer<ServerOfferMoneyBox>(call, request.OfferId))
-        return call.AddItems(request.Reward, true); // the offer has ended after the payment
+        // The offer ended after the payment, so the coins come from the request.
+        return call.AddItems(request.Reward, true);
     auto box = StoredOffer<ServerOfferMoneyBox>::Required(call, request.OfferId);
     if (request.Count) {
         const int sum = box->Count.value_or(0) + *request.Count;

@@ -11,13 +11,13 @@ class CanvasGroup;
 class ServerLogsParams;
 class WindowsController;
 
-/// The base class of all windows. It opens and closes a window with an animation, and hides it while another
-/// one lies over it. The component sits on the root of a window's template, beside a CanvasGroup. The direct
-/// child "Content" pops up when the window opens. If the root has an Animator, its animations "Open" and
-/// "Close" replace the usual ones.
+/// The base class of all windows. It opens and closes a window with an animation, and can hide it while
+/// another one lies over it. The component sits on the root of a window's template, beside a CanvasGroup. The
+/// direct child "Content" pops up when the window opens. If the root has an Animator, its animations "Open"
+/// and "Close" replace the usual ones.
 ///
-/// Windows are opened by their own `Of`, which calls WindowsController::ScreenChange. If the window is
-/// refused, `Of` returns null, which counts as a closed window: see WhenClosed.
+/// A window class usually has a function `Of` that opens the window by WindowsController::ScreenChange. That
+/// returns null if the window is refused, which counts as a closed window: see WhenClosed.
 class AbstractWindow : public Component {
     COMPONENT(AbstractWindow, Component)
 public:
@@ -29,7 +29,7 @@ public:
 
     Observable<bool> CanClose{true};
     bool CanCloseByBackButton = true;
-    /// Resolved when the window closes. Its closing animation is still visible then.
+    /// Resolved when the window closes, without waiting for its closing animation.
     const Promise<> ClosePromise = Promise<>::Pending();
     const Promise<> OpenAnimEndPromise = Promise<>::Pending();
     Ref<WindowsController> Controller;
@@ -47,7 +47,8 @@ public:
     virtual void SetAdditionalLogParams(const Json::Map& params);
     virtual std::string ClassName() const { return Class().Name(); }
 
-    /// Called when the player presses the device's back key. Closes the window, unless input is locked.
+    /// Called when the player presses the device's back key. By default, closes the window unless input is
+    /// locked.
     virtual void Back();
     virtual void Close();
     /// Closes the window at once, or else as soon as `CanClose` becomes true.

@@ -16,7 +16,7 @@
 #include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/hud/location/LocationPreviewScreen.h"
 
-/// True while a level is about to begin, or the loading screen hides the menu.
+/// True while a level is about to begin, or while the loading screen between menu and level is visible.
 static bool IsCurtainDown() {
     const HUDContent* hud = Game::HUD ? Game::HUD->Content : nullptr;
     return Game::LevelStartPromise.IsPending() ||

@@ -12,15 +12,15 @@ class ButtonHint : public TextHint {
     COMPONENT(ButtonHint, TextHint)
 public:
     using TextHint::Show;
-    /// Shows the bubble beside `target`. The button is locked if `lockChecker` returns false. With
+    /// Shows the bubble at `target`. The button is locked if `lockChecker` returns false. With
     /// `needTopPipka`, the bubble lies below a target in the upper half of the screen.
     void Show(const Object* target, const std::string& buttonText, Callback<> onClick,
               bool hideOnClick = true, const Callback<bool()>& lockChecker = {}, bool needTopPipka = false);
 
     /// Shows a bubble whose button opens the profile of the player at `source`.
     static void OfUserProfile(const Object* source, Callback<> openProfile);
-    /// Shows a bubble whose button uses a wild card in place of the card at `source`, and closes `window`.
-    /// The button is locked if the player has no wild card.
+    /// Shows a bubble whose button exchanges a wild card for the card at `source`, and closes `window`. The
+    /// button is locked if the player has no wild card.
     static void OfCard(const Object* source, Callback<> changeCard, AbstractWindow* window);
 
 protected:

@@ -23,7 +23,7 @@ public:
     static InfoWindow* Of(const std::string& title, const std::string& main, bool canClose = true,
                           OtherWindows others = OtherWindows::Minimize, const Json::Map& addLogParams = {});
     /// Tells the player about an error, with the text that belongs to `key`, or with `message` while no texts
-    /// are loaded. No other window opens until the player has pressed "OK". The callback is called once in
+    /// are loaded. Other windows are locked until the player has pressed "OK". The callback is called once in
     /// any case: see WindowsController::OpenAlone.
     static void OfError(const std::string& key, const std::string& message, Callback<> callback,
                         const Json::Map& addLogParams = {});

@@ -5,7 +5,7 @@
 class ButtonText;
 class Text;
 
-/// Tells the player that the game needs an internet connection. No other window opens until this one is
+/// Tells the player that the game needs an internet connection. Other windows are locked until this one is
 /// closed.
 class NoConnectionWindow : public AbstractWindow {
     COMPONENT(NoConnectionWindow, AbstractWindow)

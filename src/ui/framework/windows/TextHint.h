@@ -26,8 +26,8 @@ public:
 
 protected:
     bool CloseOnAnyMouseDown() const override { return true; }
-    /// Near a side of the screen, the bubble lies beside its target. True if a bubble that is too wide for
-    /// that stays above the target.
+    /// Near a side of the screen, the bubble's tail is at its left or right end, and not in its middle. True
+    /// if the tail stays in the middle when the bubble is too wide for that.
     virtual bool StaysWhenTooWide() const { return true; }
     /// True if the bubble must lie below its target, even if there is room above.
     virtual bool WantsBelow(Vector2 targetOnCanvas) const { return false; }

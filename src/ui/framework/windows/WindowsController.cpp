@@ -18,8 +18,8 @@
 COMPONENT_FIELDS(WindowsController, KEY("HOLDER", _holder));
 
 namespace {
-/// The class of the window that opens even while creation locks are held: nothing can go on before the player
-/// has chosen between two saved games.
+/// The class of the window that opens even while creation locks are held. It asks the player to choose
+/// between two saved games, and this device uploads nothing before that.
 constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
 } // namespace
 

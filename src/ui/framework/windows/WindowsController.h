@@ -7,11 +7,12 @@
 #include <deque>
 #include <functional>
 
-/// Opens and closes windows. Open windows lie on a stack: the top one is current, and those below are hidden
-/// until it closes. While a creation lock is held, no window opens.
+/// Opens and closes windows. Open windows lie on a stack: the top one is current, and those below are usually
+/// hidden until it closes. While a creation lock is held, `ScreenChange` refuses all windows except
+/// ChooseSaveWindow.
 ///
-/// After AbstractWindow::Close a window stays on the stack for one more frame. So code that closes one window
-/// and at once opens the next doesn't raise WindowClosedAllEvent.
+/// A window that closes itself stays on the stack for one more frame. So code that closes one window and at
+/// once opens the next doesn't raise WindowClosedAllEvent.
 class WindowsController : public Component {
     COMPONENT(WindowsController, Component)
 public:
@@ -30,7 +31,8 @@ public:
     /// Raised when no window is open any more, with the one that was closed last, or with null, for example
     /// after `CloseAllScreens`.
     Event<AbstractWindow*> WindowClosedAllEvent;
-    /// Raised when the player presses the main button in the window of an event or an offer.
+    /// Raised when the player does something in the window of an event or an offer, such as joining or
+    /// buying.
     Event<AbstractWindow*> WindowSomeAction;
     void DispatchSomeWindowAction(AbstractWindow* window) { WindowSomeAction.Raise(window); }
 
@@ -49,8 +51,8 @@ public:
     T* OpenScreen(Action action = nullptr, const LogParams& addLogParams = {}) {
         return static_cast<T*>(OpenScreen(T::StaticClass(), Plain<T>(std::move(action)), addLogParams));
     }
-    /// The template of this window class; false if its file is missing. Throws if WindowsHolder doesn't list
-    /// the class.
+    /// The template of this window class; it tests false if its file is missing. Throws if WindowsHolder
+    /// doesn't list the class.
     template <class T>
     static Template GetWindow() {
         return GetWindow(T::StaticClass());
@@ -69,8 +71,8 @@ public:
     void CloseCommand() { CloseTopScreen(); }
     void CloseAllScreens(const std::string& tag = "");
     /// Closes each window as soon as its `CanClose` is true. Does nothing while a creation lock is held. With
-    /// `force`, closes all windows at once in any case: when a level starts or the game loads again, the
-    /// objects that they show are destroyed.
+    /// `force`, closes all windows at once in any case, for example because a reload is about to destroy the
+    /// objects that they show.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
     /// Resolved when all windows are closed, and no other one has opened by the next frame.
@@ -79,7 +81,7 @@ public:
     /// Takes the window off the stack in the next frame. Called by a window that closes.
     void RemoveFromController(AbstractWindow* window);
 
-    // --- A queue for windows that wait until no other is open. Nothing uses it: see OpenWindowOnRestart ---
+    // --- A queue for windows that wait until no other is open. Nothing fills it: see OpenWindowOnRestart ---
 
     std::deque<std::pair<Ref<AbstractWindow>, std::function<void(AbstractWindow*)>>> WindowsQueue;
     int QueueCount() const { return static_cast<int>(WindowsQueue.size()); }
@@ -96,8 +98,8 @@ public:
     /// Calls the action when no creation lock is held, but not before the next frame. For callers whose
     /// window was refused and who must go on all the same. Also works if there is no WindowsController.
     static void RunWhenCreationAvailable(Callback<> action);
-    /// Opens a window, and keeps all others from opening until it is closed. `onClosed` is called once in any
-    /// case: when the window has closed, or if it was refused, when no creation lock is held any more.
+    /// Opens a window, and holds a creation lock until that window is closed. `onClosed` is called once in
+    /// any case: when the window has closed, or if it was refused, when no creation lock is held any more.
     static void OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
                           Callback<> onClosed);
 

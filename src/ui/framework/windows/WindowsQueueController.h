@@ -23,7 +23,8 @@ public:
     virtual PopupData* Cup() const { return nullptr; }
     /// The player's offers of this type, in the order in which they are stored.
     virtual std::vector<PopupData*> Offers(std::string_view type) const { return {}; }
-    /// The offer that rewards inviting friends; null if it isn't running or is already fulfilled.
+    /// The offer "frnd3", which rewards inviting friends. Null if the offer is not running, or if the player
+    /// has taken a reward of it.
     virtual PopupData* InviteFriends() const { return nullptr; }
     virtual PopupData* SoftUpdate() const { return nullptr; }
 
@@ -42,8 +43,9 @@ public:
 
 /// Opens windows by itself while the player is idle in the menu: one after another, and only when no other
 /// window is open and all rewards have landed. Windows of offers and events also wait until the player is on
-/// the menu's main tab. Each entry has a name, and each name waits only once. When the player presses the
-/// main button in one of the windows, or a tutorial begins, the remaining entries are dropped.
+/// the menu's main tab. Each entry has a name, and each name waits only once. The remaining entries are
+/// dropped when the player joins or buys something in one of these offers or events, and when a tutorial or a
+/// level begins.
 class WindowsQueueController : public Counted {
 public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
@@ -52,8 +54,7 @@ public:
     /// Resolved when the queue's present run has ended, or the last one if none is running.
     Promise<> QueueDeferred = Promise<>::Pending();
 
-    /// Adds an entry for each kind of offer and event that may show its window by itself. Called whenever the
-    /// game has been loaded.
+    /// Adds the entries for offers and events. Called whenever the game has been loaded.
     void Init();
     /// Runs the queue. Resolved when the queue is empty or was dropped. Rejected, with the queue unchanged,
     /// if a tutorial or a level is running, or if the game is still loading.
@@ -81,8 +82,8 @@ private:
     void Add(Waiting entry);
     static Promise<> EndOf(const AbstractWindow* window);
     Promise<> InternalCheck();
-    /// Does what a tap on the icon does. Resolved when the window that this opens has closed, and all others,
-    /// too.
+    /// Does what a tap on the icon of this offer or event does. Resolved when the window that this opens, and
+    /// all others, have closed.
     Promise<> Show(Ref<PopupData> data);
     Promise<> WaitForWindow(Ref<PopupData> data);
     PopupData* DueRace(std::string_view type) const;

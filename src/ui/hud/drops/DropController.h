@@ -33,12 +33,11 @@ struct StarFlight {
     bool needRemoveStars = false;
 };
 
-/// Lets rewards fly above everything to the counter, button or tab that stands for them. The player owns the
-/// rewards before they set off: the counter only hides them until the flight ends or is cut off.
+/// Lets rewards fly to the counter, button or tab that stands for them. The player owns the rewards before
+/// they set off: the counter only hides them until the flight ends or is cut off.
 ///
-/// Positions are in world space. In DropItem and DropItems, a start of zero means the middle of the screen. A
-/// target of zero means that there is no target: items then fade out where they are, and of coins only the
-/// sum is shown.
+/// Positions of type Vector3 are in world space. DropItem and DropItems start in the middle of the screen if
+/// `from` is zero. An item whose target is zero fades out where it is, and of coins only the sum is shown.
 class DropController : public Counted {
 public:
     static constexpr const char* TAG = "[DropController]";
@@ -59,8 +58,8 @@ public:
                   int moneyPiles = 0);
     void DropItem(const ItemCount& item, Vector3 from, Vector3 to, bool needUp, bool bonus = false,
                   int moneyPiles = 0);
-    /// Lets the caller's object fly to the item's counter, and destroys the object there. For coins, piles of
-    /// coins fly instead, and the object stays.
+    /// Lets the caller's object fly to the item's counter, button or tab, and destroys the object there. For
+    /// coins, piles of coins fly instead, and the object stays.
     void DropItemsWithTransform(const ItemCount& item, Object* object, Vector3 from, bool needUp = false);
     /// Lets coins fly in piles, and gives the tween of each pile. With `isFake` the player's counter of coins
     /// doesn't change.
@@ -80,7 +79,7 @@ public:
     /// The world position to which a reward of this item flies. Zero if the item has no target now.
     Vector3 GetTargetPosition(const Item* item) const;
 
-    /// Cuts off all flights that are under way.
+    /// Cuts off all flights of rewards that are under way.
     void Free();
 
     static TweenSequence TweenTransform(Object* object, Vector2 from, Vector2 to,
@@ -103,7 +102,7 @@ private:
     Tween FlyStar(const ItemCount& star, Vector2 from, Vector2 to, const StarFlight& flight);
     void FlyView(const ItemCount& item, Object* view, Vector3 from, Vector3 to, bool needUp);
     /// Hides the flight's items from the player's counters until the flight ends, and then destroys the
-    /// flying object.
+    /// flying object. With `isFake`, the counters don't change.
     void Carry(const Flight& flight, bool isFake);
     void Pulse(const ItemCount& landed) const;
 

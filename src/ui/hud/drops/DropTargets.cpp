@@ -32,7 +32,7 @@ IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
     return nullptr;
 }
 
-/// The button of a kitchen tool beside the board. Null for all other items: the menu's counters are hidden in
+/// The button of a kitchen tool below the board. Null for all other items: the menu's counters are hidden in
 /// a level.
 IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
     for (GameBoostButton* button : hud.InGamePanel->BottomPanel->BoostsPanel->BoostButtons())
@@ -42,7 +42,7 @@ IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
 } // namespace
 
 DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
-    // An item that gives a frame or a golden name for some days flies to the same target as the lasting one.
+    // An item that prolongs a frame or a golden name flies to the same target as that frame or name.
     const Item& kept = item.TimeItem() ? *item.TimeItem() : item;
     if (kept.IsProfileItem() || kept.ModelId == Item::GOLDEN_NAME) return Place::Profile;
     if (item.Type == ItemType::COLLECTION || item.Type == ItemType::VIRTUAL_COLLECTION)

@@ -33,7 +33,7 @@ void ActionsGroupScreen::Turn(int pages) {
     if (std::ranges::none_of(_pages, &OffersController::WantsIcon)) return CloseClick();
     do _currentIndex = (_currentIndex + _pages.size() + static_cast<std::size_t>(pages)) % _pages.size();
     while (!OffersController::WantsIcon(_pages[_currentIndex]));
-    Pointer::NotePutAway(); // the next quick tap on the arrow may turn the page again
+    Pointer::NotePutAway(); // otherwise the arrow would ignore taps for a while after the new window opens
     ShowWindow();
 }
 
@@ -50,7 +50,7 @@ Promise<> ActionsGroupScreen::ShowWindow() {
     co_await Game::Windows->CloseAllScreensPromise("ActionsGroupScreen", true);
     _isWindowLoad = false;
     _window = nullptr;
-    // An offer that sells through the store opens its window only when the store has answered.
+    // An offer may open its window only when the store has answered.
     _opening = Game::Windows->WindowOpenEvent.Add(this, &ActionsGroupScreen::TakeIn);
     OffersController::OnIconClick(_pages[_currentIndex], false);
 }

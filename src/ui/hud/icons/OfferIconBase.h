@@ -21,7 +21,7 @@ protected:
 };
 
 /// The icon of an offer or event at the edge of the main tab: a button with a picture, a countdown and a
-/// badge. Points that a level has earned fly into the icon. Templates begin with `from="Offers/IconBase"`. If
+/// badge. Points that a level has earned fly into the icon. Its templates are based on "Offers/IconBase". If
 /// there is a picture "hud/icons/TYPE", it replaces the template's picture.
 class OfferIconBase : public Component, public IItemDropAnimated {
     COMPONENT(OfferIconBase, Component)

@@ -129,7 +129,7 @@ std::vector<Picture> OffersController::GetAllImages() const {
     for (const OfferIconBase* icon : AllIcons()) {
         const auto* event = icon->DataAs<UserEvent>();
         if (event && event->CalculateState() != EventState::Started)
-            continue; // the player hasn't joined the event, and gets no points
+            continue; // a level brings no points: the player hasn't joined the event, or it is over
         if (dynamic_cast<const IMultipliedReward*>(icon)) pictures.push_back(icon->GetImage()->GetPicture());
     }
     return pictures;

@@ -26,8 +26,8 @@ public:
     /// different rules could do both in turn, every second.
     static bool WantsIcon(const IOfferData* data);
     static void OnIconClick(IOfferData* data, bool byUser);
-    /// Opens the start window of the next level, if there is one. Called when the player has joined an event,
-    /// or taps "Play" in an event's window.
+    /// Opens the start window of the next level, if there is one. Called, for example, at a tap on "Play" in
+    /// an event's window.
     static void TryOpenLevelEnterWindow();
 
     void Init();
@@ -43,7 +43,7 @@ public:
     OffersPanel* GetPanelByType(OffersPanelType type) const;
     std::vector<OfferIconBase*> AllIcons() const;
     /// The pictures of all icons whose offer or event gives more points for harder levels. Leaves out events
-    /// that the player hasn't joined.
+    /// that are over, and those that the player hasn't joined.
     std::vector<Picture> GetAllImages() const;
 
     /// Removes all icons, and tells each offer and event so. Called before the HUD's content is destroyed.

@@ -29,12 +29,11 @@ private:
     void OnLoaded(int point, int partnerPoint);
     void OnFailed();
     void ShowIfInTheClear();
-    /// Hides the banner and stops waiting for new ones. The advert network keeps a loaded banner for the next
-    /// level.
+    /// Hides the banner and stops waiting for new ones, but doesn't destroy the banner.
     void PutAway();
 
     Ref<Object> _bannerRect;
-    Ref<Object> _above; ///< the panel that moves up to make room for the banner
+    Ref<Object> _above; ///< the object whose lower edge moves up to make room for the banner
     Ref<AbstractMobileAdvertising> _advertPartner;
     std::vector<Subscription> _whileWanted;
     Subscription _failures;

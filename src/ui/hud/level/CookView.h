@@ -9,8 +9,8 @@
 class AbstractAnimationController;
 class PlayfieldView;
 
-/// The animated cook above the board. She is shocked when only three moves are left, sad when there are none,
-/// and happy when the player gets new moves.
+/// The animated cook above the board. She is shocked when three moves or fewer are left, sad when there are
+/// none, and happy when the player gets enough new moves.
 class CookView : public Component {
     COMPONENT(CookView, Component)
 

@@ -39,8 +39,8 @@ void HUDLoadingScreen::Show() {
     Owner()->SetActive(true);
     _fade.Kill();
     _fade = FadeTween(Get<CanvasGroup>(), 1, FADE_DURATION).From(0.f);
-    // Floating texts lie above everything, even above this loading screen. They are put below it, and those
-    // that only concern the window or level that was left are destroyed.
+    // Floating texts would lie above this loading screen, so they are put below it. Those that only concern
+    // the window or level that was left are destroyed.
     for (const FloatingText* text : Game::HUD->HudTopLayer()->AllBelow<FloatingText>()) {
         text->Owner()->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, Get<Canvas>()->order - 1);
         if (!text->HoldsEverywhere) text->Owner()->Destroy(FADE_DURATION);

@@ -33,8 +33,7 @@ public:
     /// The cook who is shown in the present level.
     Ref<CookView> Cook;
 
-    /// Blocks touches on the panels around the board, or allows them again. They are blocked while a level's
-    /// tutorial runs, except on the control that the player shall tap.
+    /// Blocks touches on the panel below the board, or allows them again. Called by the tutorials of levels.
     void BlockClicks(bool value) const { _blockRaycastPanel->SetActive(value); }
     bool IsBoostOpened() const;
     void CloseControls() const;
@@ -59,7 +58,7 @@ private:
     Ref<IngameContextPanel> _contextPanel;
     Ref<CookView> _cookNormal, _cookBonus, _cookFire;
 
-    Service<GameStats> _stats; ///< keeps the shown goals alive after their board is destroyed
+    Service<GameStats> _stats; ///< keeps the shown goals in memory after their board is destroyed
     Subscription _movesSubscribe, _targetsSubscribe, _goalsSubscribe;
     Tween _blinkTween, _bounce;
 };

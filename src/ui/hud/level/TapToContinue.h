@@ -5,8 +5,8 @@
 
 class Text;
 
-/// A text at the bottom of the screen that asks for a tap. Any press on the screen counts, even while the
-/// input is locked.
+/// A text at the bottom of the screen that asks for a tap. A press anywhere on the screen counts, even while
+/// the input is locked.
 class TapToContinue : public Component {
     COMPONENT(TapToContinue, Component)
 

@@ -21,7 +21,7 @@ public:
 
     void Init(const std::vector<GameGoal*>& goals, int gridIndex);
     GameGoalView* GetViewByGoal(ChipType chipType) const;
-    /// Removes the goals from the panel, because they are destroyed with their level.
+    /// Removes all goals from the panel, and hides the folded table cloth.
     void OnLevelChanged();
 
     /// Lets a picture of the chip fly from `from` to its goal, whose number changes when the chip arrives.

@@ -14,7 +14,7 @@ public:
     std::vector<Ref<AbstractAnimationController>> BackAnimationControllers;
 
     void AddObject(int id, Object* figure, Object* particles) { _found[id] = {figure, particles}; }
-    /// Creates a LocationObject from each figure that AddObject was given.
+    /// Creates a LocationObject for each object that AddObject was given.
     void DoSetup();
 
     /// The player's location that this scene shows. Null for the scene of a league.

@@ -22,6 +22,7 @@ public:
     /// have the same id, the last one counts.
     static std::map<int, FoundObject> FindObjects(const Object* root);
 
-    /// Adds a LocationController to the root and sets it up. If the root has one already, gives that one.
+    /// Adds a LocationController to the root, and gives it the objects that FindObjects has found. If the
+    /// root has a controller already, returns that one.
     static LocationController* SetupLocationController(Object* root);
 };

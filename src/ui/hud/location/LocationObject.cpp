@@ -10,7 +10,7 @@
 #include <sstream>
 
 namespace {
-/// Reads from the name of a particle system when it plays: "glow_ps_2_3" plays in the states 2 and 3.
+/// Reads the states in which particles play from their name: "glow_ps_2_3" plays in the states 2 and 3.
 std::vector<int> StatesInName(const std::string& name) {
     std::vector<int> states;
     const std::size_t mark = name.find("_ps");

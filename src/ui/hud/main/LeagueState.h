@@ -26,9 +26,9 @@ struct LeagueState {
     std::int64_t TimeEnd = 0;
 
     // --- Seasons from the server's schedule ---
-    std::optional<Season> Open;    ///< runs now, and the player's location is finished
-    std::optional<Season> Reached; ///< runs now for the player's finished location: the player can join
-    std::optional<Season> Listed;  ///< runs now, even if the player's location isn't finished
+    std::optional<Season> Open;    ///< a running season; empty until the player's location is finished
+    std::optional<Season> Reached; ///< a running season for the player's location, if that is finished
+    std::optional<Season> Listed;  ///< a running season, even if the player's location isn't finished
     std::optional<Season> Any;
 
     static LeagueState Now();

@@ -5,9 +5,8 @@
 class Text;
 struct LeagueState;
 
-/// The button of the league, which replaces the button of the tasks when all locations are rebuilt or the
-/// player is in a league. Shows the player's rank and the time left, or invites the player to the next
-/// season.
+/// The button of the league, which replaces the button of the tasks when nothing is left to rebuild, or when
+/// the player is in a league. During a league, shows the player's rank and the time left.
 class RoyalLeagueButton : public BasicButton {
     COMPONENT(RoyalLeagueButton, BasicButton)
 public:

@@ -8,7 +8,7 @@ class Image;
 struct LeagueState;
 
 /// The play button of the main tab, in the colour of the next level's difficulty. While the player gets
-/// double rewards, the button shines and shows how long that lasts.
+/// double rewards, the button shines, and a countdown shows how long that lasts, except before a bonus level.
 class StartLevelButton : public ButtonText {
     COMPONENT(StartLevelButton, ButtonText)
 public:

@@ -54,8 +54,8 @@ public:
     /// joining.
     void CheckTab();
 
-    /// Blocks taps, swipes and SelectTab until Unlock. The keys only stand in the log: a single Unlock ends
-    /// all locks.
+    /// Blocks swipes, SelectTab and taps on the tabs' buttons until Unlock. The keys only stand in the log: a
+    /// single Unlock ends all locks.
     void Lock(const std::string& key);
     void Unlock(const std::string& key);
     bool ClickLocked() const;

@@ -19,8 +19,8 @@ private:
     Ref<Text> _text;
 };
 
-/// The badge on the helpers' tab button: the number of new pieces, plus the number of collections in which
-/// the player can make or use something.
+/// A badge with the number of virtual items that the player can exchange for pieces. On the helpers' tab
+/// button, it also counts the collections in which the player can make or use something.
 class NotifyCollections final : public TabBadge {
     COMPONENT(NotifyCollections, TabBadge)
 

@@ -15,7 +15,7 @@ class UserProfileButton : public Component, public IItemDropAnimated {
     COMPONENT(UserProfileButton, Component)
 public:
     /// Opens the player's profile. If there are new avatars or frames, or with `forceChange`, the window for
-    /// choosing them opens on top. Resolved when both windows have closed.
+    /// choosing them opens, too. Resolved when both windows have closed.
     static Promise<> ShowProfile(bool forceChange);
     static std::vector<StaticProfileItem*> UnseenItems();
     static int UnseenItemsCount() { return static_cast<int>(UnseenItems().size()); }

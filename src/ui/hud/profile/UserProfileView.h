@@ -6,7 +6,7 @@ class BasicButton;
 class UserAvatarView;
 class UserData;
 
-/// A player's picture in the row of a team, a rating or a race. A tap offers to open the profile.
+/// A player's picture, for example in the row of a ranking. A tap offers to open the player's profile.
 class UserProfileView : public Component {
     COMPONENT(UserProfileView, Component)
 public:

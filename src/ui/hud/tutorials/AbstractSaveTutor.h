@@ -39,10 +39,10 @@ public:
 protected:
     virtual Promise<> Run() = 0;
 
-    /// Creates the overlay of the next step, which blocks all touches, and closes the overlay of the last
-    /// step.
+    /// Creates the overlay of the next step, which blocks touches on everything below it, and closes the
+    /// overlay of the step before.
     UniversalTutorScreen& NewStep();
-    /// Resolved when the player has done what the step asks for.
+    /// Resolved when the step has closed, mostly because the player has done what it asks for.
     Promise<> Guide(const UniversalTutorScreen& step) { return Step(step.ClosePromise); }
     /// Waits for any promise. If the tutorial is ended before, the coroutine that awaits this ends, too.
     Promise<> Step(const Promise<>& wait);

@@ -20,7 +20,7 @@ public:
 
 private:
     /// The open window of the café pass, even if another window lies over it. Null if the pass's window is
-    /// closed.
+    /// closed or shows no rewards.
     static PassCafeWindow* Window();
 
     Promise<> Run() override;

@@ -14,7 +14,8 @@ class TutorArrow;
 /// above it, a text and an arrow. A chain of calls sets the step up. However the step closes, the controls
 /// are restored.
 ///
-/// Positions are in canvas units, measured from the middle of the screen.
+/// Positions are in canvas units, measured from the middle of the screen, unless SetText is given another
+/// anchor.
 class UniversalTutorScreen : public Component {
     COMPONENT(UniversalTutorScreen, Component)
 public:

@@ -19,7 +19,7 @@ void BankOfferTeamItemPanel::Init(UserOfferTeam* offerTeam) {
         page->Get<OfferTeamWindowPlashkaView>()->Init(offerTeam, id);
     }
     GameTime::EverySecond(this, [this, offer = Keep(offerTeam)] {
-        // Not while the player presses something, because the rows below move up.
+        // The row stays while the player presses something, because the rows below move up when it goes.
         if (!offer->IsAvailable() && !Pointer::Held()) Owner()->Destroy();
     });
 }

@@ -10,13 +10,12 @@ class UserBankItem;
 /// Functions for buttons that sell something for money.
 class PurchaseButton {
 public:
-    /// Shows the position's price on the button, and makes `onClick` the button's only listener. Does nothing
-    /// if the button or the position is null.
+    /// Shows the shop item's price on the button, and makes `onClick` the button's only listener. Does
+    /// nothing if the button or the item is null.
     static void MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick);
-    /// The position's price, or "…" while the store is starting: until then only an estimated price in
+    /// The shop item's price, or "…" while the store is starting: until then only an estimated price in
     /// dollars is known.
     static std::string PriceOf(const UserBankItem& position);
-    /// Locks the button until the purchase has succeeded or failed. `purchase` is the promise of
-    /// UserBank::Buy.
+    /// Locks the button until this promise is resolved or rejected. Usually it is that of UserBank::Buy.
     static void LockUntil(BasicButton* button, const Promise<>& purchase);
 };

@@ -4,8 +4,8 @@
 
 class Text;
 
-/// The pages of the rankings: the week's contest if there is one, the players, and the teams. The selected
-/// page stays selected until the menu is created anew.
+/// The pages of the rankings: the week's contest if there is one, the players, and the teams. Remembers the
+/// selected page while the player is on another tab of the menu.
 class RatingsMainView final : public Component {
     COMPONENT(RatingsMainView, Component)
 public:

@@ -5,8 +5,8 @@
 
 class ChestView;
 
-/// Shows a reward in a chest, which flies in and opens at a tap. The bonus chest only opens after an advert,
-/// and its content belongs to the player only then.
+/// Shows a reward in a chest, which flies in and then opens, usually at a tap. The bonus chest only opens
+/// after an advert, and its content belongs to the player only then.
 class ChestRewardWindow final : public RewardAbstractWindow {
     COMPONENT(ChestRewardWindow, RewardAbstractWindow)
 
@@ -33,5 +33,5 @@ private:
     Ref<Object> rat;
     Ref<Object> CloseButton;
     float chestAnimMoveTime = 0.9f;
-    float chestAnimMoveOtskokTime = 0.2f; ///< seconds from the chest's jump until it rests
+    float chestAnimMoveOtskokTime = 0.2f; ///< seconds that the window waits for the chest's jump
 };

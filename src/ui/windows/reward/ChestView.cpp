@@ -35,7 +35,7 @@ Promise<> ChestView::Open() {
 
 void ChestView::Disappear() {
     if (!_figure->Owner()->Active()) return;
-    // Sparks that exist already fly on.
+    // Stops the emission of new sparks. Sparks that exist already fly on.
     for (ParticleSystem* sparks : _burst->AllBelow<ParticleSystem>()) sparks->Stop();
     _figure->Play("st_4").Then(this, [this] { _figure->Owner()->SetActive(false); });
 }

@@ -14,8 +14,8 @@ class ChestView final : public Component {
 public:
     static constexpr int Looks = 5;
 
-    /// Chooses the chest's picture. 0 to 4 are wood, mint, blueberry, gold, and a wrapped present; higher
-    /// numbers begin again with wood.
+    /// Chooses the chest's picture. 0 to 4 are wood, mint, blueberry, gold and pink; higher numbers begin
+    /// again with wood.
     void SetLook(int look);
     /// Lets the chest jump, and then rattle until it is opened.
     void Jump();

@@ -56,7 +56,7 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
     EnableTapText(true);
     co_await Pause(FirstItemDelay);
 
-    Promise<> next = Pause(interval); // from one item to the next, including the animations
+    Promise<> next = Pause(interval); // the time from one item to the next, with the animations
     Promise<> tap;
     for (std::size_t i = 0; i < _allRewards.size(); ++i) {
         const Ref<Object> view = _allRewards[i].view->Owner();

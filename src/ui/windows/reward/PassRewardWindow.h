@@ -11,8 +11,8 @@ class PassRewardWindow final : public RewardAbstractWindow {
     COMPONENT(PassRewardWindow, RewardAbstractWindow)
 
 public:
-    /// Opens the window. With `useIntervalFromModel`, Game::Settings says how long each item stays in the
-    /// middle; otherwise the window's template does.
+    /// Opens the window. With `useIntervalFromModel`, Game::Settings gives the time from one item to the
+    /// next; otherwise the window's template does.
     static PassRewardWindow* Of(const IOfferData* pass, const Rewards& rewards, bool useIntervalFromModel);
 
 private:

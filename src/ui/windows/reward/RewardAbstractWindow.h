@@ -14,12 +14,12 @@ class RewardCards;
 class StaticCardCollectionItem;
 class Text;
 
-/// The base of the windows that present a reward: the items fly onto an arc, an advert may double them, cards
-/// come out of a box, and after a tap everything flies to the HUD. Each window runs one coroutine, which is
-/// made of the steps below. Templates begin with `from="Windows/RewardBase"`.
+/// The base of most windows that present a reward: the items fly onto an arc, an advert may double them,
+/// cards come out of a box, and after a tap everything flies to the HUD. A coroutine of each window calls the
+/// steps below. Templates begin with `from="Windows/RewardBase"`.
 ///
-/// The player owns the reward before the window opens. The window only hides the reward from the counters, so
-/// that nothing is lost or paid twice, however the window ends.
+/// Usually the player owns the reward before the window opens. The window then only hides the reward from the
+/// counters, so that nothing is lost or paid twice, however the window ends.
 class RewardAbstractWindow : public AbstractWindow {
     COMPONENT(RewardAbstractWindow, AbstractWindow)
 
@@ -30,7 +30,7 @@ public:
     static constexpr const char* GOT_TEXT = "you_got";
     static constexpr const char* CONGRATS_TEXT = "complete_congrats";
 
-    /// The rewards that are still in the window, in the order of the layout.
+    /// The rewards that are still in the window.
     Rewards ShownRewards() const;
 
     void OnDestroyed() override;
@@ -47,10 +47,11 @@ protected:
     void OnClose() override { _held.Release(); }
 
     // --- Preparing the window ---
-    /// Dims the screen. From now on the player can't close the window; AnimStepLast closes it.
+    /// Dims the screen, unless the rewards are only shown. Keeps the player from closing the window:
+    /// AnimStepLast closes it.
     void Begin();
     void HoldBack(const Rewards& rewards);
-    /// Gives the rewards as the window shows them: equal items are merged, and all cards are in one box.
+    /// Merges equal items, puts all cards into one box, and returns the rewards as the window shows them.
     Rewards FixRewards(const Rewards& rewards);
     /// Creates a hidden view for each reward, at its position on the arc.
     void SetupRewards(const Rewards& rewards);
@@ -89,9 +90,9 @@ protected:
     bool IsAdvertReady() const;
     /// Shows the button that doubles the reward, if an advert has loaded only after Invite.
     void CheckAdButton();
-    /// Shows an advert that gives the player these rewards. True if the player has got them; the counters
-    /// don't show them yet. For each card among the rewards, the player gets a newly drawn one, which is
-    /// added to the box.
+    /// Shows an advert that gives the player these rewards. True if the player has got them and the window is
+    /// still open; the counters don't show them yet. For each card among the rewards, the player gets a newly
+    /// drawn one, which is added to the box.
     Promise<bool> WatchAdvert(Rewards rewards);
     /// True if an advert can start now. If none is loaded, tells the player so.
     bool MayStartAdvert() const;
@@ -121,8 +122,8 @@ private:
     void OnPress();
     Promise<> AnimStepCards();
     void FadeItems(float from, float to);
-    /// Creates new hidden views for the remaining rewards, so that the card box, which has left them, leaves
-    /// no gap.
+    /// Creates new hidden views for the remaining rewards, so that the removed card box leaves no gap between
+    /// them.
     void CloseGap();
     Promise<> OnAdBtnClick();
     Promise<> AdRewardAnimation(Rewards extra);

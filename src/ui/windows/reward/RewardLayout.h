@@ -4,12 +4,13 @@
 #include "engine/core/FieldTable.h"
 #include "engine/core/Geometry.h"
 
-// Calculates positions for the rewards and cards in a reward window. The parameters are set by templates.
+// Positions of the rewards and cards in a reward window, and the layouts that calculate them. Templates set
+// the parameters of the layouts.
 
 struct RewardPlace {
     Vector2 position;
     float scale = 1;
-    float turn = 0; ///< degrees
+    float turn = 0; ///< rotation in degrees
 };
 
 /// Arranges rewards in curved rows, the first row on top. Rewards in the middle of a row are larger, so
@@ -21,7 +22,7 @@ struct RewardArc {
     bool forceNoAdsCenter = true;
     float circleRadius = 655;
     float bottomRowMargin = -840;
-    float bottomRowMarginRowScaller = 110; ///< how far all rows move down for each row after the first
+    float bottomRowMarginRowScaller = 110; ///< how far the last row moves down for each row after the first
     int itemsInRow = 5;
     int itemsToNextRowThreshold = 2;
     float rowsMarginX = 0;
@@ -42,7 +43,8 @@ struct RewardArc {
     RECORD(RewardArc);
 };
 
-/// Arranges cards in a grid that is as square as possible, and as large as the window allows.
+/// Arranges cards in a grid that is as square as possible. The cards are as large as the window and
+/// `mostScale` allow.
 struct CardGrid {
     Vector2 cardSize{282, 363};
     Vector2 spacing{100, 100};

@@ -10,7 +10,7 @@ class Object;
 class RewardMoves {
 public:
     static constexpr float PER_ITEM_DELAY = 0.1f;
-    /// Seconds from the start of FlyOut until the last reward has landed.
+    /// Seconds that a window waits after FlyOut. Most rewards have landed by then.
     static constexpr float FLY_OUT_TIME = 1.6f;
 
     /// Lets a view drift slightly around its present position.

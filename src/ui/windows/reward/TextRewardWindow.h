@@ -7,7 +7,8 @@
 
 class Item;
 
-/// The ribbon for a player who has come first, second or third in an event, with a medal.
+/// The ribbon that congratulates the player at the end of an event, with a medal for one of the first three
+/// ranks.
 class TextRewardTape final : public Component {
     COMPONENT(TextRewardTape, Component)
 

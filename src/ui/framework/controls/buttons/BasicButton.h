@@ -74,8 +74,9 @@ public:
 
     enum class AdButtonState { None = 0, Hidden = 1, Loading = 2, Active = 3 };
     /// Makes a click show an advert of type `t`, and calls `onRewardDone` if the player has earned the
-    /// reward, else `onFail`. Checks every second whether such an advert is available, and hides the button
-    /// if not, or if `canShowReward` returns false.
+    /// reward, else `onFail`. While the advert is still loading, a click only shows a text that says so. The
+    /// button is hidden while there is no such advert, or while `canShowReward` returns false: this is
+    /// checked every second.
     void SetupAdRewardButton(UserAdType t, Counted* owner, std::function<void(const AdOptions&)> onRewardDone,
                              Action onFail = {}, std::function<bool()> canShowReward = {});
     void StopRewardAdButton();
@@ -90,8 +91,8 @@ public:
     void SetEnabled(bool enabled) { SetLock(!enabled); }
     bool Touchable() const { return _touchable; }
     void SetTouchable(bool touchable);
-    /// Sets a condition that is checked at each press. While it is false, a press of the button makes no
-    /// sound and no movement. Listeners of the engine's `Button` are still called.
+    /// Sets a condition that is checked at each press. While it is false, this component ignores presses, and
+    /// plays neither a sound nor an animation. Listeners of the engine's `Button` are still called.
     void AnswersOnlyWhile(std::function<bool()> hasAnswer) { _hasAnswer = std::move(hasAnswer); }
 
     bool IsVisible() const { return _isVisible; }
@@ -107,7 +108,7 @@ public:
     virtual void OnSelectAnimation();
     virtual void OnPressAnimationStart();
     virtual void OnPressAnimationFinished();
-    /// Plays an animation that is repeated until `StopAnim` is called. So does `StartGrowAnimation`.
+    /// Plays a repeated animation, which `StopAnim` ends. So does `StartGrowAnimation`.
     virtual void StartBlinkAnimation(float duration);
     virtual void StartGrowAnimation();
     void StopAnim() { selectTween.Kill(); }

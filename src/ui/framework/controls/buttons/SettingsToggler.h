@@ -18,8 +18,8 @@ public:
     static constexpr float FADE_DURATION = 0.2f;
     using ValueChanged = std::function<void(bool)>;
 
-    /// Sets the caption, the value and the listener. The listener is called whenever a value is set,
-    /// beginning with this one.
+    /// Sets the caption, the value and the listener. The listener is called at once, and again at each call
+    /// of `Set`.
     void Init(const std::string& caption, bool value, ValueChanged onValueChanged);
     void Init(bool value, ValueChanged onValueChanged);
     void Set(bool value);

@@ -8,8 +8,9 @@
 
 class BasicButton;
 
-/// Tabs of a window: a row of buttons, each with a page, of which one is shown. The window has this object as
-/// a field, and its template lists the buttons and pages. The selected tab's index isn't stored.
+/// A row of tabs: each has a button, and usually a page that is visible while the tab is selected. The window
+/// or other component that has the tabs holds this object as a field, and its template lists the buttons and
+/// pages. The selected tab's index isn't stored.
 class TabPages {
 public:
     struct Tab {
@@ -22,15 +23,15 @@ public:
     using PageSelectFunction = std::function<void(Object*, bool isSelected, int index)>;
 
     /// Makes each button select its tab, and selects the default tab if `needSelect` is true. `owner` is the
-    /// window. It can pass functions that show which tab is selected; the usual ones mark the selected button
-    /// and activate only its page.
+    /// component that has the tabs. It can pass functions that show which tab is selected; the usual ones
+    /// mark the selected button and activate only its page.
     void Init(Counted* owner, ButtonSelectFunction buttonSelect = {}, PageSelectFunction pageSelect = {},
               bool needSelect = true);
-    /// Shows the page with this index, and hides all others. An index outside the row hides all pages.
+    /// Selects the tab with this index, from 0. An index outside the row selects no tab.
     void SelectTab(int index);
 
-    /// Adds a tab at the end of the row. Must be called before `Init`. Most windows list their tabs in the
-    /// template instead.
+    /// Adds a tab at the end of the row. Must be called before `Init`. Tabs that a template lists needn't be
+    /// added.
     void Add(BasicButton* button, Object* page);
     int DefaultIndex() const { return _defaultTabIndex; }
     void SetDefaultIndex(int index) { _defaultTabIndex = index; }

@@ -44,8 +44,7 @@ private:
     std::vector<std::string> _animations;
 };
 
-/// An AnimationHelper for templates that set only the list of animations: it has no delay, and repeats the
-/// last one.
+/// Another name for AnimationHelper in templates.
 class CustomAnimationController : public AnimationHelper {
     COMPONENT(CustomAnimationController, AnimationHelper)
 };
@@ -59,6 +58,6 @@ public:
 private:
     std::vector<Template> templates;
     Ref<Object> parent;
-    float timerToDestroy = 0; ///< seconds until the created object is destroyed; 0 if it stays
+    float timerToDestroy = 0; ///< seconds until the created object begins to disappear; 0 if it stays
     float setScale = 1;
 };

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// Components that animate how a part of a window appears.
+// Components that animate how an object of the interface appears.
 
 /// Grows its object's width, height or both from 0 to the normal size when the object first appears.
 class SizeRollEffect : public Component {
@@ -39,7 +39,7 @@ public:
 class MoveRollEffect : public Component {
     COMPONENT(MoveRollEffect, Component)
 public:
-    /// False while the object is sliding.
+    /// False from the object's activation until it has arrived at its normal position.
     bool IsEnded() const { return _isEnded; }
     /// Sets where the slide begins, as an offset from the object's normal position.
     void SetStart(Vector2 offset) { _startPosition = offset; }

@@ -5,8 +5,8 @@
 
 // Components that keep an icon moving a little.
 
-/// Moves its object at constant speed from one random point to the next. The points lie on a circle around
-/// the object's first position, or inside that circle.
+/// Moves its object from one random point to the next. The points lie on a circle around the object's first
+/// position, or inside that circle.
 class IconCircleWiggler : public Component {
     COMPONENT(IconCircleWiggler, Component)
 public:

@@ -13,8 +13,7 @@ class GameGoalView : public UIChipView {
 public:
     enum class ShowType { Count = 0, Icons = 1, Both = 2, None = 3 };
 
-    /// Shows this goal. The view keeps the pointer, so the goal must exist for as long as the view: it
-    /// belongs to the level's GameStats.
+    /// Shows this goal. The view keeps the pointer, so the goal must exist for as long as the view.
     void SetGoal(GameGoal* goal, bool animate = false);
     GameGoal* Goal() const { return _goal; }
     void SetValue();

@@ -10,8 +10,8 @@ class Image;
 class Item;
 class SpriteRenderer;
 
-/// Loads pictures and shows them in images. An image is invisible while its picture is loading. If it is
-/// given another picture meanwhile, the earlier one is ignored when it arrives.
+/// Loads pictures and shows them in images. An image is usually invisible while its picture is loading. If it
+/// is given another picture meanwhile, the earlier one is ignored when it arrives.
 class IconPlacer {
 public:
     /// Shows the picture with this path, such as "img/…". If there is none, a warning is logged and the image
@@ -35,24 +35,24 @@ public:
     /// default emblem.
     static Promise<> LoadEmblem(Image* image, const std::string& path, bool needCache = false);
 
-    /// Creates an icon in the size of flying rewards, with the picture of the image `i`.
+    /// Creates an icon as a child of `t`, with the picture of the image `i`.
     static Image* SpawnIcon(const Image* i, Object* t);
-    /// Creates an icon of this item. Resolved when the item's picture has been loaded.
+    /// Creates an icon of this item as a child of `t`. Resolved when the item's picture has been loaded.
     static Promise<Ref<Image>> SpawnIcon(const Item* i, Object* t);
 
-    // These three functions create a child of `t` that shows a picture in its original size. The child is
-    // null if `t` or the picture is missing.
+    // These three functions create a child of `t` that shows a picture in its original size. No child is
+    // created if `t` or the picture is missing.
     static Object* InstantiateSpriteInsideTransform(Object* t, const Picture& s);
     static void LoadAndInstantiateSpriteInsideTransform(Object* t, const std::string& path);
     static Promise<Ref<Object>> LoadAndInstantiateTexture(Object* t, const std::string& url, bool useCache);
 
     // --- Copies of scene objects for the interface, with images in place of sprites ---
 
-    /// Copies a tree of scene objects, with images in place of sprites. The copy is large enough for all its
-    /// images. Null if nothing in the tree is visible.
+    /// Copies a tree of scene objects, with images in place of sprites. An object without a sprite becomes as
+    /// large as the area that its children cover. Null if nothing in the tree is visible.
     static Object* TransformSpriteRenderersToImages(const Object* target, Object* parent);
-    /// Copies only the object and its direct children, with images in place of sprites, and centres the
-    /// children.
+    /// Copies only the object and those direct children that have a sprite, with images in place of sprites.
+    /// If the object itself has no sprite, its children are centred on it.
     static Object* TransformSpriteRenderersToImagesFlat(const Object* target, Object* parent);
     static Object* CloneAndAddImage(const Object* target, Object* parent);
     /// Makes all sprites below `parent` its direct children, in their drawing order. If `changeInactive` is

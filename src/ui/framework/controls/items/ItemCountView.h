@@ -29,7 +29,7 @@ public:
     static constexpr float TEXT_ALPHA_TIME = 0.25f;
 
     ItemCountStyle CountStyle = ItemCountStyle::COMMON;
-    /// True to deactivate icon and number if there is no item, false to only empty them.
+    /// True to deactivate the icon and the number when `SetItemCount` gets no item; false to only empty them.
     bool HideIfNull = false;
     bool NoCountIfOne = false; ///< true to hide numbers below 2
 

@@ -2,8 +2,8 @@
 
 #include "ui/framework/controls/items/ItemCountView.h"
 
-/// An ItemCountView with a ribbon behind the number: a pink one for coins, a green one for boosters that last
-/// for a time. On the green ribbon, that time stands in place of the number.
+/// An ItemCountView that can show the number on a ribbon: a pink one for coins, a green one for other items.
+/// For a booster that lasts for a time, that time stands on the ribbon in place of the number.
 class ItemCountViewWithTape : public ItemCountView {
     COMPONENT(ItemCountViewWithTape, ItemCountView)
 public:

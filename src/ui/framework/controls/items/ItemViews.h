@@ -49,8 +49,8 @@ private:
 class ItemTapeSelector : public Component {
     COMPONENT(ItemTapeSelector, Component)
 public:
-    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon if the item has no number to
-    /// show on it.
+    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon for a single item, unless the
+    /// item lasts for a time or has another value.
     void Set(const ItemCount& i, bool setVisibility = false);
 
 private:

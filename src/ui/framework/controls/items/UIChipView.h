@@ -8,8 +8,7 @@
 
 class Item;
 
-/// Shows a chip or a booster as it looks on the board, or the icon of any other item, inside the view's
-/// rectangle.
+/// Shows the icon of a chip, a booster or any other item inside the view's rectangle.
 class UIChipView : public Component {
     COMPONENT(UIChipView, Component)
 public:

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Sets the anchors of all objects below its own, so that they stretch with their parents from then on. Their
-/// present positions and sizes don't change.
+/// Sets the anchors of all active objects below its own, so that they stretch with their parents from then
+/// on. Their present positions and sizes don't change.
 class ImageAnchorsScaler : public Component {
     COMPONENT(ImageAnchorsScaler, Component)
 public:

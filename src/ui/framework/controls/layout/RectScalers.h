@@ -24,8 +24,8 @@ public:
     void OnUpdate() override { ScaleToFill(); }
 };
 
-/// Scales its object down until everything in its layout fits into the rectangle that the template gives the
-/// object. Packs need this, because the server may put any number of items into one.
+/// Scales its object down, but not below a fifth, until everything in its layout fits into the rectangle that
+/// the template gives the object. Packs need this, because the server may put any number of items into one.
 class ShrinkToFit : public Component {
     COMPONENT(ShrinkToFit, Component)
 public:
@@ -53,7 +53,7 @@ private:
     Ref<Object> _target;
 };
 
-/// Gives `target` the largest size that fits into this component's own object, and centres it there.
+/// Gives `target` the largest size that fits into this component's own object, and anchors it to the middle.
 class ContentSizeScaler : public Component {
     COMPONENT(ContentSizeScaler, Component)
 public:

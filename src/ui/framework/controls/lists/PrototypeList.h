@@ -15,7 +15,7 @@ View* CopyOfPrototype(const View* prototype, Object* parent = nullptr) {
     return copy->Get<View>();
 }
 
-/// A list of rows, one for each record, which are all copied from one prototype. The window that shows the
+/// A list of rows, one for each record, which are all copied from one prototype. The component that shows the
 /// rows has the list as a member.
 ///
 ///     _rows.Fill(_rowTemplate, players, [](PlayerRow* row, const Player& player) { row->Init(player); });

@@ -132,8 +132,8 @@ Promise<> ScrollRectController::ScrollToItemIndexPage(int itemIndex, bool immedi
 }
 
 void ScrollRectController::prevPage() {
-    // The page is that of the first visible item, not `curPageIndex`: at the end of the list, `curPageIndex`
-    // is the last page, even if the first visible item belongs to an earlier one.
+    // Goes to the page of the item before the first visible one, and not to `curPageIndex - 1`: at the end of
+    // the list, `curPageIndex` is the last page, even if the first visible item belongs to an earlier one.
     SnapToPage(std::max(curItemIndex - 1, 0) / itemsCountToScroll);
 }
 

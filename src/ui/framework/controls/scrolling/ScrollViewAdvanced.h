@@ -38,7 +38,7 @@ public:
     /// `Container()`.
     void Init(const List& data, Counted* container = nullptr);
     void Clear();
-    /// Scrolls to this element at once. The element's pivot then lies on that of the scroll view.
+    /// Scrolls at once, so that this element's pivot lies on the content's anchor.
     void ScrollToItem(std::size_t index);
 
     /// Sets the prototypes of the placeholders and of the views, and hides them.

@@ -19,7 +19,7 @@ protected:
 };
 
 /// Tells its target when it becomes visible and when it no longer is: in the given scroll view, or else on
-/// the screen. Checks this only after the target has moved. A long list doesn't need one for each row: see
+/// the screen. Checks this whenever the target has moved. A long list doesn't need one for each row: see
 /// ScrollViewAdvanced.
 class VisibilityController : public Component {
     COMPONENT(VisibilityController, Component)

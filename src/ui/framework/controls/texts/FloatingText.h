@@ -11,7 +11,7 @@ class CanvasGroup;
 class Text;
 
 /// A short message that appears where something has happened, moves away and fades. Properties that are set
-/// right after its creation still take effect, because it begins to move in the next frame. A "still" text
+/// right after its creation still take effect, because it doesn't move before `OnStart`. A "still" text
 /// doesn't move, and stays until `Kill`.
 class FloatingText : public Component {
     COMPONENT(FloatingText, Component)
@@ -20,8 +20,8 @@ public:
     float TWEEN_DURATION = 2; ///< seconds for which the text moves and fades out; more for a longer text
     float FADE_IN_DURATION = 0.5f;
     bool FadeIn = false;
-    /// True if the text stays when the player enters or leaves a level, as news of a purchase does. Other
-    /// texts disappear with the loading screen.
+    /// True to keep the text when the player enters or leaves a level, such as news of a purchase; false to
+    /// destroy it when the loading screen appears.
     bool HoldsEverywhere = false;
 
     const std::string& GetText() const;

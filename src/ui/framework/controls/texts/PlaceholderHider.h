@@ -5,7 +5,7 @@
 class InputField;
 
 /// Selects and deselects an input field for callers that know only this component. The field itself hides its
-/// placeholder while the player types, and shows it again if nothing was typed.
+/// placeholder while it is selected, and shows it again afterwards if nothing was typed.
 class PlaceholderHider : public Component {
     COMPONENT(PlaceholderHider, Component)
 public:

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps its object, usually a number, over the same part of another object's rectangle, even if that one
-/// moves or changes its size.
+/// Keeps its object over the same part of another object's rectangle, even if that one moves or changes its
+/// size.
 class TextSmartAnchors : public Component {
     COMPONENT(TextSmartAnchors, Component)
 public:

@@ -15,8 +15,8 @@ public:
     /// Raised at each update of the countdown.
     Event<> OnTimerEvent;
 
-    /// Shows the result of `timerText`, now and then every `checkIntervalSeconds`. When `timerEnded` returns
-    /// true, stops and calls `onEndedTimer`.
+    /// Shows the result of `timerText`, at once and again every `checkIntervalSeconds`. When `timerEnded`
+    /// returns true, stops and calls `onEndedTimer`.
     void Init(const std::string& title, std::function<std::string()> timerText,
               std::function<bool()> timerEnded, std::function<void()> onEndedTimer = {},
               float checkIntervalSeconds = 1);

@@ -17,8 +17,7 @@ protected:
 
     Ref<ButtonText> _playBtn;
 
-    /// Tells the player to tap the "play" button in order to take part. Hidden if the player takes part
-    /// already.
+    /// Tells the player to tap the "play" button in order to take part. Hidden if that isn't necessary.
     Ref<Text> _joinHint;
 
 private:

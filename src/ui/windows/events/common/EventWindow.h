@@ -21,8 +21,8 @@ protected:
     void Follow(UserEvent* userEvent);
     /// Shows the time that is left of the event. Called every second until the window closes.
     virtual void OnTimer();
-    /// True if the program has closed the window, because of a reload or a level, and not the player. Then no
-    /// other window may follow: the event's icon leads the player back to what is left to do.
+    /// True if the program has closed the window, such as before a reload or a level, and not the player.
+    /// Then no other window may follow: the event's icon leads the player back to what is left to do.
     bool IsForced() const { return _isForced; }
 
     Ref<Text> _title, _timerText;

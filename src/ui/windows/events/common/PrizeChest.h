@@ -9,8 +9,8 @@ class ChestView;
 /// Shows the prizes of races and cups, which lie in chests.
 class PrizeChest {
 public:
-    /// The look of the chest for a place, as ChestView::SetLook takes it: gold for the winner, a plainer one
-    /// for each place below.
+    /// The look of the chest for a place, as ChestView::SetLook takes it: gold for the first place, plainer
+    /// ones for the next two, and wood for all others.
     static int LookOf(int place) { return std::max(4 - place, 0); }
 
     /// Shows the player's prize in a window. If there is a chest, it first flies out of its own window and

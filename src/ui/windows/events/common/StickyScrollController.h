@@ -18,8 +18,8 @@ private:
 };
 
 /// Keeps one item of a scroll view in sight. When a part of the item is scrolled out, a copy of the item is
-/// pinned to that edge until the whole item is back. Rankings always show the current player's row in this
-/// way. The component belongs on the same object as the ScrollRect.
+/// pinned to that edge until the whole item is back. The rankings of cups and leagues show the current
+/// player's row in this way. The component belongs on the same object as the ScrollRect.
 class StickyScrollController : public Component {
     COMPONENT(StickyScrollController, Component)
 public:

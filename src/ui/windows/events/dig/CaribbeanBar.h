@@ -13,7 +13,7 @@ class CaribbeanCocktailView final : public Component {
     COMPONENT(CaribbeanCocktailView, Component)
 public:
     /// Shows the glass of the current field, with the fruit that was found already. If there are more fields
-    /// than glasses, the first glass is used again.
+    /// than glasses, the glasses are used again from the first one on.
     void Init(const UserTempleBase& dig);
     Promise<> OnCollectItem(int itemIndex);
     Promise<> Finish();

@@ -21,5 +21,5 @@ private:
     Object* Spawn(const Template& effect) const;
 
     Template _destroyParticleTemplate, _destroyAnim;
-    std::vector<Picture> _looks; ///< pictures of sand: neighbouring cells get different ones
+    std::vector<Picture> _looks; ///< pictures of sand, which the cells use in turn
 };

@@ -82,7 +82,7 @@ bool CaribbeanPartyWindow::IsOver() const {
 void CaribbeanPartyWindow::OnTimer() {
     EventWindow::OnTimer();
     CheckHint();
-    // The window stays open while fruit or a reward is being shown: the input is locked then.
+    // While fruit flies or the cook takes the cocktail, the input is locked, and the window stays open.
     if (IsOver() && !Game::Locker->IsLocked) Close();
 }
 

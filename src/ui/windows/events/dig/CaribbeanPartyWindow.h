@@ -23,7 +23,7 @@ public:
 protected:
     void OnShow() override;
     void OnTimer() override;
-    /// Opens the offer of more pickaxes if the player has none left.
+    /// Opens the offer of more pickaxes if the player has none left and the offer is available.
     void OnClose() override;
 
 private:

@@ -95,8 +95,8 @@ CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockForHint() const {
     return Utils::RandomElement(_blocks).Get();
 }
 
-/// Returns a cell that covers a fruit, if possible one of only two cells, which the player can dig out
-/// soonest.
+/// Returns the sand over a random cell of a fruit, or null if the player has dug up that cell already. A
+/// fruit that covers only two cells is preferred, because the player can dig it out soonest.
 CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockWithItemForHint() const {
     if (_items.empty()) return nullptr;
     const auto small = std::ranges::find_if(

@@ -9,8 +9,8 @@ class FieldItemTemplate;
 class FieldItemView;
 class FieldItemsListView;
 
-/// The field of sand in the island party, with hidden fruit. This class only shows the player's moves:
-/// CaribbeanPartyWindow makes them.
+/// The field of sand in the island party, with hidden fruit. This class shows the field and reports taps on
+/// the sand: CaribbeanPartyWindow does the digging.
 class CaribbeanPlayfieldView final : public Component {
     COMPONENT(CaribbeanPlayfieldView, Component)
 public:
@@ -28,7 +28,8 @@ public:
     Promise<> CollectItems(std::vector<int> found, Ref<FieldItemsListView> list);
     void DestroyAllBlocks();
 
-    // Cells that are still covered with sand, for the hand that shows where to dig. Null if there is none.
+    // Return a random cell that is still covered with sand, where the hand tells the player to dig. May be
+    // null.
     CaribbeanBlockView* GetRandomBlockForHint() const;
     CaribbeanBlockView* GetRandomBlockWithItemForHint() const;
     CaribbeanBlockView* BlockAt(Vector2Int cell) const;

@@ -8,8 +8,8 @@ class UserAvatarView;
 class UserData;
 class UserHungerBase;
 
-/// The pictures of the player and some other players, on the shelves of the hot kitchen. After each level,
-/// most of them jump to the next shelf, and some fall into the fire.
+/// The pictures of the player and some other players, on the shelves of the hot kitchen. After a level, each
+/// picture jumps to the next shelf or falls into the fire.
 class FireHungerCrowd final : public Component {
     COMPONENT(FireHungerCrowd, Component)
 public:

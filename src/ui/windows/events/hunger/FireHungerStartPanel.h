@@ -9,8 +9,9 @@ class Text;
 class UserAvatarView;
 class UserHungerBase;
 
-/// A panel over the window of the hot kitchen when the player has just joined. It shows the prize, and counts
-/// the players whose pictures appear one by one. The panel disappears when the player taps "continue".
+/// A panel over the window of the hot kitchen when the player has just joined. It shows the prize, and a
+/// number that grows to the number of players while their pictures appear one by one. The panel disappears
+/// when the player taps "continue".
 class FireHungerStartPanel final : public Component {
     COMPONENT(FireHungerStartPanel, Component)
 public:

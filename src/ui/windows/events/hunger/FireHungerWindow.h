@@ -18,7 +18,7 @@ class FireHungerWindow final : public EventWindow {
 public:
     static FireHungerWindow* Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress);
 
-    /// Resolved when the window has closed and, if the player has won, the prize has been shown.
+    /// Resolved after the window has closed, and after its prize has been shown, if there is one.
     const Promise<> CloseRewardPromise = Promise<>::Pending();
 
     void OnLateUpdate() override;

@@ -2,8 +2,9 @@
 
 class UserHungerBase;
 
-/// Draws how many players' pictures the hot kitchen's window shows, and how many of them fall after a level.
-/// About a dozen pictures stand for a hundred players; there are never more pictures than players.
+/// Chooses at random how many players' pictures the hot kitchen's window shows, and how many of them fall
+/// after a level. About a dozen pictures stand for a hundred players; there are never more pictures than
+/// players.
 class HungerCrowdNumbers {
 public:
     static constexpr int START_USERS_AMOUNT = 11, JUMP_ROUND_USERS_COUNT = 3;

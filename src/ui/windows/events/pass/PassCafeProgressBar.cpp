@@ -84,7 +84,7 @@ Promise<> PassCafeProgressBar::Fill(int points) {
 }
 
 Promise<> PassCafeProgressBar::ChangeStage(int totalProgress) {
-    // A sound for each step: after many moves, the bar fills for seconds.
+    // Each completed step has a sound: if many moves were left, the bar fills for several seconds.
     if (Game::Sound) Game::Sound->PlaySoundDropIn(nullptr);
     if (!_circle->ActiveSelf()) co_return ShowCashboxReward(totalProgress);
     const Promise<> turned = _circleAnim->PlaySequence({"st_1-2", "st_1"}, true);

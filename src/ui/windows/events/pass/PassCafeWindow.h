@@ -37,8 +37,8 @@ private:
     void OnTimer() override;
     void UpdateVisual();
     bool IsOnSale() const;
-    /// The key of the text for a tap on a premium reward, if the player can't take it without the premium
-    /// pass. While the pass is for sale, that key is `toBuyer`.
+    /// The key of the text that explains why a premium reward is locked. The key is `toBuyer` if the player
+    /// can still buy the premium pass.
     const char* WhyLocked(const char* toBuyer) const;
     void InitRow(PassThresholdView* row, const PassThreshold& threshold);
 

@@ -4,8 +4,8 @@
 
 class AbstractAnimationController;
 
-/// One player's lane in the picnic race: a skewer that gets a piece of food for each win, and a crown while
-/// the player leads.
+/// One player's lane in the picnic race: a skewer that fills with pieces of food as the player wins levels,
+/// and a crown while the player leads.
 class PicnicRaceUserView final : public StageRaceLane {
     COMPONENT(PicnicRaceUserView, StageRaceLane)
 public:

@@ -12,15 +12,15 @@ class Text;
 class Wheel;
 
 /// The wheel of fortune with its buttons, for WheelWindow and WheelScreen. The player pays for a spin with a
-/// token, with coins or by watching an advert. This class draws the prize, and the wheel only turns once the
-/// player owns it.
+/// token, with coins or by watching an advert. This class chooses the prize at random, and the wheel only
+/// turns once the player owns it.
 class WheelGame final : public Component {
     COMPONENT(WheelGame, Component)
 public:
     static constexpr float FADE_TIME = 0.5f, JACKPOT_ANIM_DUR = 5;
 
-    /// The configured wheel for the player's level. Players who have spent money have a wheel of their own.
-    /// Without a configured wheel, the result has no sections.
+    /// The configured wheel for the player's level. Players who have spent enough money have a wheel of their
+    /// own. Without a configured wheel, the result has no sections.
     static Keep<StaticWheel> WheelOfPlayer();
     static std::string JackpotText(const StaticWheel& wheel);
 
@@ -38,8 +38,8 @@ private:
     /// shown.
     Promise<> RenewWheel();
     void ShowAmounts();
-    /// Draws one of the wheel's sections, by their chances. Only the first `sectors` sections take part:
-    /// others aren't shown.
+    /// Chooses one of the wheel's sections at random, by their chances. Only the first `sectors` sections
+    /// take part: others aren't shown.
     static int DrawSector(const StaticWheel& wheel, int sectors);
     Promise<> LaunchJackpotAnim();
 

@@ -21,7 +21,7 @@ public:
     /// Shows a prize. The sector stays hidden until AppearAnimPlay() is called.
     void Init(const WheelSection& section);
     /// Replaces the prize, and shows it after `delayChange` seconds. If only the number of items has changed,
-    /// the sector counts up or down to the new number.
+    /// the sector counts up or down to the new number, except for the jackpot.
     void AnimateUpdate(const WheelSection& section, float delayChange);
     /// Shows the chance of the prize: `share` is a part of all spins, from 0 to 1.
     void ShowChance(double share);

@@ -17,7 +17,7 @@ public:
 
 private:
     std::vector<Ref<Image>> _items;
-    Ref<IconTextHolder> _eventIcon; ///< null if the template has no such icon
+    Ref<IconTextHolder> _eventIcon; ///< shows the points that a win gives in a mouse race
 };
 
 /// Shows one of three arrangements of icons, depending on the number of bombs: up to two, three, or four.

@@ -15,8 +15,7 @@ class GameBoostButton : public BasicButton {
 
 public:
     Item* Boost = nullptr;
-    /// True if the booster can be used once without paying with one of the player's, because the level's
-    /// lesson explains this booster.
+    /// True if the next use of this booster is free, because the level's lesson explains the booster.
     bool IsFreeForTutor = false;
 
     /// Calls `onClick` when the player taps the button. If the booster is still locked, a tap only shows from

@@ -17,7 +17,7 @@ public:
     void Init(std::vector<Item*> boosts);
     /// Shows the boosters that the player can take into a level, and the surprise box.
     void InitWithLevelBoosts();
-    /// Lets the present icon fade out. The next one appears only after `Resume`.
+    /// Lets the present icon fade out. No icon appears again before `Resume`.
     void Stop() { _isStopped = true; }
     void Resume();
 

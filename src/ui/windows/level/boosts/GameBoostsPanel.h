@@ -8,8 +8,8 @@ class GameBoostButton;
 class Item;
 
 /// The buttons of the boosters below the board. A tap on a button opens BoostUseScreen, and the player then
-/// chooses a target on the board. Only this choice uses up a booster and applies it to the level. Another tap
-/// on any of the buttons cancels instead.
+/// chooses a target on the board, or taps "Use" if the booster needs no target. Only this uses up the booster
+/// and applies it to the level. Another tap on any of the buttons cancels instead.
 class GameBoostsPanel : public Component {
     COMPONENT(GameBoostsPanel, Component)
 

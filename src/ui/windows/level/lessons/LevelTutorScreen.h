@@ -41,7 +41,7 @@ private:
     void SetPanels();
     void SetArrows();
     /// Resolved when the player has made the move or the tap on the board that the step asks for. Null if the
-    /// step asks for neither.
+    /// step asks for neither, or if the board has no cell for it.
     Promise<> AskForMove();
     void ShowHand(const char* clip) const;
     void SetClose();

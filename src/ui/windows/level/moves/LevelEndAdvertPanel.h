@@ -23,7 +23,7 @@ private:
 
     Ref<Text> _count;
     Ref<CanvasGroup> _canvasGroup;
-    Ref<Object> _checkMark; ///< null if the template has no check mark
+    Ref<Object> _checkMark; ///< visible after the player has watched the advert
     float _unlitAlpha = 0.6f;
 };
 

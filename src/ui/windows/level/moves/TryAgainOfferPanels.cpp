@@ -63,7 +63,8 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
-    // A reference of its own, because the server can withdraw the offer while its old price is still shown.
+    // Copies the reference to the former pack: the server can withdraw the offer while its old price is still
+    // shown.
     const Ref<UserBankItem> former = _firstAid->OldBankItem.Get();
     _oldPrice->Owner()->SetActive(bool(former));
     if (former)

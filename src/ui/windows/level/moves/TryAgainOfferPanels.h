@@ -12,8 +12,8 @@ class Text;
 class UserBankItem;
 class UserOfferFirstAid;
 
-/// The base of the panels that sell a pack for real money in the window "out of moves". Each pack includes
-/// moves. After the purchase, MovesMetaPayment adds these moves to the level and closes the window.
+/// The base of the panels that sell a pack for real money in the window "out of moves". After the purchase,
+/// MovesMetaPayment adds the pack's moves to the level and closes the window.
 class TryAgainOfferPanel : public Component {
     COMPONENT(TryAgainOfferPanel, Component)
 public:

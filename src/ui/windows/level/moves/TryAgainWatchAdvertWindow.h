@@ -5,7 +5,7 @@
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
 /// Opened after the first advert for moves. The player watches the next adverts, or takes the moves that were
-/// earned so far. The window closes only when the player takes these moves.
+/// earned so far. The player can't close the window without taking them.
 class TryAgainWatchAdvertWindow : public AbstractWindow {
     COMPONENT(TryAgainWatchAdvertWindow, AbstractWindow)
 public:

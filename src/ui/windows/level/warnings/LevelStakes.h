@@ -51,7 +51,8 @@ struct LevelStakes {
         std::string DropIconPath;
     };
     static std::optional<Race> CurrentRace();
-    /// The player's present mouse race. Empty if there is none, or if the player has finished it.
+    /// The mouse race that runs now, even if the player hasn't joined it. Empty if there is none, or if the
+    /// race is already decided for the player.
     static std::optional<Race> MouseRace();
     static std::optional<Score> FireHunger();
 };

@@ -14,7 +14,7 @@ public:
     void OnStart() override;
 };
 
-/// Warns a player who would lose no life, because lives are endless or because the level is a bonus level.
+/// Warns a player who would lose no life, as in a bonus level or while lives are endless.
 class EndlessLivesLoader : public LevelEndPanel {
     COMPONENT(EndlessLivesLoader, LevelEndPanel)
 public:

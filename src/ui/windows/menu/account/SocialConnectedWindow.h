@@ -6,7 +6,7 @@ class ButtonText;
 class Text;
 
 /// Tells the player that the progress is now saved with a social network. Opened after the reload that
-/// follows each sign-in.
+/// follows a sign-in.
 class SocialConnectedWindow : public AbstractWindow {
     COMPONENT(SocialConnectedWindow, AbstractWindow)
 public:

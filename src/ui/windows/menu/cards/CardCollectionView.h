@@ -12,7 +12,7 @@ class StaticCardCollectionItem;
 class Text;
 
 /// One card of an album, with its name and stars. `Init` decides whether the card looks owned or missing.
-/// That doesn't change when the player gets the card later. The template is Kit/Card.
+/// That doesn't change by itself when the player gets the card later. The template is Kit/Card.
 class CardCollectionView final : public Component {
     COMPONENT(CardCollectionView, Component)
 

@@ -5,8 +5,8 @@
 class ButtonText;
 class Text;
 
-/// Tells the player that an event needs a newer version of the program. No other window opens until this one
-/// is closed.
+/// Tells the player that an event needs a newer version of the program. Until this window is closed, no other
+/// one can open except ChooseSaveWindow.
 class EventUpdateWindow : public AbstractWindow {
     COMPONENT(EventUpdateWindow, AbstractWindow)
 public:

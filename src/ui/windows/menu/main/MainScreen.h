@@ -33,7 +33,8 @@ public:
     void OnStart() override;
 
 private:
-    /// Shows either the button for tasks or that for the league. True if it is the one for tasks.
+    /// Shows either the button for tasks or that for the league. True if it is the one for tasks. Does
+    /// nothing and returns false while updates are stopped.
     bool ArrangeButtons();
     void UpdatePlayLock();
     void OnTasksClick();

@@ -17,7 +17,7 @@ private:
     Ref<Object> _panelTemplate;
 };
 
-/// A tab of the menu with the row of locations.
+/// The row of locations as a tab of the menu. At present, the menu has no such tab.
 class LocationsScreen : public MenuScreen {
     COMPONENT(LocationsScreen, MenuScreen)
 public:

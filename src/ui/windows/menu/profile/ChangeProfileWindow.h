@@ -27,7 +27,8 @@ private:
     struct Choice {
         Ref<ProfileItemsList> list;
         std::vector<Keep<StaticProfileItem>> items;
-        /// The saved item, which another device can change.
+        /// The picture or frame in the player's profile. Another device can change it while the window is
+        /// open.
         Service<StaticProfileItem> UserData::* present = nullptr;
         Keep<StaticProfileItem> tried;
 

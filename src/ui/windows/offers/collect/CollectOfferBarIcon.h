@@ -22,7 +22,7 @@ private:
     Promise<> OnDrop(int count);
     Promise<> UpdateSlider();
     Promise<> CollectAllReward();
-    /// Pays the rewards without windows and animations. For developers who hold the keypad's multiply key.
+    /// Pays the rewards without opening a window for each. For developers who hold the keypad's multiply key.
     Promise<> CollectAllRewardSilentlyDebug();
     Promise<> RaiseBar();
 

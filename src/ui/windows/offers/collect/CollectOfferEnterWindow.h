@@ -8,14 +8,14 @@ class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
 /// Presents a collect offer and its main prize. When the player closes the window, they take part in the
-/// offer, and get a gift for that. The window's button also opens the next level.
+/// offer, and may get a gift for that. The window's button also opens the next level.
 class CollectOfferEnterWindow final : public OfferWindow {
     COMPONENT(CollectOfferEnterWindow, OfferWindow)
 public:
     static CollectOfferEnterWindow* Of(UserOfferCollectBase* offer);
 
-    /// Closes the window without making the player take part. A level or a reload begins now, so the gift
-    /// couldn't be shown.
+    /// Closes the window without making the player take part, for example because a level or a reload begins:
+    /// the gift couldn't be shown then.
     void ForceClose() override;
 
 private:

@@ -21,7 +21,7 @@ public:
 
 private:
     void Init(UserOfferLadder* offer);
-    /// Adds steps until three are visible. Returns the added ones.
+    /// Adds steps until three are visible, or until the offer has no more. Returns the added ones.
     std::vector<LadderOfferItemPanel*> FillUp();
     void TakeFirst();
 

@@ -7,7 +7,8 @@
 class AbstractAnimationController;
 class ItemCountList;
 
-/// Asks whether the player really gives up a one-time offer. Only "Yes" or "No" closes the window.
+/// Asks whether the player really gives up a one-time offer. The player can close the window only by "Yes" or
+/// "No".
 class OfferRefuseWindow : public AbstractWindow {
     COMPONENT(OfferRefuseWindow, AbstractWindow)
 public:
@@ -17,8 +18,8 @@ private:
     Ref<BasicButton> _btnYes, _btnNo;
 };
 
-/// Sells a pack that is offered only at one moment, such as after a lost level. Closes only when the player
-/// buys the pack, or confirms in an OfferRefuseWindow that they don't want it.
+/// Sells a pack that is offered only at one moment, such as after a lost level. The player can close the
+/// window only by buying the pack, or by confirming in an OfferRefuseWindow that they don't want it.
 class OneTimeOfferWindow : public PackOfferWindow {
     COMPONENT(OneTimeOfferWindow, PackOfferWindow)
 public:

@@ -42,7 +42,7 @@ void PackOfferWindow::ShowTerms() {
     _sale->Owner()->Parent()->SetActive(!_pack->Sale.empty());
     _salePriceView->ShowFor(_pack->BankItem);
     if (_pack->BankItem) _btnBuy->SetText(_pack->BankItem->Label());
-    // The server has changed the offer while its items are visible.
+    // The offer has changed while its items are visible.
     if (_finest->Owner()->ActiveSelf()) ShowItems();
 }
 

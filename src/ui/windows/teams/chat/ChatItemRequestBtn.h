@@ -12,7 +12,8 @@ class ButtonTextIconTimer;
 class ChatItemRequestBtn : public Component {
     COMPONENT(ChatItemRequestBtn, Component)
 public:
-    /// True if the player may ask the team now, for lives or for pieces of a collection.
+    /// True if the pause after the player's last request is over, and the player owns so few lives, or pieces
+    /// of collections, that asking for more is allowed.
     static bool IsReady(bool forLives);
 
     /// Sets the button's text and the item to ask for. Without an item, the button is hidden.

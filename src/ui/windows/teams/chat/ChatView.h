@@ -13,7 +13,8 @@ class UserChatEntryView;
 /// by page when the player scrolls to the top. Only the views in sight are active, so a long chat scrolls as
 /// smoothly as a short one.
 ///
-/// When the chat changes, a player who reads older entries still sees them, and nothing moves during a press.
+/// When the chat changes, the list waits until the player presses nothing, and then updates its entries.
+/// Those that the player reads stay in place.
 class ChatView : public Component {
     COMPONENT(ChatView, Component)
 public:
@@ -34,7 +35,8 @@ public:
 
 private:
     void Listen(UserChat& chat);
-    /// Creates views for new entries, and destroys those of entries that are gone. All other views are kept.
+    /// Creates views for new entries, and destroys those of entries that are gone. If very many entries are
+    /// new, only the newest page gets views.
     void ShowHistory();
     const Template& TemplateOf(const UserChatMessage* message) const;
     UserChatEntryView* SpawnTemplate(UserChatMessage* message);

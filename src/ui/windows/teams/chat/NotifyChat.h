@@ -5,8 +5,8 @@
 class Text;
 
 /// The badge of the teams' tab. Green: the number of things that the player may ask the team for. Red, if
-/// there are none: the number of gifts and requests that wait in the chat. A player who has no team and never
-/// saw the teams' tab gets a green "!".
+/// there are none: the number of gifts and requests that wait in the chat. A player without a team gets a
+/// green "!" until CommunityJoinRewardWindow has appeared.
 class NotifyChat : public Component {
     COMPONENT(NotifyChat, Component)
 public:

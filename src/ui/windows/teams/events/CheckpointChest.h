@@ -7,8 +7,8 @@ class BasicButton;
 class ButtonText;
 class Text;
 
-/// A chest on the progress bar of the team chest, an event. The chest moves while the player may open it. A
-/// tap shows what is in it.
+/// A chest on the progress bar of the team chest, an event. The chest moves while it waits for the player to
+/// open it. A tap shows what is in it, or a text such as "Your reward is ready".
 class CheckpointChest final : public Component {
     COMPONENT(CheckpointChest, Component)
 public:

@@ -32,9 +32,10 @@ private:
     Ref<ItemCountView> _reward;
 };
 
-/// The ranking of the team chest, and both rankings of the team battle. A row stays with its player when
-/// players overtake each other. One divider stands above the players without points, another above those who
-/// don't take part. While the current player's row lies further down, a copy of it stays at the lower edge.
+/// The ranking of the team chest, and both rankings of the team battle. A row stays with its player or team
+/// when others overtake it. One divider stands above the players without points, another above those who
+/// don't take part. While the row of the player, or of the player's team, lies further down, a copy of it
+/// stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:

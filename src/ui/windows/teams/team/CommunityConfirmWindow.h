@@ -16,8 +16,8 @@ public:
     /// The text about what happens when the player leaves `team`. If `next` is a team that has to accept new
     /// members first, the text says so.
     static std::string Consequences(const GlobalCommunity& team, const GlobalCommunity* next = nullptr);
-    /// Asks the player, and then leaves the team. Resolved with true if the player has left the team, with
-    /// false if not.
+    /// Asks the player, and then leaves the team. Resolved with true if the player has left the team, and
+    /// with false if the player wants to stay. Rejected if the request to the server fails.
     static Promise<bool> AskAndLeave();
 
     void Init(const std::string& title, const std::string& text, const std::string& icon,

@@ -18,8 +18,8 @@ class CommunityEditView : public Component {
 public:
     static constexpr int LVL_MAX = 200, LVL_STEP = 10;
 
-    /// The lowest levels that a team can demand of new members. `present`, the team's current one, is always
-    /// among them.
+    /// The values that a team can choose as the minimum level of new members. `present`, the team's current
+    /// minimum, is always among them.
     static std::vector<int> MinLevels(int present);
 
     /// Begins to edit a copy of the team. `onSave` is called when the server has accepted the changes.

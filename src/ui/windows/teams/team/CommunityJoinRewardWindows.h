@@ -12,8 +12,8 @@ class Text;
 class CommunityJoinRewardWindow : public AbstractWindow {
     COMPONENT(CommunityJoinRewardWindow, AbstractWindow)
 public:
-    /// Opens the window if the player has no team, has reached the level for teams, is online, and hasn't
-    /// seen it yet.
+    /// Opens the window if the player can still get the reward for joining a first team, and hasn't seen the
+    /// window yet. Does nothing without a connection or below the level for teams.
     static void Of();
 
 private:

@@ -62,8 +62,8 @@ void CommunityListView::OnStart() {
     Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
 }
 
-/// Loads the teams when the player opens their tab. The menu also enables the list while the player only
-/// passes that tab, so this function waits until the tab is selected.
+/// Loads the teams when the list appears. The menu also enables the list while the player only passes the
+/// teams' tab, so this function waits there until the tab is selected.
 void CommunityListView::OnEnabled() {
     Utils::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;

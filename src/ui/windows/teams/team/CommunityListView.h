@@ -26,8 +26,8 @@ private:
     Ref<ButtonText> _btnJoin;
 };
 
-/// A list of teams that the player can join: those that the server suggests, or those that a search has
-/// found.
+/// A list of teams for a player who wants to join one: those that the server suggests, or those that a search
+/// has found.
 class CommunityListView : public Component, public RowSource {
     COMPONENT(CommunityListView, Component)
 public:

@@ -16,6 +16,7 @@ public:
     static Promise<Outcome> JoinAndShow(Keep<GlobalCommunity> community);
 
 private:
-    /// True if the player can't join this team. A window then tells the player why.
+    /// True if the player can't join this team. A window then tells the player why, unless the team's type is
+    /// unknown.
     static bool Refuses(const GlobalCommunity& community);
 };
