@@ -160,8 +160,8 @@ public:
     /// Factor for the coins of a till; the key is the number of payments.
     OrderedMap<int, float> CashboxCountKoef;
     std::vector<float> WINRATE_CURVES_STEPS;
-    /// Least number of moves that a player who has run out of them is offered. Keys: how often that happened
-    /// in this level, and the level's difficulty.
+    /// Least number of moves that a player who has run out of them is offered. Keys: the number of attempts
+    /// at this level in which that happened, and the level's difficulty.
     OrderedMap<int, OrderedMap<int, int>> BoostAddMovesOnLose;
 
     /// What a team's member may ask the others for: lives, or pieces of boosters. Null if

@@ -85,7 +85,8 @@ public:
     void PlaySoundChatAlarm() {}
     /// Plays sound number `id` when a new object appears in the café. Plays nothing if `id` is 0 or less.
     void PlaySoundForObjectOnLocation(int id);
-    /// Plays the sound of a reward that flies off (`PlaySoundRewards`) or lands (`PlaySoundDropIn`).
+    /// Plays the sound of a reward that flies off (`PlaySoundRewards`, only for coins) or lands
+    /// (`PlaySoundDropIn`).
     void PlaySoundRewards(const Item* item);
     void PlaySoundDropIn(const Item* item);
     void PlaySoundOpenChest() { PlaySound("kx_chest_opening"); }

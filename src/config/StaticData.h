@@ -74,7 +74,8 @@ public:
     // --- The tables that were read ---
 
     FileVersionsByGroup::Versions Versions;
-    std::shared_ptr<::ModelVersionData> ModelVersionData; ///< null if no configuration was ever downloaded
+    /// Null if no configuration was downloaded for the group.
+    std::shared_ptr<::ModelVersionData> ModelVersionData;
 
     Service<::Settings> Settings;
     Service<::Items> Items;

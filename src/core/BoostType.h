@@ -2,7 +2,7 @@
 
 #include "engine/core/Kind.h"
 
-/// The boosters that the player can use on the board during a level.
+/// The boosters that the player can use during a level.
 enum class BoostType : std::int32_t {
     UNDEFINED = 0,
     CHIP_REMOVE = 1,

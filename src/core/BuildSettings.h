@@ -8,8 +8,8 @@
 enum class ServerTypeEnum { Release = 1, Test = 2 };
 enum class GameTypeEnum { Game = 1, Editor = 2 };
 
-/// Settings that are fixed when the program is built, such as the addresses of its servers, or the keys for
-/// outside services. They are read from assets/build.json.
+/// The settings of a build, such as the addresses of its servers, or the keys for outside services. They are
+/// read from assets/build.json.
 class BuildSettings {
 public:
     ServerTypeEnum serverType = ServerTypeEnum::Release;

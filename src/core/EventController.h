@@ -9,7 +9,7 @@
 
 /// Delivers events of any type within the program. The code that raises an event needn't know who listens.
 ///
-///     EventController::AddListener(this, &BankPanel::OnAdsUpdated);
+///     EventController::AddListener(this, &Money1Panel::OnAdsUpdated);
 ///     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
 ///
 /// A listener is a member function of an object. It gets only events whose type is exactly that of its

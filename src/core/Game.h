@@ -123,7 +123,7 @@ public:
     static inline bool IsActive = true;
     /// True while the developers' console is switched on, usually by the server.
     static inline Observable<bool> IsDebugConsole;
-    /// The session key that the server has given to this program. Every request sends it, so that the server
+    /// The session key that the server has given to this program. Requests send it, so that the server
     /// notices when the player's game runs on a second device.
     static inline std::optional<int> SessionKey;
 
@@ -133,8 +133,8 @@ public:
     static inline Promise<> LevelStartPromise;
     /// Pending from the start of a level until the menu has shown everything that follows the level.
     static inline Promise<> AfterLevelStuffPromise;
-    /// True if the server accepts no more requests of this program: its version is too old, the player's game
-    /// runs on another device, or the server doesn't know the account. Stays true until the program ends.
+    /// True after the server has refused this program's version, session key or account. Stays true until the
+    /// program ends.
     static bool IsSskError() { return _wasSskError; }
 
     // --- Events ---
@@ -150,13 +150,13 @@ public:
     static inline Event<> ApplicationUnFocus;
     /// Raised when the server has refused this version of the program because it is too old.
     static inline Event<> VersionError;
-    /// Raised after `VersionError`, as soon as no level is being played. A window then tells the player to
-    /// update the program.
+    /// Raised after `VersionError`, once the game has loaded and no level is being played. A window then
+    /// tells the player to update the program.
     static inline Event<> UpdateNeeded;
     /// Raised when the server reports that the player's game runs on another device. The listener tells the
     /// player and then quits the program. Without a listener, the program quits at once.
     static inline Event<> SecondCopyFound;
-    /// Raised when the server doesn't know the player's account.
+    /// Raised when the server has refused the player's account.
     static inline Event<> UnknownAccount;
     static inline Event<> NoFreeSpace;
 
@@ -182,7 +182,7 @@ public:
 
     // --- Operations ---
 
-    /// Runs the action on the main thread: at once if called there, else in the next frame.
+    /// Runs the action on the main thread: at once if called there, else in one of the next frames.
     static void ExecuteOnMainThread(std::function<void()> action);
     /// The text with this key in the player's language, or the key itself if `Localization` isn't set. The
     /// reference is valid until the game loads again.

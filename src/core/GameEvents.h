@@ -12,7 +12,7 @@ struct GameEvents {
 
     /// Raised when the player's adverts have changed, or when it has changed whether an advert can be shown.
     struct UserAdsUpdated : Event {};
-    /// Raised when an advert for a reward was loaded, watched or closed, or has failed.
+    /// Raised when an advert for a reward was loaded, watched or closed, or brought no reward.
     struct UserAdsWatchStatusUpdate : Event {
         AdUpdateStatus Status = AdUpdateStatus::None;
 

@@ -19,13 +19,13 @@ public:
     virtual bool IsOver() const { return false; }
     /// True if the event's window is shown once more when the event is over.
     virtual bool NeedWindowShowOnEnd() const { return false; }
-    /// True if the window opens by itself when the icon appears.
+    /// True if the window may open by itself when the icon appears.
     virtual bool NeedShowWindowOnAdd() const { return true; }
 
     /// Notes that the window was shown, so that the queue doesn't open the window again.
     virtual void OnWindowShow() {}
     /// Does what a tap on the icon does: usually opens the window, perhaps after a request to the server. The
-    /// parameters are sent to the analytics; {"user": 1} says that the player has tapped.
+    /// parameters go to the server's statistics; {"user": 1} says that the player has tapped.
     using LogParams = Json::Map;
     virtual void OnIconClick(const LogParams& addLogParams) = 0;
 

@@ -16,7 +16,7 @@ struct SocialNetworkCode {
                                 *OKMM = "mscode", *GOOGLE_PLAY_GAMES = "gpg", *GOOGLE_SIGN_IN = "gsi",
                                 *HUAWEI_SIGN_IN = "hsi", *LOCAL = "local", *NONE = "none";
 
-    /// The code of the network or store that this program belongs to. Every request sends it, and the shop
-    /// sells what its tables list for this code.
+    /// The code of the network or store that this program belongs to. Requests send it, and the shop sells
+    /// what its tables list for this code.
     static inline std::string Network = AND_RU;
 };

@@ -86,7 +86,7 @@ private:
     Ref<AudioSource> _soundSource;
     float _limitedMusicVolume = MaxVolume;
     Promise<> _musicIPromise;
-    /// Counts the changes and stops of the music. A clip that was loaded before the last of them isn't
+    /// Counts the changes and stops of the music. A clip that was requested before the last of them isn't
     /// played.
     int _musicTurn = 0;
     std::string _musicOfPlace = DefaultMusic;

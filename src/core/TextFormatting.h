@@ -8,8 +8,8 @@
 /// Writes times, prices, percentages and counted things as texts for the player.
 class TextFormatting {
 public:
-    /// Writes a number of seconds with units, such as "1d 4h". Shows only the `groupCount` largest units, or
-    /// all of them for -1.
+    /// Writes a number of seconds with units, such as "1d 4h". Shows at most the `groupCount` largest units;
+    /// -1 sets no limit.
     static std::string GetCharNumericTime(std::int64_t time, bool needSeconds, int groupCount = -1,
                                           bool needZeroSeconds = false,
                                           bool needSecondsIfLessThanHour = false);

@@ -17,11 +17,10 @@ bool IsSomebodyThere(Upstairs who);
 /// include the folder that can answer: a request needs the player's uid, a model opens a window, or a window
 /// starts a level. The caller's class declares the call; the source that implements it registers the answer:
 ///
-///     static inline ScreenCall<Promise<>(UserWheel*)> ShowWindow;                     // UserWheel.h
+///     static inline ScreenCall<Promise<>()> ShowWindow;            // UserMarathonChests.h
 ///
-///     static const bool KNOWN = UserWheel::ShowWindow.Answer([](UserWheel* wheel) {   // WheelWindow.cpp
-///         return AbstractWindow::WhenClosed(WheelWindow::Of(wheel));
-///     });
+///     const bool KNOWN = UserMarathonChests::ShowWindow.Answer(    // MarathonChestsWindow.cpp
+///         [] { return AbstractWindow::WhenClosed(MarathonChestsWindow::Of()); });
 ///
 /// If nobody answers, the call returns an empty result: a resolved promise, an empty value, false or 0.
 template <Upstairs Who, class Signature>

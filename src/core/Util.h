@@ -48,8 +48,7 @@ public:
 
     /// True if the pointer is over the interface, so that a touch isn't meant for the board or the café.
     static bool CheckIfUIBlocksControls();
-    /// True if the pointer is over the interface. Objects on the layer that lets touches through, such as
-    /// hints, don't count.
+    /// True if the pointer is over the interface. Objects on the layer `LayerNotBlocking` don't count.
     static bool CheckIfUIBlocksControlsIgnoreNonBlocking() { return IsPointerOverUIObject(true); }
     static bool IsPointerOverUIObject(bool ignoreNonBlocking);
     /// The interface objects under the pointer, front to back.

@@ -21,11 +21,11 @@ public:
     /// All descendants of the node, each one before its own children. The node itself isn't in the list.
     static std::vector<Object*> GetAllObjectsInTransformList(const Object* node);
 
-    /// Fades everything in the tree to this opacity. The promise is abandoned if the object is destroyed
-    /// before the end.
+    /// Fades everything in the tree except for particles to this opacity. The promise is abandoned if the
+    /// object is destroyed before the end.
     static Promise<> Fade(Object* object, float toAlpha, float duration);
-    /// Sets the opacity of everything in the tree. Skeletons without an animation controller stay unchanged,
-    /// as in `SetColor`.
+    /// Sets the opacity of everything in the tree, except for particles and for skeletons without an
+    /// animation controller. `SetColor` leaves out the same ones.
     static void SetTreeAlpha(Object* object, float alpha);
     /// Deleted because the name doesn't say what changes: `SetTreeAlpha` sets the opacity of everything in
     /// the tree, `SetGroupAlpha` that of the object's `CanvasGroup`.
@@ -51,7 +51,7 @@ public:
     static void SetDisabled(Object* object, bool alpha = true, bool includeInactive = false);
     static void SetDisableState(Object* object, bool disabled);
 
-    /// Shows a short message that floats away and fades: as a child of the node, or above everything at a
+    /// Shows a short message that floats away and fades: as a child of the node, or above the windows at a
     /// position in the world.
     static void ShowFloatingText(Object* node, const std::string& text, bool fadeIn = false);
     static void ShowFloatingText(Vector3 position, const std::string& text, bool fadeIn = false);

@@ -49,7 +49,7 @@ constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
 constexpr double LongestOpening = 0.5;
 constexpr int MostRefreshFailures = 5;
-constexpr int MostPatience = 12; ///< longest pause between two requests, as a multiple of RefreshRetrySeconds
+constexpr int MostPatience = 12; ///< limit for a pause between requests, as a multiple of RefreshRetrySeconds
 constexpr float PaymentSeconds = 1; ///< time for paying out an advert's reward
 
 const bool KNOWN[] = {
@@ -216,7 +216,7 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
         // server's news now.
         if (seen.IsPending()) GetServerUserInfo();
         seen.Then(this, [before = MovesInLevel()] {
-            if (MovesInLevel() == before) Reload(false, false); // after a move, a reload would cost the level
+            if (MovesInLevel() == before) Reload(false, false); // a player who has moved meanwhile plays on
         });
         return;
     }

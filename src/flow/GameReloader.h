@@ -8,8 +8,7 @@
 class GameReloader : public Component {
     COMPONENT(GameReloader, Component)
 public:
-    /// Closes the whole game, and loads it again. Other folders call this as `Game::Reload`, which describes
-    /// the parameters.
+    /// Closes the whole game, and loads it again. Other folders call this as `Game::Reload`.
     static Promise<> Reload(bool needChangeSsk, bool forceReload);
     /// Asks the server for the player's present data, and applies the answer. Without a connection it tries
     /// again later. If a request is already under way, another one follows it, because its answer may be

@@ -8,8 +8,8 @@
 class GameRoot : public Component {
     COMPONENT(GameRoot, Component)
 public:
-    /// Creates the scene's first objects, and starts to load the game. `Game::GameLoadingPromise` is resolved
-    /// when that is done.
+    /// Creates the scene's first objects. The game begins to load in the next frame, and
+    /// `Game::GameLoadingPromise` is resolved when that is done.
     static GameRoot* Open();
     /// Creates the scene's first objects, and returns when the configuration and the texts are loaded. There
     /// is no player, no server and no HUD. Tools and single scenes need no more.

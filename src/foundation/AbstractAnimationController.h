@@ -13,7 +13,7 @@
 /// The rules of the game depend on the promise of `Play`, because hits, cells and turns wait for it. If the
 /// animation is played once, the promise is resolved at its end, when another animation replaces it, or when
 /// the controller is hidden or destroyed. If the animation is repeated or can't start, the promise is
-/// resolved at once.
+/// resolved at once or a frame later.
 ///
 /// Functions that a kind of controller has no use for do nothing, and return 0, false or an empty value. Only
 /// the functions for state machines throw if the controller plays a skeleton.
@@ -34,7 +34,7 @@ public:
 
     virtual Promise<> Play(const std::string& animation, bool loop = false) = 0;
     /// Plays the animations one after another. With `loopLast`, the last one is repeated, and the promise is
-    /// resolved when that one has started. Another call of `Play` ends the sequence.
+    /// resolved when that one has started. The sequence ends when another animation is started.
     Promise<> PlaySequence(std::vector<std::string> animations, bool loopLast = false);
     virtual Promise<> OnCompleteCurrentAnimation() = 0;
 
@@ -62,8 +62,8 @@ public:
     virtual void SetColor(const Color& color) {}
     Tween AlphaTween(float endAlpha, float duration);
 
-    /// True if the skeleton has this bone. For an object without a skeleton, true if there is an object with
-    /// this name below it. Always false for skeletons in the interface.
+    /// True if the skeleton has this bone. For an object without a skeleton, a child object stands for the
+    /// bone. Always false for skeletons in the interface.
     virtual bool HasBone(const std::string& boneName) const { return false; }
     virtual Vector2 GetBoneLocalPosition(const std::string& boneName) const { return {}; }
     virtual void SetChildVisible(const std::string& boneName, bool visible) {}
@@ -92,8 +92,8 @@ protected:
     bool CannotPlay() const { return _gone || !Exists(); }
 
     /// The result of `Play` for an animation that can't start: a promise that is resolved at once. After
-    /// eight of them within one frame, the next one is resolved a frame later. Otherwise, code that starts an
-    /// animation again at each end would never return.
+    /// eight of them within one frame, further ones are resolved a frame later. Otherwise, code that starts
+    /// an animation again at each end would never return.
     Promise<> OverAtOnce();
 
 private:

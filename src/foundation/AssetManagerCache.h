@@ -5,11 +5,11 @@
 #include <any>
 #include <string>
 
-/// Stores loaded assets by their paths. An empty entry means that the asset is known to be missing.
+/// Stores loaded assets by their paths. An empty entry means that the asset couldn't be loaded.
 class AssetManagerCache {
 public:
-    /// The asset with this path. Null if the path isn't in the cache; an empty T if the asset is missing or
-    /// of another type.
+    /// The asset with this path. Null if the path isn't in the cache; an empty T if the asset couldn't be
+    /// loaded or is of another type.
     template <class T>
     const T* Find(const std::string& path) const {
         static const T nothing{};

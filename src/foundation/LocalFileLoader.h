@@ -24,8 +24,8 @@ public:
     /// The MD5 hash of the text in capital letters, after which files in the cache are named. Characters
     /// outside ASCII count as question marks.
     static std::string CreateMD5(std::string_view text);
-    /// Converts an address to its normal form, so that all spellings of it lead to the same file. Absent if
-    /// it is no valid http or https address.
+    /// Converts an address to its normal form, so that different spellings of it lead to the same file.
+    /// Absent if it is no valid http or https address.
     static std::optional<std::string> AbsoluteForm(std::string_view address);
 
     static Picture LoadSpriteFrom(const std::string& path);

@@ -108,8 +108,8 @@ void StateMachineAnimationController::SetAlpha(float alpha) {
     _alphaIsValid = false;
     _alpha = alpha;
     if (CannotPlay() || !Owner()) return;
-    // When the animator starts or stops, it may activate other objects, whose opacity is set in a second
-    // round.
+    // When the animator starts or stops, it may activate other objects, whose sprites get their opacity in a
+    // second round.
     for (bool again = true; again;) {
         Collect(Owner(), _renderers, _renderersKnown);
         for (const auto& renderer : _renderers)

@@ -19,8 +19,8 @@ public:
     void Init(Animator* animator);
 
     Promise<> Play(const std::string& animation, bool loop = false) override;
-    /// Resolved when the animation that was started last is over. If none was ever started, resolved at the
-    /// next change of state.
+    /// The promise of the last animation that was started. If there was none, resolved at the next change of
+    /// state.
     Promise<> OnCompleteCurrentAnimation() override;
     Promise<> OnChangeStage();
     /// Stops the animator. A running animation that isn't repeated starts the animator again in the next

@@ -5,7 +5,7 @@
 
 class Text;
 
-/// Lets a golden shine move over the name of a player who owns this decoration.
+/// Lets a golden shine move over a player's name.
 class TextUtils {
 public:
     static const ColorGradient& GoldenGradient();

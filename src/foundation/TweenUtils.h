@@ -41,8 +41,8 @@ public:
     /// half. With `instantFlash`, it has its full strength for the whole first half.
     static Tween FlashImageTween(Graphic* img, float duration, bool instantFlash = false,
                                  Easing ease = Easing::Linear);
-    /// Fades all pictures, texts and skeletons of the object and below it. If there are none, activates the
-    /// object, or deactivates it if `alpha` is 0.
+    /// Fades all active pictures, texts and skeletons of the object and below it. If there are none,
+    /// activates the object, or deactivates it if `alpha` is 0.
     static Promise<> SetAlphaTween(Object* o, float alpha, float dur);
     static Promise<> SetAlphaTween(Component* component, float alpha, float dur);
 

@@ -8,7 +8,7 @@
 /// The functions of `Utils` for JSON.
 class UtilsRecords {
 public:
-    /// Writes the record as JSON for the journal, in which members that are hidden in logs are null.
+    /// Writes the record as JSON for a log, in which members that are hidden in logs are null.
     template <class T>
     static RawJson ToJTokenForLogs(const T& record) {
         return {WriteJsonForLogs(record)};

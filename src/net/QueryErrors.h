@@ -35,8 +35,7 @@ struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// The server has refused the operation. QueryManager writes the server's text into the log, and may show it
-/// to the player.
+/// The server has refused the operation, or lacks what was asked for.
 struct ServerRefusal : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };

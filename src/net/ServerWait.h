@@ -17,8 +17,8 @@ public:
     /// comes first.
     static constexpr float Longest = 15.5f;
 
-    /// Locks the input until `asked` is settled, however many requests that takes. The returned promise is
-    /// settled like `asked`, or rejected with a NoInternetException when the time is up.
+    /// Locks the input until `asked` is settled or the time is up, however many requests that takes. The
+    /// returned promise is settled like `asked`, or rejected with a NoInternetException when the time is up.
     template <class T>
     static Promise<T> For(Promise<T> asked) {
         if (!asked.IsPending()) return asked;

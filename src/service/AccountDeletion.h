@@ -12,8 +12,8 @@ public:
     static void NoteAsked();
     static bool WasAsked();
     /// Resolves to true if the server still accepts the account, so the deletion has failed. If the server
-    /// refuses the account, the game reloads, and that load completes the deletion. The note of the request
-    /// stays until then, because the request may arrive late.
+    /// refuses the account, the game reloads, so that the new load can complete the deletion. The note of the
+    /// request stays until then, because the request may arrive late.
     static Promise<bool> HasFailed();
     /// Removes the note of the request, because the server still has the account, or the deletion is
     /// complete.

@@ -28,8 +28,8 @@ public:
     /// has arrived.
     static bool WaitForDisk();
 
-    /// True if the device may upload its saved game and its journal. False as long as another saved game may
-    /// still replace this one.
+    /// True if the device may upload its saved game and its journal. False as long as the server's saved game
+    /// may still replace this one.
     static bool MayUpload();
 
     /// Begins the lines that this class logs.
@@ -118,7 +118,7 @@ private:
     Promise<> _onConnect = Promise<>::Pending();
     Promise<> _openQuestions;
     /// The time at which the device has connected, or has last called TellOfDevice(), in unscaled seconds.
-    /// Empty once the server has the journal.
+    /// Empty before that, and once the server has the journal.
     std::optional<double> _deviceToldSince;
     bool _isRetired = false;
 };

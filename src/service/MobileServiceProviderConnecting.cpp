@@ -60,7 +60,7 @@ Promise<> MobileServiceProvider::WaitForNextTry(Failure why) {
 
 Promise<> SocialServiceProvider::WaitForNextTry(Failure why) {
     const auto& showFailure = ::QueryManager::ShowFailure;
-    // If the server refuses the account, another window tells the player.
+    // If the server has refused this program or its account, the player is told elsewhere.
     if (Game::IsSskError() || !showFailure.IsAnswered()) return MobileServiceProvider::WaitForNextTry(why);
     return showFailure(why.Is<NoInternetException>() ? QueryErrorType::Network : QueryErrorType::Server,
                        why.Text(), Json::Map());

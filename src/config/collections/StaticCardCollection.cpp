@@ -68,8 +68,7 @@ std::string StaticCardCollection::GetLockerText() const {
 
 StaticCardCollections::StaticCardCollections(Map all)
     : StaticCollectionCode(std::move(all)) {
-    // The message has two Cyrillic letters. They must stay, because people search the logs for exactly this
-    // text.
+    // The message has two Cyrillic letters, so a search of the logs needs them, too.
     if (All.Empty()) LogWarning("[PropellerWeightsData] No \u0441ard_\u0441ollections");
 }
 

@@ -24,7 +24,8 @@ public:
     std::vector<int> CashboxThresholds;
     std::vector<std::vector<ItemCount>> CashboxRewards;
     StaticBattlePassCommunityData Community;
-    std::int64_t OpenWindowInterval = 0; ///< seconds until the pass's windows may open by themselves again
+    /// Seconds until the window that sells the pass may open by itself again.
+    std::int64_t OpenWindowInterval = 0;
 
     RECORD(StaticBattlePassData);
 };

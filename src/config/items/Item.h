@@ -114,7 +114,7 @@ public:
     virtual bool IsProfileItem() const { return false; }
     virtual bool IsCardCollection() const { return false; }
 
-    /// The bomb that the item puts on the board when a level starts; UNDEFINED if it puts none there.
+    /// The bomb that the item puts on the board; UNDEFINED if it puts none there.
     ::ChipType ChipType() const;
     ::BoostType BoostType() const;
     bool IsChip() const;

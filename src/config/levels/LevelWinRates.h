@@ -40,9 +40,9 @@ public:
     /// The win rate for this number of moves. Beyond the curve's end this is its last value; for an empty
     /// curve it is 0.
     float GetWinRateByMoves(int moves) const;
-    /// The smallest number of moves whose win rate comes closest to `winRate`. Stores that win rate in
-    /// `outWinRate`. Entries of 0 are skipped, because `TrimCurves` sets those entries to 0 that aren't
-    /// needed.
+    /// The smallest number of moves, from `minMoves` on, whose win rate comes closest to `winRate`, but at
+    /// most `maxMoves`. Stores the closest win rate in `outWinRate`. Entries of 0 are skipped, because
+    /// `TrimCurves` sets those entries to 0 that aren't needed.
     int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
@@ -74,8 +74,8 @@ public:
     std::vector<LevelWinRateCurve> MouseDifficultyCurves;
     std::vector<int> MovesSpent;
 
-    /// The curves for this mouse bonus and kind of players, sorted by simplification. If there are none for
-    /// exactly this bonus, those for the nearest one are returned.
+    /// The curves for this mouse bonus and kind of players, sorted by simplification. If no curve was
+    /// measured with exactly this bonus, those for the nearest one are returned.
     std::vector<const LevelWinRateCurve*>
     GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
                                     bool needRegularIfNoMouse = true) const;

@@ -51,8 +51,8 @@ public:
     int AllLevelsCount() const { return LevelsCount + HardLevelsCount; }
     std::optional<int> StartLevel;
     std::optional<int> LeagueRound;
-    // A full mouse bonus lasts for a random number of levels between these limits. Players who have paid have
-    // limits of their own.
+    // Limits for the random number of wins after which a full mouse bonus may make levels harder. Players who
+    // have paid have limits of their own.
     int MouseBonusMin = 0, MouseBonusMax = 0;
     int PayMouseBonusMin = 0, PayMouseBonusMax = 0;
     // True if each level's win rate is computed for that level alone, and not for all remaining levels of the

@@ -6,9 +6,8 @@
 #include "engine/draw/Picture.h"
 
 /// A figure that is made of bones with pictures, and plays clips. It is drawn in the world, or in the
-/// interface if its object has a rectangle. The late updates only advance its time; the bones' positions are
-/// computed when the figure is drawn or when code asks for them, which saves time in a program without a
-/// display.
+/// interface if its object has a rectangle. The bones' positions are only computed when the figure is drawn
+/// or when code asks for them, which saves time in a program without a display.
 class Skeleton final : public WorldGraphic {
     COMPONENT(Skeleton, WorldGraphic)
 

@@ -156,8 +156,8 @@ private:
 };
 
 /// The owner of a tween, a wait or a callback; null for none. A `Ref` whose object no longer exists is
-/// converted to `Counted::DestroyedMark()` rather than to null, so that whatever is tied to the owner ends at
-/// once.
+/// converted to `Counted::DestroyedMark()` rather than to null, so that whatever is tied to the owner ends,
+/// too.
 class OwnerRef {
 public:
     OwnerRef(std::nullptr_t) {}
@@ -196,8 +196,8 @@ Keep<T> Make(Args&&... args) {
     return Keep<T>(new T(std::forward<Args>(args)...));
 }
 
-/// True for functions without captures. Callbacks, events and promises accept such a function alone, and any
-/// other function only together with an owner or nullptr.
+/// True for functions without captures. Callbacks, events and promises accept such a function without an
+/// owner.
 template <class F>
 concept Captureless = std::is_empty_v<std::remove_cvref_t<F>> ||
                       std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;

@@ -21,8 +21,8 @@ struct Converter {
 /// Tells when a member is left out of the JSON that is written.
 /// - `WhenNull`: an optional or a pointer without a value, and an empty text, list or map. If readers must
 ///   tell "empty" from "null", make the member an optional.
-/// - `WhenDefault`: as `WhenNull`, and 0 and false. If the record's constructor sets another value than 0, a
-///   0 is written, because the reader would otherwise keep the constructor's value.
+/// - `WhenDefault`: as `WhenNull`, and 0 and false. If the member isn't 0 in `FieldTable::Defaults`, a 0 is
+///   written, because the reader would otherwise keep the constructor's value.
 enum class Omit : std::uint8_t { Never, WhenDefault, WhenNull, Always };
 
 /// Describes one member of a class: its key in JSON or in templates, its offset in the object, and its type.
@@ -43,8 +43,8 @@ struct Field {
     constexpr Field OmitNull() const { return Leaving(Omit::WhenNull); }
     constexpr Field ReadOnly() const { return Leaving(Omit::Always); }
     constexpr Field WriteOnly() const { return With(&Field::neverRead); }
-    /// Marks a reference that may stay null: the check of templates doesn't report a template in which
-    /// nothing is found for it.
+    /// Marks a reference that may stay null: the check of templates doesn't report a template that leaves it
+    /// out.
     constexpr Field Optional() const { return With(&Field::isOptional); }
     /// Writes null in place of the member's value when a record is written for a log.
     constexpr Field HiddenInLogs() const { return With(&Field::hiddenInLogs); }
@@ -85,10 +85,9 @@ public:
 
     /// Calls `AfterRead()` of a record that has been read from JSON; null if the class has no such method.
     void (*afterRead)(void*) = nullptr;
-    /// Constructs a record with default values; null if the class is abstract or has no default constructor.
+    /// Constructs a record with default values; may be null.
     const void* (*makeDefaults)() = nullptr;
-    /// A record with the values that the default constructor sets; null if the class is abstract or has no
-    /// default constructor.
+    /// A record with the values that the default constructor sets; null without `makeDefaults`.
     const void* Defaults() const;
 
 private:

@@ -3,7 +3,8 @@
 #include <functional>
 
 /// True on the main thread, which is the one that started the program. Promises, scene objects and everything
-/// derived from `Counted` must only be used there. Other threads pass their results on by `RunOnMainThread`.
+/// derived from `Counted` must only be used there. Another thread can call a function there by
+/// `RunOnMainThread`.
 bool IsMainThread();
 
 /// Runs the action on the main thread: at once if called there, else in the next `DrainMainThreadQueue`.

@@ -252,7 +252,7 @@ void PromiseState::ReportUnheard(bool isTheEnd) {
     std::erase_if(unheard, [&](const Unheard& one) {
         if (one.state->isHeard) return true;
         if (one.state.use_count() > 1 && !isTheEnd) return false;
-        // An error that has rejected several promises is reported only once.
+        // An error that has rejected several of these promises is reported only once.
         const auto same = [&](const Unheard& other) { return other.state->failure == one.state->failure; };
         if (std::ranges::none_of(lost, same)) lost.push_back(one);
         return true;

@@ -63,10 +63,11 @@ public:
     void NoteRing(Counted* owner, const void* member, const PromiseState* (*stateOf)(const void* member));
     static void OpenRings();
 
-    /// The number of coroutines in memory. Tests that look for memory leaks compare it.
+    /// The number of coroutines with a `Promise` that are in memory. Tests that look for memory leaks compare
+    /// it.
     static inline int livingCoroutines = 0;
-    /// Lists the source lines of all `co_await` and `Then` that are waiting now. A debugger can't show them,
-    /// because a waiting coroutine is on no call stack.
+    /// Lists the source lines of all `co_await` and `Then` that are waiting for a promise now. A debugger
+    /// can't show them, because a waiting coroutine is on no call stack.
     static std::string WhereFlowsWait();
 
     /// Destroys the handlers of all pending promises, so that they keep no objects in memory after

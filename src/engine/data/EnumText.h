@@ -15,8 +15,8 @@ std::string EnumText(E value) {
     return std::to_string(static_cast<std::int64_t>(value));
 }
 
-/// The member of an enumeration with this name, in small or capital letters, or with this number. Nothing for
-/// any other text.
+/// The member of an enumeration with this name, in small or capital letters. A number is converted even if no
+/// member has it. Nothing for any other text.
 template <class E>
 std::optional<E> ParseEnum(std::string_view text) {
     std::int64_t number = 0;

@@ -42,11 +42,11 @@ public:
     /// Makes a folder, and the folders above it. Does nothing if the folder exists.
     static void MakeFolder(const std::string& path);
 
-    /// Locks a file or folder for this program for as long as the result is held. A missing file is made.
-    /// Null if another program has locked it.
+    /// Locks a file or folder for as long as the result is held. A missing file is made. Null if it is locked
+    /// already.
     static std::shared_ptr<void> Claim(const std::string& path);
-    /// Claims the folder of saved games for this program, and lets no other user read it. Null if another
-    /// program has claimed it.
+    /// Claims the folder of saved games for this program, and lets no other user read it. Null if it is
+    /// claimed already.
     static std::shared_ptr<void> ClaimPersistentFolder();
 
     /// The sorted names of the files (or folders) directly inside a folder that match a pattern with * and ?.

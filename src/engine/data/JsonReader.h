@@ -33,7 +33,7 @@ struct JsonNumber {
     std::string_view text;
     double real = 0;
     std::int64_t integer = 0;
-    bool isInteger = false; ///< true for a whole number that fits into 64 bits
+    bool isInteger = false; ///< true for a number without a point or exponent that fits into 64 bits
 };
 
 struct JsonOptions {

@@ -10,7 +10,7 @@
 /// A tree of objects that assets/templates/PATH.xml describes. The file is read at the first use, and each
 /// object that is made is a copy of that tree. A component can have a template as a field, for example for
 /// the rows of a list; code makes one from a path:
-///     auto* window = Template("Windows/TeamWindow").Make<TeamWindow>(canvas);
+///     auto* loader = Template("Kit/Spinner").Make<Loader>(parent);
 /// assets/README.md describes the language of the files.
 class Template {
 public:

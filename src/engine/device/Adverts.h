@@ -44,7 +44,7 @@ struct AdvertNews {
 /// ever ready.
 class Adverts : public Counted {
 public:
-    /// Tells the network something about the game's audience. Must be called before Start.
+    /// Tells the network something about the game or its players. Must be called before Start.
     virtual void SetMetaData(const std::string& key, const std::string& value) {}
     /// Starts the network for one kind of advert, with the key that the game's server has sent for it.
     virtual void Start(const std::string& key, AdvertKind kind) {}

@@ -12,7 +12,7 @@ class Device {
 public:
     struct Facts {
         std::string version;      ///< the version of this program
-        std::string package;      ///< the name of this program in app stores
+        std::string package;      ///< the name of this program's package; on the desktop, of its file
         std::string installer;    ///< the app store that installed the program; "" if that is unknown
         std::string platform;     ///< such as "Linux" or "Android"
         std::string system;       ///< the operating system with its version

@@ -23,7 +23,7 @@ struct OutsideServices {
     Keep<Adverts> adverts;
     Keep<Notifications> notifications;
     Keep<Analytics> analytics;
-    Keep<Analytics> socialAnalytics; ///< gets the events for the social network that shows the game's adverts
+    Keep<Analytics> socialAnalytics; ///< gets the events for a social network
     Keep<Attribution> attribution;
     Keep<Sharing> sharing;
     Keep<ReviewPrompt> review;

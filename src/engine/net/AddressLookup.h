@@ -12,7 +12,7 @@ public:
     explicit AddressLookup(const std::string& host);
 
     bool Done() const { return _answer->done; }
-    /// The addresses that were found, once `Done` is true; empty if there is no such host.
+    /// The addresses that were found, once `Done` is true; empty if there are none.
     const std::vector<std::string>& Addresses() const { return _answer->addresses; }
 
 private:

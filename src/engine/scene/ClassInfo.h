@@ -57,7 +57,7 @@ ClassInfo::Maker MakerOf() {
 
 /// Declares a component class: COMPONENT(StarView, Component) is the first line in the class, and
 /// COMPONENT_FIELDS(StarView, FIELD(_icon), FIELD(_count)) stands in its source. Templates can't set a member
-/// that is left out there, and copies don't take it over.
+/// that is left out there, and copies take it over only by `CopyState`.
 #define COMPONENT(Type, BaseType)                                                                            \
 public:                                                                                                      \
     using Self = Type;                                                                                       \

@@ -32,8 +32,8 @@ public:
     void Remove();
     bool Removed() const { return _removed; }
 
-    /// Runs a routine up to its first wait, and resumes it whenever a wait is over. The routine ends when the
-    /// component's object is deactivated or destroyed.
+    /// Runs a routine up to its first wait, and resumes it whenever a wait is over. Does nothing if the
+    /// component's object isn't active. The routine ends when the object is deactivated or destroyed.
     void StartRoutine(Routine routine);
     void StopRoutines();
 
@@ -69,8 +69,8 @@ private:
     friend struct SceneLists;
 
     Ref<Object> _owner;
-    /// A number that grows with each new component. OnUpdate, OnFixedStep and OnLateUpdate are called in this
-    /// order.
+    /// A number that grows with each new component. Each of OnUpdate, OnFixedStep and OnLateUpdate is called
+    /// in the order of these numbers.
     std::uint64_t _serial = 0;
     Component* _copy = nullptr; ///< the copy of this component, while a tree is copied
     bool _enabled = true;

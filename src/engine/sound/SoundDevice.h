@@ -4,7 +4,7 @@
 
 class AudioClip;
 
-/// Plays sounds on the loudspeaker. Only the program with a window opens it. While it is closed, or on a
+/// Plays sounds on the loudspeaker. The program opens it only if it has a window. While it is closed, or on a
 /// machine without sound, all functions can still be called, but nothing is heard. So tests and bots needn't
 /// care. What is playing can't be asked here: `AudioSource` computes it from the clips' lengths.
 ///

@@ -125,7 +125,7 @@ void Streams::TickIntervals() {
 }
 
 void Streams::Reset() {
-    // Repeated until the lists stay empty, because destructors may start further streams and waits.
+    // Repeated, because destructors may start further streams and waits.
     for (auto* list : {&everyFrame, &intervals})
         while (!list->empty())
             for (const auto& stream : std::exchange(*list, {})) stream->action = nullptr;

@@ -48,7 +48,7 @@ struct Lanes<Color> {
 /// the setter that the tween was made with.
 struct TweenChannel {
     int lanes;
-    void (*read)(void* access, float* lanes); ///< null if the start value was given
+    void (*read)(void* access, float* lanes); ///< null for a tween made by `Value`
     void (*write)(void* access, const float* lanes);
     void (*drop)(void* access);
 };
@@ -59,8 +59,8 @@ struct TweenChannel {
 ///     MoveTween(object, target, 0.3f).Ease(Easing::OutBack).Delay(0.1f).OnComplete(this, [this] { … });
 ///
 /// A tween is tied to the object it was made for, and is killed when that object ends. When a tween
-/// completes, it calls its completion callback and then its end callback. When it is killed, it calls only
-/// the end callback and leaves the value as it is. The handle of a tween that is over does nothing.
+/// completes, it calls its completion callback. When it is over, also because it was killed, it calls its end
+/// callback. A killed tween leaves the value as it is. The handle of a tween that is over does nothing.
 class Tween {
 public:
     static constexpr int Endless = -1;

@@ -35,7 +35,7 @@ public:
 
     Event<const std::string&> Changed;
     Event<const std::string&> Submitted; ///< raised by the Enter key, also that of a phone's keyboard
-    Event<const std::string&> EditEnded; ///< raised when the player has submitted the text or left the field
+    Event<const std::string&> EditEnded; ///< raised when the field is no longer selected
     Event<> WasSelected;
     Event<> WasDeselected;
 

@@ -15,8 +15,8 @@ class Layouts {
 public:
     static void Mark(Object* object);
 
-    /// Lays out the object at once, with everything on which its position and size depend, and everything
-    /// below it.
+    /// Lays out the object at once, with everything on which its position and size depend, and all marked
+    /// objects below it.
     static void RebuildNow(Object* object);
     static void RebuildAllNow();
 

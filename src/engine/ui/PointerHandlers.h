@@ -51,8 +51,8 @@ protected:
     ~ClickHandler() = default;
 };
 
-/// Called when a pressed pointer enters or leaves an object. The parents of the object under the pointer get
-/// these events, too.
+/// Called when a pressed pointer enters or leaves an object. The end of the press counts as leaving. The
+/// parents of the object under the pointer get these events, too.
 class CrossHandler {
 public:
     virtual void OnPointerEnter(const PointerEvent&) {}

@@ -18,9 +18,9 @@ protected:
     ~RowSource() = default;
 };
 
-/// Fills the ScrollRect of the same object with a column of equally high rows. Only the visible rows have
-/// objects, which are used again for others: so ten thousand rows cost as much as ten. All rows are copies of
-/// a prototype in the content, which stays inactive.
+/// Fills a ScrollRect, by default that of the same object, with a column of equally high rows. Only the
+/// visible rows have objects, which are used again for others: so ten thousand rows cost as much as ten. All
+/// rows are copies of a prototype in the content, which stays inactive.
 class RecyclingList final : public Component {
     COMPONENT(RecyclingList, Component)
 

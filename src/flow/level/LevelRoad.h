@@ -21,8 +21,8 @@ public:
     static void DropBoard();
 
     using EndAnswer = std::shared_ptr<LevelEndOperation::Response>;
-    /// Reports the end of a level, and saves all that it brings in a single write. The player may close the
-    /// program at any time, and many do so in the window that follows.
+    /// Reports the end of a level, and saves all that it brings in a single write, because the player may
+    /// close the program at any time.
     static Promise<EndAnswer> ReportEnd(LevelEndOperation end);
 
     /// Plays a level as a test, which costs and brings nothing. `mouseBonus` is the stage of the mouse bonus.

@@ -142,8 +142,8 @@ Promise<> DataLoader::CheckLevelStatsOnLastSession() {
         HasItCostLife = Game::User->Lives->TotalCount() < lives;
         LevelOfLastSession = levelEnd->RequestAs<LevelEndOperation>();
     } catch (...) {
-        // The stored result of the level is deleted below, although it wasn't counted. Otherwise it would
-        // stop every later start, too.
+        // The stored result of the level is deleted below, although it wasn't counted. Otherwise every later
+        // start would try to report it again.
         LogWarning("The unfinished level can't be reported: " + Failure::Current().Text());
     }
     GameStats::ClearStats();

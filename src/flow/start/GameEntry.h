@@ -24,8 +24,7 @@ public:
     static void OnStartReload();
     static void ShowPreloader();
 
-    /// Resolved when the loading screen is gone, and the player has seen the questions and presents of a
-    /// start.
+    /// Resolved when the loading screen is gone, and the questions and presents of a start are over.
     static inline Promise<> Entered;
 
 private:

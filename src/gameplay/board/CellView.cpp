@@ -140,7 +140,8 @@ void CellView::WakeChipsAbove() {
 }
 
 /// Starts the fall of the nearest chip in this direction. False if chips from other directions should be
-/// tried as well: there is no chip, it can't fall, or it is a big one, which needs more room than this cell.
+/// tried as well: there is no chip, it isn't movable, or it is a big one, which needs more room than this
+/// cell.
 bool CellView::WakeFirstChip(Vector2Int direction) {
     for (Vector2Int place = Position() + direction;; place += direction) {
         const CellView* cell = Grid()->GetCell(place);

@@ -8,8 +8,8 @@ class ChipCommonView;
 class ColorBoard;
 
 /// Creates the chips of a section at the start of a level, and shuffles the colour chips when no move is
-/// possible. Some chips are defined by the level. The others get random colours, if possible so that no match
-/// lies ready and the player has a move.
+/// possible. Some chips are defined by the level. The others are random; their colours are chosen, if
+/// possible, so that no match lies ready and the player has a move.
 class ChipsContainerView : public Component {
     COMPONENT(ChipsContainerView, Component)
 public:

@@ -11,8 +11,8 @@ class CellView;
 class ChipBaseView;
 
 /// The cause of a hit: a match, a bomb, a booster or a machine. The order of the numbers matters: only hits
-/// up to BOMB_LIGHT_SINGLE can also reach the neighbours of the chip that they take, and of two matches that
-/// share chips, the one with the higher number takes them.
+/// up to BOMB_LIGHT_SINGLE can also reach the neighbours of the chip that they take, and hints prefer the
+/// match with the higher number.
 enum class CombinationType : std::int32_t {
     UNDEFINED = 0,
     MATCH3 = 1,
@@ -57,7 +57,7 @@ ENUM_NAMES(CombinationType, ENUM_NAME(UNDEFINED), ENUM_NAME(MATCH3), ENUM_NAME(M
            ENUM_NAME(COLA_BOTTLE), ENUM_NAME(MIXER_BUBBLE));
 
 class Combination;
-/// The match or blast that causes a hit, or null. A big chip counts all hits that share the same object as
+/// The match or blast that causes a hit, or null. Some big chips count all hits that share the same object as
 /// one, such as those of a match or of a TNT blast.
 using CombinationPtr = std::shared_ptr<const Combination>;
 

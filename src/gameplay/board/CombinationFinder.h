@@ -21,8 +21,8 @@ public:
 
     explicit CombinationFinder(PlayfieldView* playfieldView);
 
-    /// Raised when a swap makes a match or sets off a bomb, even if a hamster has swapped the chips. The
-    /// arguments are the kind of the swapped chip that takes part, and the match.
+    /// Raised when a swap of two chips makes a match or sets off a bomb, even if a hamster has swapped them.
+    /// The arguments are the kind of the swapped chip that takes part, and the match.
     Event<ChipType, const CombinationPtr&> OnMove;
     Event<CellView*, CellView*> OnWrongMove;
 
@@ -54,8 +54,8 @@ public:
     bool HasMatch(GridView* grid) const;
     /// The effect of a swap of two cells with at least one bomb. Null if neither cell has a bomb.
     static CombinationPtr GetBombCombination(CellView* fromCell, CellView* toCell);
-    /// The moves that the player could make now, except swaps into an empty cell. A bomb that can be set off
-    /// in several ways is listed once for each of them.
+    /// The moves that the player could make now, except swaps into an empty cell. A move with a bomb may be
+    /// listed several times.
     Found GetAllPossibleCombinations(GridView* grid) const;
     /// Chooses the move that a hint shows: a match that makes a bomb, or else two bombs, or else a line of
     /// three, or else a single bomb. Defined in Hints.cpp.

@@ -2,7 +2,7 @@
 
 #include "gameplay/chips/ChipTiledBaseView.h"
 
-/// Honey in the bottom layer of a cell, which is hit when a colour chip over it is taken. After every move of
+/// Honey in the bottom layer of a cell, which is hit together with a colour chip over it. After every move of
 /// the player that hits no honey, one more chip over such honey gets honey on top, too (ChipHoneyTopView).
 class ChipHoneyBottomView : public ChipTiledBaseView {
     COMPONENT(ChipHoneyBottomView, ChipTiledBaseView)

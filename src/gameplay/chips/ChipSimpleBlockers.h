@@ -43,7 +43,7 @@ protected:
 };
 
 /// Ice. Matches beside it have no effect: it must be hit directly, as by a bomb, or lie below a colour chip
-/// that is taken.
+/// that is hit.
 class ChipIceView : public ChipWithStateView {
     COMPONENT(ChipIceView, ChipWithStateView)
 protected:

@@ -44,8 +44,8 @@ public:
     ChipBaseView* CreateTopChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateBottomHiddenChip(GridView* grid, const CellData& cell);
     /// Creates a chip that comes into this cell: of a random colour in the finale of a won level, and else of
-    /// a kind that the level allows in this column. Null if there is no such kind. `isFall` means the same as
-    /// for GetAvailableChipTypes.
+    /// a kind that the level allows. Null if there is no such kind. `isFall` means the same as for
+    /// GetAvailableChipTypes.
     ChipBaseView* GenerateNewChip(CellView* cell, bool isFall);
 
     /// Returns, for log messages, where a chip is being made: "Level 12", and also the section and cell while
@@ -82,9 +82,9 @@ public:
 
     // --- Choosing a kind ---
 
-    /// The kinds of chips that may come into column `x`, or into any column if `x` is below 0. With `isFall`,
-    /// the next chip that the level names above the column is taken from there and is the only candidate. The
-    /// reference is valid until the next call.
+    /// The kinds of chips that may come into column `x`. If there are none, or if `x` is below 0, those of
+    /// all columns. With `isFall`, the next chip that the level names above the column is taken from there
+    /// and is the only candidate. The reference is valid until the next call.
     const Candidates& GetAvailableChipTypes(GridView* grid, int x, bool isFall, bool onlyCommonAndBombs);
     /// Draws a kind at random. UNDEFINED if there are no candidates.
     ChipType GenerateNewChipType(const Candidates& candidates);

@@ -28,7 +28,7 @@ constexpr float WhirlSeconds = 2; ///< how long two light balls whirl before the
 constexpr float WhirlDegrees = 1800;
 constexpr float WhirlSize = 2.4f;
 constexpr int HeldOrder = 460;            ///< drawing order of held chips: above the shade and the rays
-constexpr float LongestShakeSeconds = 10; ///< how long held chips can shake: longer than any ball needs
+constexpr float LongestShakeSeconds = 10; ///< how long held chips can shake
 } // namespace
 
 class LightBallShade {

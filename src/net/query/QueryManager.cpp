@@ -110,8 +110,7 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation,
 
 void QueryManager::Process() {
     CheckLastAnswers();
-    // CheckWay runs a frame later, because the caller may mark the request as waited for only after this
-    // call.
+    // CheckWay runs later, because the caller may create a ServerWait only after this call.
     if (_inProcess) {
         DelayedCall::Tied(this, 0, [this] { CheckWay(); }).Unscaled();
         return;

@@ -21,8 +21,8 @@ class ServerWait;
 ///
 /// - Does the request belong to the player? It does if the player waits for its answer, wants to tell the
 ///   server something by it, or would be told of its failure and waits for nothing else. A request that needs
-///   the connection, or was queued while the player waits, may be a step towards the player's request. All
-///   others are the game's own.
+///   the connection may be a step towards the player's request. While the player waits, so may others that
+///   aren't batches. All the rest are the game's own.
 /// - Has the request hung? It has if the connection failed, or if no answer has come within nine seconds.
 ///   Unless it belongs to the player, a hung request then counts as the game's own and goes after all others.
 ///   So do requests to the same service.
@@ -33,7 +33,7 @@ class ServerWait;
 ///   has left the screen meanwhile isn't told, and the queue goes on by itself.
 ///
 /// When the player has waited for the longest time (see ServerWait), the requests that the player waits for
-/// fail, too. Those that haven't been sent are dropped; for the one under way the caller gets an
+/// fail, too. Those that haven't been sent are dropped. The one under way may still be answered: see
 /// AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
@@ -73,7 +73,7 @@ public:
     Promise<> WaitForLastAnswers();
     void Invalidate() override;
     /// Rejects all requests that haven't been sent, and all new ones. Called when the server doesn't know the
-    /// account: no reload follows then, and callers that got no error would keep the input locked for ever.
+    /// account: no reload follows then, so the callers must get an error.
     void GiveUp();
     /// Drops all requests that haven't been sent, without settling their promises. New requests are accepted
     /// again.

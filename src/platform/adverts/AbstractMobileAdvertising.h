@@ -62,7 +62,7 @@ public:
     /// Seconds for which an advert that the player has declined isn't offered again.
     int LoadingDislineTimeout = 600;
 
-    // --- What is loaded. "Possible" means loading or loaded ---
+    // --- What is loaded. "Possible" means loading or loaded, or for a banner that it has an ad unit ---
 
     Observable<State> CurrentRewardState, CurrentRewardedInterstitialState{State::LOADING},
         CurrentBannerState;

@@ -20,9 +20,9 @@ struct AdPointId {
         : id(static_cast<int>(type)) {}
 };
 
-/// Shows adverts. It keeps the advertising partners that the server has named, and asks the first of them
-/// that may serve the advert point. It gives no reward: the callback gets a record of the watched advert, and
-/// the caller sends that with the operation that brings the reward (see RewardedAdvert).
+/// Shows adverts. It keeps the advertising partners, and asks the first of them that may serve the advert
+/// point. It gives no reward: the callback gets a record of the watched advert, and the caller sends that
+/// with the operation that brings the reward (see RewardedAdvert).
 class AdvertisingController : public Counted {
 public:
     using OnWatched = Callback<void(const AdOptions&)>;
@@ -50,7 +50,7 @@ public:
     /// True if the rewarded advert of this advert point is available, and has been loaded.
     bool IsBankPackAdvAvailable(AdPointId advertId) const;
 
-    // --- Showing adverts. A watched advert point offers none until the server describes it again ---
+    // --- Showing adverts. After a reward, the point offers none until the server describes it again ---
 
     /// Shows the advert of this advert point, of any kind that fills the screen. Calls `onComplete` if the
     /// advert was watched, and otherwise `onFail`. If the reward comes after `onFail`, `onComplete` is still

@@ -155,8 +155,8 @@ void LocalServiceProvider::NoteArrival(int gains) {
 
 void LocalServiceProvider::AddSaveId() {
     if (_writeWithId == Data.Save) return;
-    // The time of the player's last action stays as it is, because a web page chooses the saved game that was
-    // played last.
+    // The time of the player's last action stays as it is, because a web page may choose the saved game that
+    // was played last.
     const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
     if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGameComparison::Content(Data)); }))
         Commit();

@@ -22,8 +22,8 @@ public:
 
     /// The time of the player's last action before this load, in seconds since 1970.
     static inline std::int64_t LastSessionTime = 0;
-    /// False while the device stores what the server has sent. That is no action of the player, so saving the
-    /// profile doesn't change the time of the last action.
+    /// If false, saving the profile leaves the time of the player's last action as it is, for example while
+    /// the device stores what the server has sent.
     static inline bool SaveLastSessionTimeAvailable = true;
 
     /// Loads the saved profile. For a new player the profile stays empty until the operation "info".

@@ -5,8 +5,8 @@
 
 // Chips that machines and some obstacles put onto the board. A level can also place them itself.
 
-/// One or two layers of rice in the bottom layer of a cell. The rice is hit when a colour chip over it is
-/// taken, and may cover a hidden object.
+/// One or two layers of rice in the bottom layer of a cell. The rice is hit together with a colour chip over
+/// it, and may cover a hidden object.
 class ChipRiceView : public ChipWithStateView {
     COMPONENT(ChipRiceView, ChipWithStateView)
 public:
@@ -24,7 +24,7 @@ protected:
     void AfterHit() override;
 };
 
-/// Ice cream in the bottom layer of a cell. It disappears when a colour chip over it is taken.
+/// Ice cream in the bottom layer of a cell. It disappears when a colour chip over it is hit.
 class ChipIceCreamView : public ChipBaseView {
     COMPONENT(ChipIceCreamView, ChipBaseView)
 public:

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-/// The bottle's curve: it begins downwards, out of the fridge's door, and ends in a spiral around the target.
+/// The bottle's curve, which bends downwards and ends in a spiral around the target.
 const FlightPath RocketPath{.bend = {0, -2}, .easing = Easing::Linear, .spiral = 1};
 } // namespace
 

@@ -25,7 +25,7 @@ namespace {
 constexpr float BombInterval = 0.3f, BombSeconds = 0.5f;
 constexpr float DROP_ITEM_TIME = 1, MostCoinDelay = 0.3f;
 constexpr int FlightsOrder = 5;
-constexpr float CoinDip = 3; ///< a coin first moves down by about this much, before it rises to the goal
+constexpr float CoinDip = 3; ///< how far the control point of a coin's curve lies below its start
 
 ChipType GetRandomChipType() {
     const float draw = Random::Share();

@@ -52,8 +52,8 @@ void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Re
 
 // --- What a purchase is for: this is kept until the purchase ends, perhaps after a restart ---
 
-/// Keeps what a purchase was for after the player has given it up or the store has refused it, because the
-/// store may charge the player all the same.
+/// Keeps what an unpaid purchase was for after it was given up, refused or replaced by another one, because
+/// the store may charge the player all the same.
 void KeepRefused(LocalCall& call, const std::string& product, const Json& context) {
     call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].Set(product, context);
 }

@@ -113,7 +113,7 @@ void EventsAtLevelEnd::UpdateHunger(bool isWin) {
     auto& fire = _profile.GetHunger().Fire;
     if (!fire) return;
     const bool isTooLate = fire->EndRoundTime > 0 && *fire->EndRoundTime <= _request.PlayedAt();
-    if (isWin && isTooLate) return; // the round was over, but without a connection nobody has ended it yet
+    if (isWin && isTooLate) return; // the round was over, but nobody has ended it yet
     const int reward = _request.ItemsRewardPrice.value_or(0);
     _response.HungerLog = isWin ? fire->AddWinScore(reward) : fire->SetLose(reward);
     _response.GetHunger().Fire = fire;

@@ -30,7 +30,7 @@ void AddItemsForTest(LocalCall& call, const AddItemsTestOperation::Request& requ
     call.AddItem(ItemCount(request.ItemId, request.Count), true);
 }
 
-/// Does nothing on the device: the server adds the money when it gets the journal.
+/// Does nothing on the device. The journal takes the operation to the server.
 void AddMoneyForTest(LocalCall&) {}
 
 const bool KNOWN = LocalHandler::Know({
