@@ -14,7 +14,7 @@ public:
     OrderedMap<std::string, Keep<TEvent>> All; ///< the events by their types
     Event<> Updated;
 
-    /// The first event that the player has joined, or that still has time left; null if there is none.
+    /// The first event that the player has joined, or that is available; null if there is none.
     TEvent* Current() const {
         for (const auto& [type, event] : All)
             if (event->IsInited() || event->IsAvailable()) return event;

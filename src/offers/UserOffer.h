@@ -19,18 +19,18 @@ public:
     const int Id;
     std::int64_t TimeEnd = 0;
     std::int64_t Stm = 0; ///< time stamp of the offer's beginning
-    /// True if the offer is over before its time, for example because the player has refused it or bought all
-    /// of it.
+    /// True if the offer is over even if it has time left, for example because the player has refused it or
+    /// bought all of it.
     bool Removed = false;
     void SetRemoved() { Removed = true; }
 
-    /// Takes the values of a record of this offer. Values that the record lacks stay as they are. Throws a
-    /// JsonError if the record can't be read.
+    /// Takes the values of a record of this offer. Most values that the record lacks stay as they are. Throws
+    /// a JsonError if the record can't be read.
     virtual void Update(const Json& json);
     /// Called once for each new offer, after its first Update.
     virtual void OnCreate() {}
     virtual bool NeedRemoveOnEnd() const { return true; }
-    /// Merges a record of this offer into the saved game: SaveData(OfferJson(record)).
+    /// Saves a record of this offer: SaveData(OfferJson(record)).
     virtual Promise<> SaveData(Json record);
     void ForceOfferEndByTime(bool saveData);
 
@@ -82,8 +82,8 @@ public:
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
     std::string GetBankRefForItem(const UserBankItem& item) const;
-    /// Creates the MetaPayment for a purchase of this position. Null if this offer doesn't sell the position,
-    /// or if the purchase needs no MetaPayment of the offer's own.
+    /// Creates the MetaPayment for a purchase of this position. If it is null, MetaPayment::OfPosition
+    /// chooses another one.
     virtual Keep<MetaPayment> ContextAt(const UserBankItem& position) const;
     /// Sells a position of the bank for real money: see UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;

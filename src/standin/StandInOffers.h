@@ -9,8 +9,8 @@ struct BaseApiResponse;
 struct StandInCall;
 
 /// The stand-in server's offers. It hands out one every few levels or hours, each kind from a level of its
-/// own. The device keeps the player's progress in an offer, so the server sends a whole offer again only if
-/// the device hasn't got it.
+/// own. The device keeps the player's progress in most offers, so the server sends such an offer as a whole
+/// again only if the device hasn't got it.
 class StandInOffers {
 public:
     /// Starts a new run of an offer of this type now, and ends the last one. The run takes `seconds`, or its

@@ -101,8 +101,9 @@ protected:
     std::vector<ItemCount> _scheduleReward;
 
 private:
-    /// True if the time of the player's round is up, and the timetable already has the next run. The player
-    /// is out then, though no record says so. That is never saved, because the clock may be wrong.
+    /// True if the time of the player's round is up without a win, and the timetable already has the next
+    /// run. The player is out then, though no record says so. That is never saved, because the clock may be
+    /// wrong.
     bool IsLeftBehind() const { return NeedNewInit() && TimeEndRoundLeft() < 1 && !CanTakeReward(); }
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);

@@ -26,8 +26,8 @@ public:
     void Update(const ServerLeague& record, bool byServer);
     /// Fetches the league's prize, and shows it. Does nothing while the league runs.
     Promise<> End();
-    /// Notes that the league's rounds must begin anew in the player group `needGroup`. They do so when all
-    /// levels of the league have been drawn once.
+    /// Notes that the league's rounds must begin anew in the player group `needGroup`. They do so when the
+    /// league's list of levels is filled anew.
     void ResetRoundsCount(int needGroup);
     void Dispose();
 

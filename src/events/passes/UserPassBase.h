@@ -94,7 +94,7 @@ protected:
         bool IsPremium, IsEndTime;
     };
 
-    /// Reads the pass's steps from the game's tables. Called by the constructors of derived classes.
+    /// Reads the pass's steps from the game's tables. Constructors of derived classes must call it.
     void CheckStaticData();
     const StaticBattlePassData* StaticTrack() const;
     virtual void AfterThresholdsUpdated(const StaticBattlePassData& track) {}

@@ -68,8 +68,7 @@ public:
     // --- Buying ---
 
     /// Lets the player buy the position. Locks the input and shows the spinner meanwhile. Resolved when the
-    /// player has the goods. Rejected if the purchase fails or takes too long; then a message tells the
-    /// player.
+    /// player has the goods. Rejected if the purchase fails or takes too long.
     Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
     /// Notes which offer sells the next purchase, such as "pb2_9". A social network's page gets that name for
     /// its statistics.

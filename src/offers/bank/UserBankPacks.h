@@ -21,7 +21,7 @@ public:
 
     /// True if one of the packs is new to the player.
     bool NeedAlarm(bool isForReal) const;
-    /// True if the player can get one of the packs now by watching an advert.
+    /// True if an advert is offered now for one of the packs.
     bool NeedAdAlarm(bool isForReal) const;
     void RemoveAlarms(bool isForReal, const List* dictOnly = nullptr);
     Event<> OnUserBankPacksUpdatedEvent;

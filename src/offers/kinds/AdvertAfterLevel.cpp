@@ -40,8 +40,7 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
              });
          }});
     if (!*wasSeen) co_return;
-    // The win window has closed behind the curtain, but its rewards are still on their way, and the input is
-    // locked.
+    // After a won level, rewards are still on their way, and the input is locked.
     while (Game::Locker && Game::Locker->IsLocked) co_await Streams::NextFrame();
     if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // not during a reload, which also locks the input
 }

@@ -15,7 +15,7 @@ struct CollectThreshold {
     /// as its key.
     OrderedMap<int, int> PayCountsNeed;
     std::vector<ItemCount> Reward;
-    int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed, chosen when the step became the current one
+    int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed; 0 for FreeCountNeed
 
     int CountNeed() const;
 };

@@ -41,7 +41,7 @@ public:
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     static inline ScreenCall<void(UserOfferLadder*)> ShowWindow;
 
-    /// Takes a free step, and shows its items. Resolved when the player has seen them.
+    /// Takes a free step, and shows its items.
     Promise<> DropItems(LadderStep step);
     /// Sells a step for real money: see UserBank::Buy.
     Promise<> BuyItems(int packID, int thresholdId) const;

@@ -6,7 +6,7 @@
 #include "offers/UserOffer.h"
 
 /// A money box. Each won level puts coins into it until it is full. The player pays real money to break it,
-/// and gets the coins; the offer ends then. The box has no icon before its first coins.
+/// and gets the coins; the offer ends then. The box has no icon before the first won level.
 class UserOfferMoneyBox final : public UserOffer {
 public:
     static constexpr const char* TYPE = "pb2";
@@ -49,8 +49,8 @@ public:
     Promise<> Buy() const;
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     void ConfirmPayment();
-    /// Opens the window of the next money box, as soon as the server has sent one. Called when the player has
-    /// seen the coins of the broken box.
+    /// Opens the window of the next money box, if there is one already or the next update of the offers
+    /// brings one. Called when the player has seen the coins of the broken box.
     static void OpenWindowAfterOfferUpdate();
 
 private:

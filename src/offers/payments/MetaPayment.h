@@ -34,8 +34,8 @@ public:
     /// Gives or shows the goods, after the position's own items were credited. Called again later if the
     /// promise is rejected, or if the program ends before.
     virtual Promise<> OnConfirm() { return Promise<>::Resolved(); }
-    /// Called when the player no longer waits for the purchase. OnConfirm may still follow, if the payment
-    /// succeeds later.
+    /// Called, for example, when the purchase fails or takes too long. OnConfirm may still follow, if the
+    /// payment succeeds later.
     virtual void OnCancel() {}
 
     /// True if the player needs this purchase only once, such as the end of the adverts. While one is paid
@@ -48,8 +48,8 @@ public:
     static Keep<MetaPayment> FromJson(const Json& json);
     /// Creates a context for a purchase whose own context was lost, for example because the player has given
     /// up the saved game in which the purchase was begun. Gives what the player's offer with this position
-    /// sells now. Without such an offer, or if the money box that was paid for held more, gives `soldThere`,
-    /// which comes from the server.
+    /// sells now. Without such an offer, or if the money box that was paid for held more, mostly gives
+    /// `soldThere`, which comes from the server.
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;

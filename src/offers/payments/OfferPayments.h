@@ -3,8 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "offers/payments/MetaPayment.h"
 
-// Contexts of purchases of offers. Each stores what the player was promised, and gives it even if the
-// offer has ended before the payment.
+// Contexts of purchases of offers. The player gets the goods even if the offer has ended before the payment.
 
 /// The purchase of an offer that sells one pack of items. The offer itself lists the items; its position in
 /// the bank is only the price, and should contain none.

@@ -236,7 +236,7 @@ Promise<> AbstractStorePurchases::CloseWhenTold(std::string productId, std::stri
                                                 Verdict verdict) {
     const Listed beingTold(_beingTold, purchase);
     const bool isTold = co_await HasServerTheGoods();
-    // CloseGiven has confirmed the purchase, and the product was bought again.
+    // CloseGiven has confirmed the purchase meanwhile.
     if (OpenPurchase(productId) != purchase) co_return;
     if (!isTold) {
         Log(productId + " stays open until the server has its goods");
