@@ -199,6 +199,7 @@ class PagePurchaseStory : public PurchaseStory {};
 class OncePurchaseStory : public PurchaseStory {};
 class OnceInStoreStory : public PurchaseStory {};
 class NoAdsPurchaseStory : public PurchaseStory {};
+class NoAdsInStoreStory : public PurchaseStory {};
 class RefusedPurchaseStory : public PurchaseStory {
 protected:
     /// Though its dialog has said "no".
@@ -241,6 +242,7 @@ INSTANTIATE_TEST_SUITE_P(Store, OncePurchaseStory, Once(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, OnceInStoreStory, Once(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, NoAdsPurchaseStory, NoAds(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, NoAdsPurchaseStory, NoAds(Road::Page), NameOf);
+INSTANTIATE_TEST_SUITE_P(Store, NoAdsInStoreStory, NoAds(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, RefusedPurchaseStory, All(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, RefusedPurchaseStory, All(Road::Page), NameOf);
 } // namespace
@@ -691,6 +693,21 @@ TEST_P(NoAdsPurchaseStory, NobodyPaysToEndAdvertsWhileAPackThatEndsThemIsOnItsWa
     hand.Wait(10);
     EXPECT_EQ(Game::User->Bank->PayCount, 1);
     EXPECT_TRUE(family.isUnlocked());
+}
+
+TEST_P(NoAdsInStoreStory, NobodyPaysToEndAdvertsWhileAPackThatEndsThemWaitsForAParent) {
+    constexpr float UntilAllowed = 60;
+    Simulation::AlwaysAnswer("buy", {.delay = UntilAllowed});
+    const UserBankItem* pack = UserBank::Position(10);
+    Game::User->Bank->Buy(pack, Make<ShopMetaPayment>(pack));
+    hand.Wait(UserBank::LongestWait + 1);
+    hand.ReachMenu();
+    Game::User->Offers->GetByType<UserOfferNoAds>()->BuyBankItem();
+    hand.WaitUntil("the answer", [] { return Hand::SeesText("No answer yet"); });
+    hand.Wait(UntilAllowed + 5);
+    hand.ReachMenu();
+    hand.Wait(UntilAllowed);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
 }
 
 TEST_P(OnceInStoreStory, WhoWasChargedThoughItHasFailedPaysForNoOtherProductThatSellsTheSame) {

@@ -53,6 +53,13 @@ private:
     const LockHold _lock;
 };
 
+/// True if a purchase with this context ends the adverts, and the position does so, too, as some packs do.
+bool EndsAdvertsToo(const UserBankItem* position, const std::string& contextType) {
+    if (!position || contextType != NoAdsMetaPayment::Code) return false;
+    const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
+    return noAds && position->CanCloseAction(noAds->Id);
+}
+
 /// True if the level on the board is lost. Mostly its moves have run out, and the player may buy more.
 bool IsOutOfMoves() {
     const PlayfieldView* board = Game::PlayField;
@@ -252,13 +259,10 @@ std::string UserBank::PaidProduct(const std::string& contextType) const {
 
 std::string UserBank::ChargedUnseen(const std::string& contextType) const {
     const Json& refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused);
-    const UserOffer* noAds =
-        contextType == NoAdsMetaPayment::Code ? Game::User->Offers->GetByType(UserOfferNoAds::TYPE) : nullptr;
     const auto isForThat = [&](const std::string& productId) {
         const UserBankItem* position = GetByProductId(productId);
         // Some packs end the adverts, too.
-        const bool endsAdverts = noAds && position && position->CanCloseAction(noAds->Id);
-        if (endsAdverts) return true;
+        if (EndsAdvertsToo(position, contextType)) return true;
         if (const Json& begun = refused[productId]) return begun["type"].Text() == contextType;
         return position && MetaPayment::OfPosition(position, {})->Type == contextType;
     };
@@ -272,8 +276,10 @@ std::string UserBank::ChargedUnseen(const std::string& contextType) const {
 bool UserBank::IsOtherInDialog(const std::string& productId, const std::string& contextType) const {
     const AbstractStorePurchases& store = *AbstractStorePurchases::Current();
     return std::ranges::any_of(Game::ServiceProvider->Data()->MetaPayments, [&](const auto& entry) {
-        return entry.first != productId && entry.second.MetaPayment["type"].Text() == contextType &&
-               store.IsInDialog(entry.first);
+        const auto& [other, stored] = entry;
+        return other != productId && store.IsInDialog(other) &&
+               (stored.MetaPayment["type"].Text() == contextType ||
+                EndsAdvertsToo(GetByProductId(other), contextType));
     });
 }
 
