@@ -76,16 +76,23 @@ void RewardAbstractWindow::AddCards(const std::vector<StaticCardCollectionItem*>
 }
 
 void RewardAbstractWindow::SetupRewards(const Rewards& rewards) {
-    const Rewards sorted = arc.MakeHardCenter(rewards);
-    const auto places = arc.Places(static_cast<int>(sorted.size()), itemsCircleAnchor->LocalPosition().y);
-    const float ownScale = itemViewTemplate->Owner()->Scale().x + (sorted.size() <= Few ? fewItemsScale : 0);
-    for (std::size_t i = 0; i < sorted.size(); ++i) {
+    for (const ItemCount& reward : arc.MakeHardCenter(rewards)) {
         auto* view = CopyOfPrototype(itemViewTemplate.Get());
-        view->SetItemCount(sorted[i]);
-        view->Owner()->SetLocalPosition(places[i].position);
-        view->Owner()->SetScale(ownScale + places[i].scale);
+        view->SetItemCount(reward);
         view->Owner()->SetActive(false);
-        _allRewards.push_back({sorted[i], view});
+        _allRewards.push_back({reward, view});
+    }
+    PlaceRewards();
+}
+
+void RewardAbstractWindow::PlaceRewards() {
+    const std::size_t count = _allRewards.size();
+    const auto places = arc.Places(static_cast<int>(count), itemsCircleAnchor->LocalPosition().y);
+    const float ownScale = itemViewTemplate->Owner()->Scale().x + (count <= Few ? fewItemsScale : 0);
+    for (std::size_t i = 0; i < count; ++i) {
+        Object* view = _allRewards[i].view->Owner();
+        view->SetLocalPosition(places[i].position);
+        view->SetScale(ownScale + places[i].scale);
     }
 
     // Larger rewards are drawn over smaller ones.
@@ -200,10 +207,17 @@ void RewardAbstractWindow::FadeItems(float from, float to) {
 }
 
 void RewardAbstractWindow::CloseGap() {
-    const Rewards rest = ShownRewards();
-    for (const Shown& shown : std::exchange(_allRewards, {}))
-        if (shown.view) shown.view->Owner()->Destroy();
-    SetupRewards(rest);
+    const Rewards order = arc.MakeHardCenter(ShownRewards());
+    std::vector<Shown> left = std::exchange(_allRewards, {});
+    for (const ItemCount& reward : order) {
+        const auto next = std::ranges::find_if(left, [&](const Shown& shown) {
+            return shown.reward.Item() == reward.Item() && shown.reward.Count == reward.Count;
+        });
+        RewardMoves::StopWiggle(next->view->Owner());
+        _allRewards.push_back(*next);
+        left.erase(next);
+    }
+    PlaceRewards();
 }
 
 Promise<> RewardAbstractWindow::AnimStepCards() {

@@ -122,8 +122,10 @@ private:
     void OnPress();
     Promise<> AnimStepCards();
     void FadeItems(float from, float to);
-    /// Creates new hidden views for the remaining rewards, so that the removed card box leaves no gap between
-    /// them.
+    /// Moves each reward to its position on the arc.
+    void PlaceRewards();
+    /// Moves the remaining rewards, which are hidden, to the positions for their number, so that the removed
+    /// card box leaves no gap between them.
     void CloseGap();
     Promise<> OnAdBtnClick();
     Promise<> AdRewardAnimation(Rewards extra);

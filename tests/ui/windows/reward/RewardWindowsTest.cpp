@@ -344,6 +344,30 @@ TEST_F(RewardAdvertsTest, OnlyAnAdvertThatWasPaidForDoublesTheReward) {
     }
 }
 
+TEST_F(RewardAdvertsTest, DoubledRewardsLookTheSameAfterTheCards) {
+    LoadAdvert();
+    const Ref<TextRewardWindow> window = TextRewardWindow::OfYouGotWithAds(
+        Got({{Coins, 300}, {HourOfLives, 1}, {Card, 1}}), Point, OtherWindows::Close);
+    Watch(window, Ending::Watched);
+    const auto textOf = [&](int id) {
+        std::string text;
+        for (const auto* view : window->Owner()->AllBelow<ItemCountViewWithTape>())
+            if (view->GetItem() && view->GetItem()->Id == id)
+                for (const auto* label : view->Owner()->AllBelow<Text>())
+                    if (label->Owner()->Active()) text += label->Get();
+        return text;
+    };
+    EXPECT_EQ(textOf(HourOfLives), "2h");
+    for (const float seconds : {1.f, 3.f}) { // the cards come, and go
+        Hammer(window, 1);
+        Engine::RunSeconds(seconds);
+    }
+    EXPECT_EQ(textOf(HourOfLives), "2h");
+    EXPECT_EQ(textOf(Coins), "600");
+    Hammer(window, 900);
+    ExpectAtRest();
+}
+
 TEST_F(RewardAdvertsTest, TheBonusChestOpensForAnAdvertAndOtherwiseGoes) {
     for (const auto& [ending, paid] :
          {std::pair{Ending::Watched, 70}, {Ending::Skipped, 0}, {Ending::Refused, 0}}) {
