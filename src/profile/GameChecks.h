@@ -14,7 +14,7 @@ public:
     bool HasConnect(bool showNoConnectionWindow) const;
     bool HasLives(bool openFreeLivesIfEmpty) const;
     /// True if the player owns these items; an unknown item counts as owned. Rewards that the HUD doesn't
-    /// show yet, because their animation still runs, only count with `real`.
+    /// show yet only count with `real`.
     bool EnoughItems(const ItemCount& needItem, bool needOpenBank, bool real = false) const;
     bool EnoughItems(const Item* item, int count, bool needOpenBank, bool real = false) const;
     bool EnoughItems(const std::vector<ItemCount>& needItems, bool needOpenBank, bool real = false) const;

@@ -9,8 +9,8 @@ namespace {
 /// Seconds by which a push may be newer than an answer and still tell of the same change.
 constexpr std::int64_t SameMoment = 1;
 
-/// Time stamp of the last push about the player's team. 0 if there was none, or if the game has asked the
-/// server for the player's data after that push.
+/// Time stamp of the last push about the player's team. 0 if there was none, or if that push doesn't count
+/// any more.
 std::int64_t lastTime = 0;
 const bool KNOWN = RegisterReset([] { lastTime = 0; });
 

@@ -28,8 +28,8 @@ public:
     static bool HaveOvertakenLate(const BaseApiResponse& answer);
     static void LeaveOutTeam(BaseApiResponse& answer);
     /// Removes the membership and the team's events from the answer, and asks the server for the player's
-    /// data again. Called while the server doesn't know all levels that were won on this device: the answer
-    /// may begin the next run of a team's event, and the device would lose its points of the last run.
+    /// data again. Called while the server may lack levels that were won on this device: the answer may begin
+    /// the next run of a team's event, and the device would lose its points of the last run.
     static void LeaveOutTeamEvents(BaseApiResponse& answer);
 
 private:

@@ -8,8 +8,8 @@
 /// A command for the program that the server sends as a text message: /name argument "quoted argument".
 struct ServerCommand {
     std::string Name;
-    /// The arguments without their quotation marks. A space directly before or after a quoted argument adds
-    /// an empty one.
+    /// The arguments without their quotation marks. Spaces between a quoted argument and another one add
+    /// empty arguments.
     std::vector<std::string> Arguments;
 
     /// Reads a command from the server's message. Empty if the message doesn't begin with "/": then it is a

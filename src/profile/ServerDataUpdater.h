@@ -30,7 +30,7 @@ public:
 
     Promise<> PaymentPromise = Promise<>::Resolved();
     void LockPaymentPromise();
-    /// Locks `PaymentPromise` until `promise` has ended.
+    /// Locks `PaymentPromise` for the payments that come before `promise` has ended.
     void LockPaymentByPromise(const Promise<>& promise);
     void UnlockPaymentPromise();
     Promise<> WaitToUnlockPayment() const;

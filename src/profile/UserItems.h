@@ -73,8 +73,8 @@ public:
     /// Forgets that the player has just got the first item of this kind. Called for each reward in an answer,
     /// because a second reward means that the item isn't new any more.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
-    /// Sets the player's number of an item to `count`, the number in the saved profile. `change` is how much
-    /// was added, or taken if it is negative.
+    /// Sets the player's number of an item to `count`. `change` is how much was added, or taken if it is
+    /// negative.
     void OnChanged(int itemId, std::int64_t change, std::int64_t count);
     /// Adds these items to the player's numbers. An item that gives time prolongs its timed item, from now on
     /// if that has already ended. The item "live_add" adds lives.

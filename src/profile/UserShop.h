@@ -7,8 +7,8 @@ struct AdOptions;
 struct BaseApiResponse;
 
 /// Buys items that the shop sells for coins, for other items, or for an advert. If `checkEnoughPrice` is true
-/// and the player can't pay, the bank opens, and the promise is rejected. The promise is also rejected if the
-/// purchase is refused.
+/// and the player can't pay for one item, the bank opens, and the promise is rejected. The promise is also
+/// rejected if the purchase is refused.
 class UserShop : public Counted {
 public:
     Promise<> BuyItem(const ShopItem* shopItem, bool checkEnoughPrice);

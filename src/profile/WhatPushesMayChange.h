@@ -4,8 +4,7 @@ struct BaseApiResponse;
 struct ServerUser;
 
 /// Reduces a pushed record to news that does no harm if it is forged: about teams, events and offers. Items,
-/// progress and payments are removed, because only the server itself may change them. This is done with
-/// pushes over an unencrypted connection.
+/// progress and payments are removed, because only the server itself may change them.
 class WhatPushesMayChange {
 public:
     static BaseApiResponse Of(BaseApiResponse pushed);

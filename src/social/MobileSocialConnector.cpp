@@ -39,7 +39,7 @@ struct OfferedProfile {
 };
 /// The saved game that the server offers; kept during a reload.
 std::optional<OfferedProfile> serverAdvertProfile;
-/// True after the player has refused the offered game, which a late answer may offer again.
+/// True after the offered game was refused, which a late answer may offer again.
 bool isProfileRefused = false;
 Promise<> userLoading, advertQuestion;
 

@@ -13,14 +13,15 @@ struct BaseApiResponse;
 class MobileSocialConnector {
 public:
     /// Switches to the social network `sn`, such as "vk", and connects. The network's sign-in may need some
-    /// seconds to start. If the player has left the window by then, nothing happens.
+    /// seconds to start. If the player has left the window by then, the game doesn't connect.
     static Promise<> SignIn(std::string sn);
     /// Signs in and connects the account, through the present adapter, which must be that of the network
     /// `needSn`. The promise is never rejected.
     static Promise<> Connect(const std::string& needSn);
     static bool IsLoading();
-    /// Signs the player out if the program has ended after a sign-in, but before the account was connected.
-    /// Otherwise, the player would seem to be connected. Called at each loading of the game.
+    /// Signs the player out if the program has ended, or the game was reloaded, after a sign-in had begun and
+    /// before the account was connected. Otherwise, the player would seem to be connected. Called at each
+    /// loading of the game.
     static void LeaveUntied();
     /// Signs the player out of the social network, and reloads the game. The device keeps its account.
     static Promise<> Disconnect();

@@ -42,6 +42,6 @@ private:
     Promise<> _getFriendsFromUids = Promise<>::Resolved();
     Promise<> _onLoadAll;
     bool _knowsSocialFriends = false;
-    /// The number of sign-ins and sign-outs; after each, answers to earlier requests are ignored.
+    /// The number of sign-ins and sign-outs; after each, answers to earlier requests add no friends.
     int _signIns = 0;
 };

@@ -28,7 +28,7 @@ public:
 
 /// A temporary device on which the whole game runs: an empty folder, the stand-in server, and a clock that
 /// moves with the frames. The game starts there in the same way as by `./play`, and can be ended and started
-/// again. The same seed always gives the same run.
+/// again. The same seed gives the same run.
 class ThrowAwayDevice {
 public:
     /// The time stamp at which a new device's clock begins by default: a Monday, at nine in the morning, UTC.
@@ -59,8 +59,9 @@ public:
     void Quit();
     /// Ends the game without any warning, as when its process is killed: it can't save anything more.
     void Kill();
-    /// Copies the device's files as they are now. The next `Kill` restores them, as if the game had ended at
-    /// this moment. Can also be called in the middle of a frame.
+    /// Copies the device's files as they are now, unless an earlier copy still exists. The next `Kill`
+    /// restores the copy, as if the game had ended when it was made. Can also be called in the middle of a
+    /// frame.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
     /// Deletes the game's files from the device, as when the game is uninstalled. The server still knows the

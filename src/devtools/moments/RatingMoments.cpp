@@ -41,7 +41,7 @@ Hand& WithTeam() {
     return hand;
 }
 
-/// An event that the player's team has joined at its beginning. The player has won `levelsWon` levels since
+/// A team's event that the player has joined at its beginning. The player has won `levelsWon` levels since
 /// then, and `hours` have passed.
 UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
     Hand& hand = WithTeam();

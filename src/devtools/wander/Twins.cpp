@@ -315,8 +315,8 @@ std::int64_t StartOfClock() {
     return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
 }
 
-/// A way to end the running game, before a new start is compared with it. Later rows need more of the server,
-/// so that they can be left out if the server doesn't do that.
+/// A way to end the running game, before a new start is compared with it. The last rows are left out if the
+/// present platform or server doesn't allow them.
 struct Start {
     const char* name;
     int kind;

@@ -25,7 +25,8 @@ public:
     /// The point with this number, or null.
     UserAdPoint* GetUserAdPoint(int point) const { return All.Get(point); }
     UserAdPoint* GetUserAdPoint(UserAdType point) const { return GetUserAdPoint(static_cast<int>(point)); }
-    /// True if this point offers an advert. With `checkLoaded`, the advert must have been loaded, too.
+    /// True if this point offers an advert, which must have been loaded if `checkLoaded` is true. Always true
+    /// for `AD_UNIVERSAL_SERVER_POINT`.
     bool IsRewardAdAvailable(int point, bool checkLoaded) const;
     bool IsRewardedInterstitialAdAvailable(int point, bool checkLoaded) const;
 

@@ -16,7 +16,7 @@ public:
 
     const Ref<::UserAdPoint> UserAdPoint;
     const std::string PartnerName;
-    const int ServerPoint; ///< the network's own number for the point
+    const int ServerPoint; ///< the number that the server has sent for this network at this point
     const bool ServAvailable;
     std::vector<ItemCount> RewardItems;
     std::string YouGotItemsTextKey;
@@ -27,7 +27,7 @@ public:
     AbstractMobileAdvertising* Partner() const;
     bool HasPartner() const { return Partner(); }
 
-    // "Possible" means that an advert is loading or loaded, "available" that it is loaded.
+    // "Possible" means that an advert may still be loading, "available" that it is loaded.
 
     bool IsRewardPossible() const;
     bool IsRewardAvailable() const;

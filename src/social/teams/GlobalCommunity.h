@@ -19,7 +19,7 @@ public:
         int Value;
         const char* Key;
     };
-    /// The types that a leader can choose for the team, and the keys of their names.
+    /// The types that players can choose for their team, and the keys of their names.
     static constexpr NamedType COMMUNITY_TYPES[] = {{COMMUNITY_TYPE_EVERYONE, "cmnt_type_everyone"},
                                                     {COMMUNITY_TYPE_REQUEST, "cmnt_type_request"}};
     enum class CommunityActivity { Low = 0, Middle = 1, High = 2 };

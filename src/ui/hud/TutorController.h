@@ -15,8 +15,9 @@ public:
     TutorController();
     ~TutorController() override;
 
-    /// Runs the menu's tutorials that are due, one after another, and resolves after the last one. Tutorials
-    /// about the start window run beside them. Rejected after Dispose.
+    /// Runs the menu's tutorials that are due, one after another, and resolves after the last one. May never
+    /// resolve if one of them was running already. Tutorials about the start window run beside them. Rejected
+    /// after Dispose.
     Promise<> OnInMenu();
     Promise<> OnGameStart() { return OnInMenu(); }
     /// After a won level, opens the window of the booster that the player's new level unlocks, if there is

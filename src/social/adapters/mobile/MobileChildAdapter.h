@@ -11,8 +11,8 @@ public:
 
     Event<> LoggedIn, LoggedOut;
 
-    /// Restores a saved sign-in. Called when the game loads. Does nothing for networks whose library saves
-    /// the session itself.
+    /// Restores a saved sign-in. Called when the game loads. Does nothing in adapters whose `Init` restores
+    /// it.
     virtual void Restore() {}
     bool IsMobile() const override { return true; }
     void Logout() override;

@@ -65,7 +65,7 @@ public:
     AbstractWindow* FindOpenWindow(const std::function<bool(AbstractWindow*)>& fits) const;
     int OpenedWindowsCount() const;
 
-    // --- Closing. A window whose `CanClose` is false stays open ---
+    // --- Closing. A window whose `CanClose` is false stays open, unless `force` is set ---
 
     void CloseTopScreen();
     void CloseCommand() { CloseTopScreen(); }
@@ -75,7 +75,8 @@ public:
     /// objects that they show.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
-    /// Resolved when all windows are closed, and no other one has opened by the next frame.
+    /// Resolved when all windows are closed. If one was open, also waits for the next frame, and for windows
+    /// that have opened by then.
     static Promise<> WhenAtRest();
     void MinimizeTopScreen();
     /// Takes the window off the stack in the next frame. Called by a window that closes.
@@ -128,7 +129,8 @@ private:
     static Template GetWindow(const ClassInfo& type);
     AbstractWindow* OpenScreen(const ClassInfo& type, const Setup& action, const LogParams& addLogParams);
     AbstractWindow* Top() const;
-    /// Closes all windows whose `CanClose` is true, without raising WindowClosedAllEvent.
+    /// Closes all windows whose `CanClose` is true, without raising WindowClosedAllEvent. Does nothing while
+    /// a creation lock is held.
     void CloseAll(const std::string& tag);
     /// Takes a closed window off the stack, or all closing ones if `closed` is null. The new top window
     /// appears again.

@@ -11,7 +11,7 @@ public:
     /// Removes the dot and the plus sign permanently. The counter in the shop, for example, needs neither.
     void HideIcons();
     /// Shows the counter above the windows until AddBackToHud. Meanwhile the dot and the plus sign are
-    /// hidden, and taps on the counter do nothing.
+    /// hidden, and the counter takes no taps.
     void AddToWindow() override;
     void AddBackToHud() override;
 

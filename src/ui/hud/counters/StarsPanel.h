@@ -2,7 +2,7 @@
 
 #include "ui/hud/counters/ResourcePanel.h"
 
-/// The counter of stars. A tap tells the player how to get more stars.
+/// The counter of stars. A tap tells the player how to get more stars, if any are needed.
 class StarsPanel : public ResourcePanel {
     COMPONENT(StarsPanel, ResourcePanel)
 protected:

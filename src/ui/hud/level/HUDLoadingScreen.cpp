@@ -79,8 +79,7 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     const auto advert = co_await OfferAdvert(point, advertItem);
     if (!advert) co_return adDrop;
 
-    // The server's answer isn't applied to the player's items, because the booster goes straight onto the
-    // board.
+    // The answer isn't applied to the player's items, because the booster goes straight onto the board.
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         LevelGetAdvertBoostOperation(advert.get(), advertItem), true);
     if (!answer->Error.empty()) co_return adDrop;

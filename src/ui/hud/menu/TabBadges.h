@@ -5,7 +5,7 @@
 class Image;
 class Text;
 
-/// The badge on a button of the tab bar: red for what is new, green for what can be done.
+/// A red or green badge, for example on a button of the tab bar.
 class TabBadge : public Component {
     COMPONENT(TabBadge, Component)
 
@@ -19,8 +19,8 @@ private:
     Ref<Text> _text;
 };
 
-/// A badge with the number of virtual items that the player can exchange for pieces. On the helpers' tab
-/// button, it also counts the collections in which the player can make or use something.
+/// A badge with the number of pieces that the player hasn't put on a shelf yet. On the helpers' tab button,
+/// it also counts the collections in which the player can make or use something.
 class NotifyCollections final : public TabBadge {
     COMPONENT(NotifyCollections, TabBadge)
 

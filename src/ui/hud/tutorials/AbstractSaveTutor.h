@@ -7,7 +7,7 @@ class MenuSlider;
 class TutorController;
 
 /// The base of the menu's tutorials, which each player sees once. A subclass has a static IsTutorNeed, a call
-/// in TutorController::OnInMenu, and its steps in Run:
+/// in TutorController, and its steps in Run:
 ///
 ///     co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(button));
 ///     co_await Step(window->OpenAnimEndPromise);

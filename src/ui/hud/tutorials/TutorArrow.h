@@ -5,8 +5,7 @@
 
 class AbstractAnimationController;
 
-/// An arrow that points up at its own position. Rotate it to point in other directions. Hidden until
-/// ShowArrow is called.
+/// An arrow that points up at its own position. Rotate it to point in other directions.
 class TutorArrow : public Component {
     COMPONENT(TutorArrow, Component)
 public:

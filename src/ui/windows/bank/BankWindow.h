@@ -29,7 +29,7 @@ public:
     /// Opens the shop. `NormalBank` sells for money, so it first waits for the store's prices, and doesn't
     /// open if they don't come.
     static Promise<> Of(ShopType openShopType);
-    /// Opens the shop for a player who lacks an item to pay with. The shop is the same for every item.
+    /// Opens `NormalBank`. The shop is the same for every item.
     static void OfItem(const Item* missing);
 
     ShopType WindowShopType() const { return _shopType; }

@@ -53,7 +53,7 @@ void OfferInviteFriendsWindow::Init(UserOfferInviteFriends* offer) {
 void OfferInviteFriendsWindow::GoOn(UserOfferInviteFriends* offer) {
     if (offer->NeedShowIcon() && !offer->HasReward()) return;
     Close();
-    // Gives the reward for a friend who has come, and opens this window again.
+    // Gives the rewards that the player can take, and opens this window again if the offer goes on.
     if (offer->NeedShowIcon()) offer->ShowMainWindow({});
 }
 

@@ -7,8 +7,8 @@ class OfferRewardView;
 class Slider;
 class UserOfferInviteFriends;
 
-/// Shows the rewards for inviting friends, and how many friends have come since the last reward. A button
-/// shares the player's invitation link.
+/// Shows the rewards for inviting friends, and the progress to the next big one. A button shares the player's
+/// invitation link.
 class OfferInviteFriendsWindow final : public OfferWindow {
     COMPONENT(OfferInviteFriendsWindow, OfferWindow)
 public:

@@ -46,7 +46,7 @@ void LeaderboardContestPageMain::OnCreated() {
     });
 }
 
-/// Checks in each frame whether the contest is over or has been replaced, because no event tells of its end.
+/// Checks in each frame whether the contest is over or has been replaced.
 void LeaderboardContestPageMain::OnUpdate() {
     const bool isStale = _contest != GlobalContests::Weekly() ||
                          (_contest && _contest->IsCompleted() != _eventPanel->ActiveSelf());

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(ChestRewardWindow, FIELD(chest), FIELD(control), FIELD(rat), FI
                  FIELD(chestAnimMoveTime), FIELD(chestAnimMoveOtskokTime));
 
 namespace {
-/// Scale of the chest at the start of its flight, where it replaces a small picture of the same chest.
+/// Share of its full scale with which the chest begins a flight from a given position.
 constexpr float StartScale = 0.35f;
 
 const bool KNOWN[] = {

@@ -30,7 +30,7 @@ public:
     static constexpr const char* GOT_TEXT = "you_got";
     static constexpr const char* CONGRATS_TEXT = "complete_congrats";
 
-    /// The rewards that are still in the window.
+    /// The rewards that are still in the window, without cards that have left their box.
     Rewards ShownRewards() const;
 
     void OnDestroyed() override;

@@ -20,8 +20,7 @@ public:
 
     void OnDestroyed() override;
 
-    /// The part of the window that shows endless boosters or endless lives, and for how long the player has
-    /// them.
+    /// The part of the window that shows endless boosters or endless lives, and how long they last.
     struct TimePlate {
         Ref<Object> plate;
         Ref<Object> row;

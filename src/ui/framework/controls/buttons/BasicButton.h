@@ -73,10 +73,10 @@ public:
     // --- A button that shows an advert for a reward, and is hidden while there is no advert ---
 
     enum class AdButtonState { None = 0, Hidden = 1, Loading = 2, Active = 3 };
-    /// Makes a click show an advert of type `t`, and calls `onRewardDone` if the player has earned the
-    /// reward, else `onFail`. While the advert is still loading, a click only shows a text that says so. The
-    /// button is hidden while there is no such advert, or while `canShowReward` returns false: this is
-    /// checked every second.
+    /// Makes a click show an advert of type `t`. Calls `onRewardDone` if the player has earned the reward,
+    /// and otherwise `onFail`; a late reward can still follow that. While the advert is still loading, a
+    /// click only shows a text that says so. The button is hidden while there is no such advert, or while
+    /// `canShowReward` returns false: this is checked every second.
     void SetupAdRewardButton(UserAdType t, Counted* owner, std::function<void(const AdOptions&)> onRewardDone,
                              Action onFail = {}, std::function<bool()> canShowReward = {});
     void StopRewardAdButton();
@@ -166,7 +166,7 @@ private:
     AdButtonState _adState = AdButtonState::None;
     bool _locked = false;
     bool _touchable = true;
-    /// True if the button takes touches while it is visible; a locked one mostly doesn't.
+    /// True if the button becomes touchable when it appears; false for most locked buttons.
     bool _touchableWhenSeen = true;
     bool _isVisible = true;
     Vector3 _baseScale{1, 1, 1};

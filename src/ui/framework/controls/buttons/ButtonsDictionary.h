@@ -26,7 +26,7 @@ public:
     explicit ButtonsDictionary(Templates buttons)
         : _buttons(std::move(buttons)) {}
 
-    /// The dictionary that all windows of the game use.
+    /// The shared dictionary, with the game's own templates.
     static ButtonsDictionary& Shared();
 
     /// The template for this kind of button; null if there is none.

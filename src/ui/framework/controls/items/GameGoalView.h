@@ -7,7 +7,7 @@
 class GameGoal;
 class Text;
 
-/// One goal of the running level: its chip, how many are left, and a mark when it is reached or missed.
+/// One goal of a level: its chip, how many are left, and a mark when it is reached or missed.
 class GameGoalView : public UIChipView {
     COMPONENT(GameGoalView, UIChipView)
 public:

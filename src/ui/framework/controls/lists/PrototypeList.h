@@ -41,7 +41,7 @@ public:
         return _rows.emplace_back(CopyOfPrototype(prototype, parent));
     }
 
-    /// Destroys all rows at once, so that they take no more room in the layout.
+    /// Destroys all rows at once, and not only at the end of the frame.
     void Clear() {
         for (const Ref<View>& row : std::exchange(_rows, {}))
             if (row) row->Owner()->DestroyNow();

@@ -48,7 +48,7 @@ void ScrollViewAdvanced::Clear() {
         if (view) view->Owner()->Destroy();
     for (const Item& item : _items) {
         if (!item.place) continue;
-        item.place->SetActive(false); // a destroyed object takes room in the layout until the frame ends
+        item.place->SetActive(false);
         item.place->Destroy();
     }
     _spare.clear();

@@ -12,7 +12,7 @@ class Text;
 
 /// A short message that appears where something has happened, moves away and fades. Properties that are set
 /// right after its creation still take effect, because it doesn't move before `OnStart`. A "still" text
-/// doesn't move, and stays until `Kill`.
+/// neither moves nor fades: its caller ends it by `Kill`.
 class FloatingText : public Component {
     COMPONENT(FloatingText, Component)
 public:
@@ -42,7 +42,7 @@ public:
     static FloatingText* SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn = false,
                                  const Template* templateExtra = nullptr);
 
-    /// Gives the text a fixed size. Such a text isn't moved, even if it sticks out of the screen.
+    /// Gives the text a fixed size. The text may then stick out of the screen.
     FloatingText* SetTextSize(float width, float height);
     void Kill();
 

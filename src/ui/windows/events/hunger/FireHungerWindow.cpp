@@ -149,8 +149,7 @@ Promise<> FireHungerWindow::PlayOnStage(const std::vector<std::string>& clips) {
     return _backgroundAnim->PlaySequence(clips, true);
 }
 
-/// Plays a sound for each drop from the animated water tap. A new drop has begun when the drop's height jumps
-/// up.
+/// Plays a sound for each animated drop of water. A new drop has begun when the drop's height jumps up.
 void FireHungerWindow::OnLateUpdate() {
     if (!_userEvent || Hunger().CurrentScore >= Hunger().NeedScore) return;
     if (_tutorial->Owner()->ActiveSelf() || _fireHungerStartPanel->Owner()->ActiveSelf()) return;

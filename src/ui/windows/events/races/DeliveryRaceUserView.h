@@ -8,8 +8,8 @@ class ChestView;
 class Slider;
 class UserRaceBase;
 
-/// One player's lane in a DeliveryRaceWindow. A figure drives to the player's score; after the finish, the
-/// prize chest takes the place of the figure.
+/// One player's lane in a DeliveryRaceWindow. A figure drives to the player's score. If the player has won a
+/// prize, a chest takes the place of the figure at the finish.
 class DeliveryRaceUserView final : public ParticipantView {
     COMPONENT(DeliveryRaceUserView, ParticipantView)
 public:

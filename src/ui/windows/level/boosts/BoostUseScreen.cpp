@@ -41,5 +41,5 @@ void BoostUseScreen::Leave(float seconds) {
     group->blocksTouches = false;
     FadeTween(group, 0, seconds);
     Owner()->Destroy(seconds);
-    Remove(); // ends the aiming at once, while the object fades out
+    Remove(); // rejects ButtonClickPromise before the object has faded out
 }

@@ -22,7 +22,7 @@ public:
     void Init(const Item* boost, const std::vector<TutorBoostScreenSettings>& settings);
     bool HasButton() const { return ButtonClickPromise.IsPending(); }
 
-    /// Ends the choice of a target, and fades this screen out in so many seconds.
+    /// Removes this screen, which fades out in so many seconds.
     void Leave(float seconds);
     void OnDestroyed() override { ButtonClickPromise.RejectOnce(); }
 

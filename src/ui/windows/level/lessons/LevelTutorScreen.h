@@ -15,7 +15,8 @@ class Text;
 
 /// Shows one step of a level's lesson, as the step's data says: a shade, a message, a hand that shows the
 /// move, arrows, and panels that aren't darkened. Closes when the player has done what the step asks for: a
-/// move on the board, or a press on a booster. If the step asks for nothing, any tap closes the screen.
+/// move or tap on the board, or a press on a booster. If the step asks for nothing, any tap closes the
+/// screen.
 class LevelTutorScreen : public Component {
     COMPONENT(LevelTutorScreen, Component)
 

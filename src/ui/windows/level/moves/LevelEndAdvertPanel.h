@@ -9,8 +9,8 @@ class CanvasGroup;
 class GameStats;
 class Text;
 
-/// A picture of an oven mitt, with the number of moves for one advert. Bright after the player has watched
-/// the advert, and pale before.
+/// A round badge with the number of moves for one advert. `SetOff` makes it pale, because the player hasn't
+/// watched that advert yet.
 class LevelEndAdvertPanelGloveTemplate : public Component {
     COMPONENT(LevelEndAdvertPanelGloveTemplate, Component)
 public:

@@ -20,9 +20,8 @@ class TryAgainMovesAdvertOnOfferPanel;
 class TryAgainMovesWithBoostsPanel;
 class TryAgainOfferPanel;
 
-/// The window "out of moves". Sells more moves for coins or an advert. As long as the player hasn't bought
-/// any in this attempt, also shows an offer for real money. Each press of the close button first shows the
-/// next warning about what the player would lose.
+/// The window "out of moves". Sells more moves for coins or an advert, and may show an offer for real money.
+/// Each press of the close button first shows the next warning about what the player would lose.
 ///
 /// `ClosePromise` is resolved when the player gives the level up, and rejected when the window closes in any
 /// other way.

@@ -9,8 +9,8 @@ class Image;
 class LevelData;
 class Text;
 
-/// The base of objects whose colour shows the difficulty of a level. If the caller sets neither a level nor a
-/// colour, the object takes the colour of the running level when it starts.
+/// The base of objects whose colour mostly shows the difficulty of a level. If the caller sets neither a
+/// level nor a colour, the object takes the colour of the running level when it starts.
 class ColorableObject : public Component {
     COMPONENT(ColorableObject, Component)
 
@@ -32,7 +32,7 @@ private:
     bool _colorSet = false;
 };
 
-/// The frame of a window, in the colour of a level's difficulty. Its template is Kit/LevelFrame.
+/// The coloured frame of a window. Its template is Kit/LevelFrame.
 class ColorableLevelFrame final : public ColorableObject {
     COMPONENT(ColorableLevelFrame, ColorableObject)
 

@@ -4,7 +4,7 @@
 #include "ui/framework/windows/EmptyHintItem.h"
 #include "ui/framework/windows/SimpleHintView.h"
 
-/// A bubble that shows which events give more points for a difficult level: a picture of each event, with the
+/// A bubble that shows which events and offers get more points from a level: a picture of each, with the
 /// factor. Stays beside the button that opened it until the next press elsewhere. Its template is
 /// Kit/RewardFactorHint.
 class RewardFactorHintView : public SimpleHintView {

@@ -14,8 +14,8 @@ enum class UserAdType : std::int32_t;
 class InterstitialShowAdWindow : public AbstractWindow {
     COMPONENT(InterstitialShowAdWindow, AbstractWindow)
 public:
-    /// Resolved with the advert after the player has watched it and the server knows this. Resolved with null
-    /// if the window closes in any other way.
+    /// Resolved with the advert after the player has watched it and it was reported. Resolved with null if
+    /// the window closes in any other way.
     using Result = Promise<std::shared_ptr<AdOptions>>;
 
     void OnDestroyed() override;

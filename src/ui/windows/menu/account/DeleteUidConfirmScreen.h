@@ -6,8 +6,7 @@ class ButtonText;
 class InputField;
 class Text;
 
-/// Deletes the player's account for good, after the player has typed a certain word as confirmation. The
-/// window stays open if the deletion fails.
+/// Deletes the player's account for good, after the player has typed a certain word as confirmation.
 class DeleteUidConfirmScreen : public AbstractWindow {
     COMPONENT(DeleteUidConfirmScreen, AbstractWindow)
 public:

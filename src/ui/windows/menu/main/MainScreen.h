@@ -9,8 +9,7 @@ class LocationQuestsButton;
 class RoyalLeagueButton;
 class StartLevelButton;
 
-/// The middle tab of the menu, behind which the location is visible. Updates its buttons when the player's
-/// level, location or league changes.
+/// The middle tab of the menu, behind which the location is visible.
 class MainScreen : public MenuScreen {
     COMPONENT(MainScreen, MenuScreen)
 public:

@@ -23,8 +23,8 @@ public:
     /// failed.
     const Promise<> EndLocation = Promise<>::Pending();
 
-    /// The number of stars that will be spent: on the rest of this location, and on each later location for
-    /// which the player has enough stars left.
+    /// The number of stars for the rest of this location, and for each later location for which the player
+    /// has enough stars left.
     int CalculateStars() const;
     Vector3 GetChestPos() const;
     void HideChest();

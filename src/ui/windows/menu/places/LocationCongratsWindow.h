@@ -5,7 +5,7 @@
 
 class Text;
 
-/// Shows the cook cutting the ribbon of a finished location. Closes by itself.
+/// Shows how the ribbon of a finished location is cut. Closes by itself.
 class LocationCongratsWindow : public AbstractWindow {
     COMPONENT(LocationCongratsWindow, AbstractWindow)
 public:

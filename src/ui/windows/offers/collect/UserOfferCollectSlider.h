@@ -17,7 +17,8 @@ class UserOfferCollectSlider final : public Component {
 public:
     /// Shows this offer's progress. With `needAnim`, the bar rises from 0.
     void Init(UserOfferCollectBase* offer, bool needAnim);
-    /// Updates the bar. Resolved when it has stopped moving. Changes nothing if the offer is over.
+    /// Updates the bar. Resolved when it has stopped moving. Changes nothing if the offer was removed or has
+    /// no step left.
     Promise<> UpdateVisual(bool needAnim, bool zeroProgress = false);
 
 private:

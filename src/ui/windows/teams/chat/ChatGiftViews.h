@@ -6,7 +6,8 @@ class ButtonText;
 class Image;
 class ItemCountView;
 
-/// An entry of the chat with a gift for each member, because another member has bought the café pass.
+/// An entry of the chat about a member who has bought the café pass, with the gift that this brings to the
+/// others.
 class ChatPassRewardView : public UserChatEntryView {
     COMPONENT(ChatPassRewardView, UserChatEntryView)
 public:
@@ -23,8 +24,8 @@ private:
     Ref<Object> _getContainer, _gotContainer;
 };
 
-/// An entry of the chat with a gift for each member, because another member has bought the team offer. It
-/// shows for how long the player can take the gift.
+/// An entry of the chat about a member who has bought the team offer, with the gift that this brings to the
+/// others. It shows for how long they can take the gift.
 class ChatOfferTeamRewardView : public UserChatEntryView {
     COMPONENT(ChatOfferTeamRewardView, UserChatEntryView)
 private:

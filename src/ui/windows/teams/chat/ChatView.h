@@ -14,7 +14,7 @@ class UserChatEntryView;
 /// smoothly as a short one.
 ///
 /// When the chat changes, the list waits until the player presses nothing, and then updates its entries.
-/// Those that the player reads stay in place.
+/// Older entries that the player reads stay in place.
 class ChatView : public Component {
     COMPONENT(ChatView, Component)
 public:

@@ -17,7 +17,7 @@ public:
     /// members first, the text says so.
     static std::string Consequences(const GlobalCommunity& team, const GlobalCommunity* next = nullptr);
     /// Asks the player, and then leaves the team. Resolved with true if the player has left the team, and
-    /// with false if the player wants to stay. Rejected if the request to the server fails.
+    /// otherwise with false. Rejected if the request to the server fails.
     static Promise<bool> AskAndLeave();
 
     void Init(const std::string& title, const std::string& text, const std::string& icon,
