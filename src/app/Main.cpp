@@ -15,9 +15,9 @@
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/SizeSteps.h"
 #include "engine/draw/Window.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/time/Clock.h"
@@ -44,7 +44,7 @@ void Shoot(const std::string& file, const CommandLine& line) {
     Engine::RunSeconds(line.at);
     Renderer::SetOn(line.frames > 1); // effects with a trail need all frames to be drawn
     Engine::Frame();
-    SizeSteps::SetExactAtOnce(true);
+    BitmapSizes::SetExactAtOnce(true);
     PictureStrip strip;
     for (int i = 0; i < std::max(1, line.frames); ++i) {
         if (i > 0)

@@ -8,7 +8,7 @@
 #include "foundation/GameTime.h"
 #include "net/query/HttpChannel.h"
 #include "net/records/BaseApiResponse.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
@@ -46,7 +46,7 @@ bool IsPlayerFree() {
 Promise<> ShowWhenFree(EventPrize prize) {
     if (prize.Items.empty()) co_return;
     const Ref<UserData> player(Game::User);
-    HeldItems held = HeldItems::Of(prize.Items);
+    HiddenRewards held = HiddenRewards::Of(prize.Items);
     do {
         co_await Streams::NextFrame();
         if (const UserData* now = Game::User; !player || player.Get() != now) co_return;

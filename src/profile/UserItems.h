@@ -10,13 +10,13 @@
 #include <set>
 #include <span>
 
-class HeldItems;
+class HiddenRewards;
 class UserData;
 
 /// The player's number of each item. For a timed item, the number is the time stamp at which it ends.
 ///
 /// The numbers are set when an answer is applied. Most functions give the numbers that the HUD shows: those
-/// lack rewards that a window still presents (see `HeldItems`) or that are flying to the HUD (see
+/// lack rewards that a window still presents (see `HiddenRewards`) or that are flying to the HUD (see
 /// `OnDropStart`).
 class UserItems : public Counted {
 public:
@@ -51,7 +51,7 @@ public:
     // --- Animations of rewards; they don't change what the player owns ---
 
     /// Tells that an item starts to fly to its counter, which doesn't include the item before the call of
-    /// `OnDropFinish`. If a `HeldItems` object hides the item, call this function inside its `LetFly`.
+    /// `OnDropFinish`. If a `HiddenRewards` object hides the item, call this function inside its `LetFly`.
     void OnDropStart(const ItemCount& flying);
     void OnDropFinish(const ItemCount& landed);
     bool IsAnyDropInFlight() const { return _flights > 0; }
@@ -82,7 +82,7 @@ public:
     void RemoveItems(std::span<const ItemCount> items);
 
 private:
-    friend class HeldItems;
+    friend class HiddenRewards;
     using Amounts = OrderedMap<int, int>;
     struct Entry {
         std::int64_t owned = 0;
@@ -101,8 +101,8 @@ private:
     std::map<int, Entry> _items;
     Amounts _flying;
     int _flights = 0;
-    std::map<int, Amounts> _waiting; ///< the amounts that each `HeldItems` object hides, by its number
+    std::map<int, Amounts> _waiting; ///< the amounts that each `HiddenRewards` object hides, by its number
     int _lastHold = 0;
-    int _departing = 0;    ///< the number of the `HeldItems` object whose `LetFly` is running, or 0
+    int _departing = 0;    ///< the number of the `HiddenRewards` object whose `LetFly` is running, or 0
     std::set<int> _firsts; ///< items of which the player has just got the first one, until its animation ends
 };

@@ -1,7 +1,7 @@
 #include "standin/InProcessTransport.h"
 
 #include "core/GameLocalization.h"
-#include "engine/device/Customer.h"
+#include "engine/device/StoreCustomer.h"
 #include "engine/net/Catalogues.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
@@ -88,7 +88,7 @@ private:
 InProcessTransport* InProcessTransport::PlugIn() {
     const auto transport = Make<InProcessTransport>(Make<StandInServer>(StandInServer::UsualFolder()));
     Use(transport);
-    Customer::RememberIn(StandInServer::UsualFolder());
+    StoreCustomer::RememberIn(StandInServer::UsualFolder());
     Catalogues::Ask = [](const HttpRequest& request) { return Transport::Current().Send(request); };
     return transport;
 }

@@ -185,7 +185,7 @@ void StandInServer::Load() {
             uids.insert(name.substr(0, name.find('.')));
         for (const std::string& uid : uids) {
             StandInAccount account;
-            KeptText file(PathOf(_folder, uid));
+            TextFileWithBackup file(PathOf(_folder, uid));
             if (!file.Load([&](const std::string& text) { return ReadJson(text, account = {}, error); }) ||
                 account.Uid != uid)
                 continue;
@@ -225,7 +225,7 @@ void StandInServer::LoadFormerFile() {
 /// Makes `Save` write everything anew, because the folder doesn't exist: nothing was saved yet, or somebody
 /// has deleted the folder while the server runs.
 void StandInServer::ForgetDisk() {
-    _common = KeptText(_folder + "/common.json");
+    _common = TextFileWithBackup(_folder + "/common.json");
     _players.clear();
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
@@ -257,7 +257,7 @@ bool StandInServer::Save() {
 /// function reads the last saved state back and throws a StandInRefusal: nobody must fill the disk.
 void StandInServer::SaveAccount(StandInAccount& account) {
     constexpr std::size_t MostKept = 2 << 20;
-    KeptText& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
+    TextFileWithBackup& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
     const std::string text = WriteJson(account);
     if (Accounts.IsOwnGame || text.size() <= MostKept) return file.Save(text);
     const std::string uid = account.Uid, key = account.AuthKey;

@@ -4,9 +4,9 @@
 #include "engine/net/HttpRequest.h"
 #include "net/operations/Operation.h"
 #include "net/push/WebSocketSettings.h"
-#include "standin/KeptText.h"
 #include "standin/StandInAccounts.h"
 #include "standin/StandInRules.h"
+#include "standin/TextFileWithBackup.h"
 
 #include <deque>
 #include <map>
@@ -178,9 +178,9 @@ private:
     std::int64_t _lastHour = 0;
     std::int64_t _setBackBy = 0; ///< the seconds that `LevelOf` adds, because the clock was set back
     const std::string _folder;
-    bool _isLoaded = false; ///< true once the saved state was read; before that, nothing is written
-    KeptText _common;       ///< the file with everything but the players' accounts
-    std::map<std::string, KeptText> _players; ///< the files of the players' accounts, by uid
+    bool _isLoaded = false;     ///< true once the saved state was read; before that, nothing is written
+    TextFileWithBackup _common; ///< the file with everything but the players' accounts
+    std::map<std::string, TextFileWithBackup> _players; ///< the files of the players' accounts, by uid
     /// Recent answers, up to eight for each player, the newest at the end.
     std::deque<Answered> _lastAnswered;
 };

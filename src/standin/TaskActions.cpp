@@ -3,8 +3,8 @@
 
 #include "net/operations/TaskOperations.h"
 #include "service/local/ErrorCodes.h"
-#include "standin/Debts.h"
 #include "standin/StandInServer.h"
+#include "standin/UnconfirmedGifts.h"
 #include "standin/events/Prizes.h"
 
 namespace {

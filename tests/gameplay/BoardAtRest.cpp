@@ -6,7 +6,7 @@
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/chips/holders/ChipShelfBaseView.h"
 #include "gameplay/chips/pets/ChipPetView.h"
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 namespace {
 bool IsLockedForGood(ChipBaseView& chip) {
@@ -31,7 +31,7 @@ const char* FaultOf(ChipBaseView& chip) {
     });
     if (cells != chip.Width() * chip.Height()) return "is not in its cells";
     if (chip.Cell()->IsEmpty()) return "hangs in a hole";
-    if (const auto* figure = chip.Get<ChipFigure>(); figure && !figure->Content()->ActiveSelf())
+    if (const auto* figure = chip.Get<ChipBaseLook>(); figure && !figure->Content()->ActiveSelf())
         return "isn't seen";
     if (chip.LockedForMoving) return "can't be moved";
     if (chip.LockedForDestroying && !IsLockedForGood(chip)) return "can't be hit";

@@ -7,7 +7,7 @@
 #include "net/QueryErrors.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/GameChecks.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/UserData.h"
 #include "profile/UserGoldenName.h"
 #include "profile/UserItems.h"
@@ -60,7 +60,7 @@ TEST_F(UserItemsTest, AnAnswerIsToldOnceHoweverManyItemsItHas) {
 
 TEST_F(UserItemsTest, CounterKeepsItsNumberUntilTheRewardLands) {
     Grant({{Coins, 100}});
-    HeldItems held = HeldItems::Of({{Coins, 100}});
+    HiddenRewards held = HiddenRewards::Of({{Coins, 100}});
     std::vector<int> seen;
     int allLanded = 0;
     items.ReactiveMoney1()->Subscribe(log, [&](int count) { seen.push_back(count); });
@@ -87,7 +87,7 @@ TEST_F(UserItemsTest, WhatIsHeldShowsWhenItsWindowIsGone) {
     const std::vector<ItemCount> reward{{LineBomb, 2}, {HourOfLives, 1}, {LiveAdd, 3}};
     Grant(reward);
     {
-        const HeldItems held = HeldItems::Of(reward);
+        const HiddenRewards held = HiddenRewards::Of(reward);
         Pass(1);
         EXPECT_EQ(Count(LineBomb), 3);
         EXPECT_FALSE(lives.IsEndless());
@@ -99,7 +99,7 @@ TEST_F(UserItemsTest, WhatIsHeldShowsWhenItsWindowIsGone) {
 }
 
 TEST_F(UserItemsTest, NoCounterHearsOfWhatWasHeldWhenTheGameEnded) {
-    HeldItems held = HeldItems::Of({{Coins, 100}});
+    HiddenRewards held = HiddenRewards::Of({{Coins, 100}});
     std::vector<int> seen;
     items.ReactiveMoney1()->SubscribeChanges(log, [&](int count) { seen.push_back(count); });
     const Keep<UserData> user(&User());
@@ -111,7 +111,7 @@ TEST_F(UserItemsTest, NoCounterHearsOfWhatWasHeldWhenTheGameEnded) {
 
 TEST_F(UserItemsTest, SpentStarsLeaveTheCounterOneByOne) {
     Give(Stars, 1);
-    HeldItems spent = HeldItems::Of({{Stars, -2}});
+    HiddenRewards spent = HiddenRewards::Of({{Stars, -2}});
     for (const int shown : {3, 2, 1, 1}) {
         EXPECT_EQ(items.Stars(), shown);
         spent.Release({Stars, -1});
@@ -122,7 +122,7 @@ TEST_F(UserItemsTest, OnlyANewCardLooksMissingWhileItIsPresented) {
     const auto* card = static_cast<StaticCardCollectionItem*>(ItemOf(Card));
     for (const bool hadIt : {false, true}) {
         Grant({{Card, 1}});
-        const HeldItems held = HeldItems::Of({{Card, 1}});
+        const HiddenRewards held = HiddenRewards::Of({{Card, 1}});
         EXPECT_EQ(card->UserHasCard(), hadIt);
     }
 }
@@ -130,7 +130,7 @@ TEST_F(UserItemsTest, OnlyANewCardLooksMissingWhileItIsPresented) {
 TEST_F(UserItemsTest, ACardThatWasNeverPresentedIsNotNewTheSecondTime) {
     Grant({{Card, 1}});
     Grant({{Card, 1}});
-    const HeldItems held = HeldItems::Of({{Card, 1}});
+    const HiddenRewards held = HiddenRewards::Of({{Card, 1}});
     EXPECT_EQ(Count(Card), 1);
 }
 

@@ -20,7 +20,7 @@
 #include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 #include "gameplay/show/ParticlesView.h"
 #include "ui/windows/level/lose/LeaveLevelWindow.h"
 
@@ -85,7 +85,7 @@ TEST_F(BoardStory, APropellerGoesUpWithTheBombThatItBrings) {
     hand.WaitUntil("the bomb to go off", [] { return Scene::First<ChipTNTBombView>(); });
     const auto* propeller = Scene::First<ChipPropellerWithTNTView>();
     ASSERT_TRUE(propeller);
-    EXPECT_FALSE(propeller->Get<ChipFigure>()->Content()->ActiveSelf());
+    EXPECT_FALSE(propeller->Get<ChipBaseLook>()->Content()->ActiveSelf());
 }
 
 /// A mouse tells every pixel on its way, and on some screens one of them lies exactly on the border of two

@@ -22,7 +22,7 @@
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/OfferPayments.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
@@ -931,7 +931,7 @@ TEST_F(DeviceStory, TheChoiceCountsCoinsThatStillFlyToThePlayer) {
     const int coins = Game::User->Items->Money1();
     const ItemCount won(Game::Static->Items->Money1(), 122);
     Game::User->Items->Set(won.ItemId, coins + won.Count);
-    const HeldItems flying = HeldItems::Of({won});
+    const HiddenRewards flying = HiddenRewards::Of({won});
     ASSERT_EQ(Game::User->Items->Money1(), coins);
     ChooseSaveWindow::Of(7, 900);
     EXPECT_EQ(hand.TextOf("Here/Image/Coins"), std::to_string(coins + won.Count));

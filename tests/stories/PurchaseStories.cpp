@@ -5,11 +5,11 @@
 #include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "engine/device/Customer.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
+#include "engine/device/StoreCustomer.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/passes/UserPassCafe.h"
 #include "foundation/GameTime.h"
@@ -360,15 +360,15 @@ TEST_P(PurchaseStory, ASecondTryDoesNotSpoilAFirstThatIsChargedLate) {
 TEST_P(PurchaseStory, AnOldPaymentThatIsToldAgainBuysNothing) {
     const auto open = std::make_shared<Json>();
     TheStore().Purchased.Add(
-        log, [open](const StoreProduct&) { *open = Customer::Recall("simulated_store_open"); });
+        log, [open](const StoreProduct&) { *open = StoreCustomer::Recall("simulated_store_open"); });
     Buy();
     ExpectBought(1);
     EndOffer();
     Simulation::Answer("buy", {Ending::Never});
     Buy();
     hand.Kill();
-    Customer::RememberIn(StandInServer::UsualFolder());
-    Customer::Remember("simulated_store_open", *open); // it has not heard that the first is finished
+    StoreCustomer::RememberIn(StandInServer::UsualFolder());
+    StoreCustomer::Remember("simulated_store_open", *open); // it has not heard that the first is finished
     Start();
     ExpectBought(1);
 }

@@ -1,8 +1,8 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "devtools/hand/Competitor.h"
-#include "devtools/wander/Temper.h"
-#include "devtools/wander/Twins.h"
+#include "devtools/wander/RestartComparison.h"
+#include "devtools/wander/RunSettings.h"
 #include "devtools/wander/World.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Text.h"
@@ -57,10 +57,10 @@ protected:
     }
 
     Dice _dice{1};
-    const Temper _temper{_dice};
+    const RunSettings _temper{_dice};
     const Keep<Walk> walk = Make<Walk>(1);
     const Keep<World> _world = Make<World>(*walk, _temper);
-    const Keep<Twins> twins = Make<Twins>(*walk, *_world, 250);
+    const Keep<RestartComparison> twins = Make<RestartComparison>(*walk, *_world, 250);
 };
 } // namespace
 

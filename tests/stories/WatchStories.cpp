@@ -6,7 +6,7 @@
 #include "config/items/Item.h"
 #include "core/GameLocalization.h"
 #include "devtools/hand/Competitor.h"
-#include "devtools/wander/OldNews.h"
+#include "devtools/wander/ExcusedRefusals.h"
 #include "devtools/wander/watches/DeviceWatch.h"
 #include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PrizeWatch.h"
@@ -324,7 +324,7 @@ TEST_F(WatchStory, APlayerWhomThePageNamesAnewHasLostNothing) {
 }
 
 TEST_F(WatchStory, ARefusalIsNoFaultUntilTheDeviceIsToldOfItsTeam) {
-    const Keep<OldNews> news = Make<OldNews>(*walk);
+    const Keep<ExcusedRefusals> news = Make<ExcusedRefusals>(*walk);
     const auto isExcusedAfter = [&](double seconds) {
         Hand::Wait(seconds);
         news->Step();

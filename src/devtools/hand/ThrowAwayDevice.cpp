@@ -8,7 +8,7 @@
 #include "core/GameLocalization.h"
 #include "devtools/HostingPage.h"
 #include "devtools/hand/Hand.h"
-#include "devtools/hand/Veteran.h"
+#include "devtools/hand/LongTimePlayer.h"
 #include "engine/core/Random.h"
 #include "engine/data/Digest.h"
 #include "engine/data/DiskSync.h"
@@ -19,8 +19,8 @@
 #include "engine/device/Screen.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/SizeSteps.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
@@ -225,14 +225,14 @@ void ThrowAwayDevice::SkipTo(int level) {
         return;
     }
     Load();
-    Veteran::Become(level);
+    LongTimePlayer::Become(level);
     Quit();
     if (isNew) known.emplace(kind, _now);
 }
 
 void ThrowAwayDevice::SkipToEnd(int levelsLeft) {
     Load();
-    Veteran::Become(static_cast<int>(Game::Static->Levels->Count()) + 1 - levelsLeft);
+    LongTimePlayer::Become(static_cast<int>(Game::Static->Levels->Count()) + 1 - levelsLeft);
     Quit();
 }
 
@@ -413,6 +413,6 @@ void ThrowAwayDevice::Offer(std::string_view type) const {
 }
 
 void ThrowAwayDevice::Picture(const std::string& file) {
-    SizeSteps::SetExactAtOnce(true);
+    BitmapSizes::SetExactAtOnce(true);
     Files::WriteBytes(std::filesystem::absolute(file).string(), Renderer::DrawNow().EncodePng());
 }

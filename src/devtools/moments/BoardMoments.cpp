@@ -12,7 +12,7 @@
 #include "gameplay/chips/PackedState.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 // Moments that show the board, such as bombs that go off. Random numbers are the same each time, so that the
 // same picture can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
@@ -117,7 +117,7 @@ const Moment upgraded("Board/UpgradedBombs", [] {
     Begin(board);
     for (int y = 4; y <= 5; ++y)
         for (int x = 4; x <= 8; ++x)
-            Game::PlayField->Grid()->GetChip({x, y})->Get<ChipFigure>()->ShowLevel(y - 2);
+            Game::PlayField->Grid()->GetChip({x, y})->Get<ChipBaseLook>()->ShowLevel(y - 2);
 });
 const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
 

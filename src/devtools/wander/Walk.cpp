@@ -15,7 +15,7 @@ Walk::Walk(std::uint64_t seed)
     , diary(seed)
     , device(seed, Hand::FirstDay + Hand::Hours(dice.Below(28 * 24)))
     , finger(seed)
-    , till(Make<Till>(*this)) {}
+    , till(Make<PaymentReports>(*this)) {}
 
 void Walk::Frames(int count) {
     for (; count > 0; --count) {

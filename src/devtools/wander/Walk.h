@@ -3,7 +3,7 @@
 #include "devtools/hand/Finger.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/wander/Diary.h"
-#include "devtools/wander/Till.h"
+#include "devtools/wander/PaymentReports.h"
 
 #include <set>
 
@@ -71,7 +71,7 @@ public:
     std::string AccountPutAway;
     Json PurchasesPutAway; ///< the other device's list of credited purchases; see CreditedPurchases
 
-    const Keep<Till> till;
+    const Keep<PaymentReports> till;
 
     // --- Faults ---
 

@@ -1,9 +1,9 @@
 #include "devtools/wander/Wanderer.h"
 
 #include "core/Locker.h"
-#include "devtools/wander/LastWords.h"
+#include "devtools/wander/CrashReport.h"
+#include "devtools/wander/RestartComparison.h"
 #include "devtools/wander/Sights.h"
-#include "devtools/wander/Twins.h"
 #include "devtools/wander/World.h"
 #include "devtools/wander/watches/CountWatch.h"
 #include "devtools/wander/watches/DeviceWatch.h"
@@ -74,7 +74,7 @@ Wanderer::~Wanderer() {
 }
 
 void Wanderer::Run(int taps, int tapsBetweenComparisons) {
-    const LastWords lastWords(_walk->diary);
+    const CrashReport lastWords(_walk->diary);
     try {
         Begin(tapsBetweenComparisons);
         while (_walk->diary.Taps() < taps) {
@@ -113,7 +113,7 @@ void Wanderer::Begin(int tapsBetweenComparisons) {
                 Make<PrizeWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
-    _twins = Make<Twins>(walk, *_world, tapsBetweenComparisons);
+    _twins = Make<RestartComparison>(walk, *_world, tapsBetweenComparisons);
     walk.Launch();
 }
 

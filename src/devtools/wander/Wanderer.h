@@ -1,10 +1,10 @@
 #pragma once
 
 #include "devtools/wander/Fingers.h"
-#include "devtools/wander/Temper.h"
+#include "devtools/wander/RunSettings.h"
 
 class Sights;
-class Twins;
+class RestartComparison;
 class Watch;
 class World;
 
@@ -35,11 +35,11 @@ private:
     void End();
 
     const Keep<Walk> _walk;
-    const Temper _temper;
+    const RunSettings _temper;
     Fingers _fingers;
     Keep<World> _world;
     Keep<Sights> _sights;
     std::vector<Keep<Watch>> _watches;
-    Keep<Twins> _twins;
+    Keep<RestartComparison> _twins;
     int _stepsSinceRest = 0;
 };

@@ -59,7 +59,7 @@
 #include <set>
 
 namespace {
-constexpr int LongestTimeOut = OldNews::LongestTimeOut;
+constexpr int LongestTimeOut = ExcusedRefusals::LongestTimeOut;
 constexpr int StepsPerTeamDeed = 120;
 constexpr double MostSecondsToJoin = 5;
 
@@ -134,7 +134,7 @@ bool IsOfPurchase(const Operation& operation) {
 }
 } // namespace
 
-World::World(Walk& walk, const Temper& temper)
+World::World(Walk& walk, const RunSettings& temper)
     : _walk(walk)
     , _dice(walk.dice)
     , _temper(temper) {
@@ -269,8 +269,8 @@ void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
     _walk.device.Server().NewEventVersion = _versionOfEvents;
     InProcessTransport& connection = _walk.device.Connection();
-    if (_temper.server == Temper::Server::Unheeding) connection.Unknown = {"online", "profile"};
-    connection.IsPlainSpoken = _temper.server == Temper::Server::PlainSpoken;
+    if (_temper.server == RunSettings::Server::Unheeding) connection.Unknown = {"online", "profile"};
+    connection.IsPlainSpoken = _temper.server == RunSettings::Server::PlainSpoken;
     if (auto* attribution = dynamic_cast<SimulatedAttribution*>(OutsideServices::All().attribution.Get()))
         attribution->advertisingId = _isOnTablet ? "tablet" : "phone";
     _patienceEnds.reset();
@@ -305,10 +305,10 @@ void World::OnAsked(const Operation& operation) {
     // The server refuses the prize of a team event if it has never received the player's points, because it
     // ignores uploads. It also does so if the device asks for a prize again whose answer was lost, and the
     // event's next run has already begun.
-    if (_temper.server == Temper::Server::Unheeding || _mayHavePrizeUnheard)
+    if (_temper.server == RunSettings::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
     // A server that ignores uploads doesn't know the player's new levels either.
-    if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("The level is too low");
+    if (_temper.server == RunSettings::Server::Unheeding) _walk.Excuse("The level is too low");
     // The stand-in server's clock has jumped back, too. An event or a request that the game knows of may not
     // have begun yet by that clock.
     if (StandInServer::Now() < _jumpedBackFrom)

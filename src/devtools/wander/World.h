@@ -1,7 +1,7 @@
 #pragma once
 
-#include "devtools/wander/OldNews.h"
-#include "devtools/wander/Temper.h"
+#include "devtools/wander/ExcusedRefusals.h"
+#include "devtools/wander/RunSettings.h"
 
 class Operation;
 class TeamChanges;
@@ -11,10 +11,10 @@ struct SimulatedAnswer;
 /// adverts fail, time passes, gifts arrive, and the game is ended and started again.
 class World : public Counted {
 public:
-    World(Walk& walk, const Temper& temper);
+    World(Walk& walk, const RunSettings& temper);
     ~World();
 
-    /// Lets random things happen, as often as the run's `Temper` says.
+    /// Lets random things happen, as often as the run's `RunSettings` says.
     void Step();
     /// Ends all mishaps, and lets no new ones begin.
     void Calm();
@@ -96,8 +96,8 @@ private:
 
     Walk& _walk;
     Dice& _dice;
-    const Temper _temper;
-    const Keep<OldNews> _oldNews = Make<OldNews>(_walk);
+    const RunSettings _temper;
+    const Keep<ExcusedRefusals> _oldNews = Make<ExcusedRefusals>(_walk);
     bool _isCalm = false;
     bool _isOnline = true;
     bool _isOnTablet = false;

@@ -1,10 +1,10 @@
 #include "engine/device/SimulatedServices.h"
 
-#include "engine/device/Customer.h"
 #include "engine/device/LastingSecret.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/Simulation.h"
+#include "engine/device/StoreCustomer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
 
@@ -144,7 +144,7 @@ Promise<> SimulatedReviewPrompt::Show() {
 static constexpr const char* PagePayments = "simulated_page_payments";
 
 Json SimulatedHostPage::Payments() {
-    return Customer::Recall(PagePayments);
+    return StoreCustomer::Recall(PagePayments);
 }
 
 void SimulatedHostPage::Call(const std::string& function, const Json& arguments) {
@@ -162,7 +162,7 @@ Promise<> SimulatedHostPage::Sell(Json position, Json goods) {
         Json payments = Payments();
         const std::string id = "page-" + std::to_string(payments.Count() + 1);
         payments.Set(id, Json::Map{{"user_id", buyer}, {"item_id", position}, {"sig", "simulated:" + id}});
-        Customer::Remember(PagePayments, payments);
+        StoreCustomer::Remember(PagePayments, payments);
     };
     try {
         co_await Simulation::Ask("buy", {goods.Text(), priceOf ? priceOf(position.Text()) : ""}, 0,

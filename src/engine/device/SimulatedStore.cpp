@@ -1,9 +1,9 @@
 #include "engine/device/SimulatedStore.h"
 
 #include "engine/data/Digest.h"
-#include "engine/device/Customer.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/Simulation.h"
+#include "engine/device/StoreCustomer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
 
@@ -47,7 +47,7 @@ void SetPurchase(StoreProduct& product, const Json& purchase) {
 }
 
 Json Open() {
-    return Customer::Recall(OpenPurchases);
+    return StoreCustomer::Recall(OpenPurchases);
 }
 } // namespace
 
@@ -143,7 +143,7 @@ void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload
     SetPurchase(*Find(id), purchase);
     Json open = Open();
     open.Set(id, purchase);
-    Customer::Remember(OpenPurchases, open);
+    StoreCustomer::Remember(OpenPurchases, open);
 }
 
 void SimulatedStore::Tell(const std::string& id) {
@@ -155,7 +155,7 @@ void SimulatedStore::Tell(const std::string& id) {
 void SimulatedStore::Confirm(const std::string& id) {
     Json open = Open();
     open.MakeMap().Remove(id);
-    Customer::Remember(OpenPurchases, open);
+    StoreCustomer::Remember(OpenPurchases, open);
     StoreProduct* const product = Find(id);
     if (!product || product->subscription) return; // a subscription keeps its receipt
     product->receipt.clear();

@@ -6,8 +6,8 @@
 #include <set>
 
 /// A simulated app store, which takes no money. Like a real one, it reports each purchase to all devices of
-/// the player (see Customer) until the game confirms it. `Simulation` decides how its requests "store start"
-/// and "buy" end.
+/// the player (see StoreCustomer) until the game confirms it. `Simulation` decides how its requests "store
+/// start" and "buy" end.
 class SimulatedStore : public Store {
 public:
     static constexpr const char* Name = "Simulated"; ///< the store's name in its receipts

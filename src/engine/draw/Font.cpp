@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/SizeSteps.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/draw/Typeface.h"
 #include "engine/draw/WritingSystems.h"
 
@@ -125,7 +125,7 @@ struct Font::Faces {
     std::unordered_map<std::uint64_t, float> kerning;
     std::unordered_map<std::u32string, std::u32string> words;
     std::unordered_map<Key, Drawn, KeyHash> glyphs;
-    SizeSteps steps;
+    BitmapSizes steps;
 
     Faces() {
         for (const Typeface::Look& look : Typefaces) faces.emplace_back(look);
@@ -148,7 +148,7 @@ struct Font::Faces {
     }
 
     static Known MakeKnown(Typeface* face, Typeface::Sign sign) {
-        Rect ink = face->Ink(sign);
+        Rect ink = face->ShapePaint(sign);
         if (std::max(ink.width, ink.height) > LongestSign) {
             sign.glyphs.clear();
             ink = {};
@@ -270,7 +270,7 @@ struct Font::Faces {
             if (drawn.bitmap) bytesInUse += drawn.bitmap->Bytes();
             found = glyphs.emplace(key, std::move(drawn)).first;
         }
-        found->second.lastFrame = SizeSteps::Frame();
+        found->second.lastFrame = BitmapSizes::Frame();
         return found->second;
     }
 
@@ -321,18 +321,18 @@ const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {
 }
 
 int Font::PixelsFor(float wanted, float own) {
-    if (_faces->steps.IsSteady(wanted, own)) return std::min(SizeSteps::Whole(wanted), LargestSize);
+    if (_faces->steps.IsSteady(wanted, own)) return std::min(BitmapSizes::Whole(wanted), LargestSize);
     // A text that pops up would otherwise need each letter in a dozen sizes. Up to its size at rest, that
     // size and half of it are enough.
-    const int step = SizeSteps::Step(wanted, own), rest = SizeSteps::AtRest(own);
+    const int step = BitmapSizes::Step(wanted, own), rest = BitmapSizes::AtRest(own);
     return std::min(step > rest ? step : step > rest / 2 ? rest : rest / 2, LargestSize);
 }
 
 void Font::DropOld() {
-    if (const unsigned frame = SizeSteps::Forgotten()) Main()._faces->DropUpTo(frame);
+    if (const unsigned frame = BitmapSizes::Forgotten()) Main()._faces->DropUpTo(frame);
     // Keeps the letters that the last frame showed, because rendering all of them at once would take too long
     // for one frame.
-    if (bytesInUse >= SizeSteps::RoomFor(PlentyOfBytes)) Main()._faces->DropUpTo(SizeSteps::Frame() - 1);
+    if (bytesInUse >= BitmapSizes::RoomFor(PlentyOfBytes)) Main()._faces->DropUpTo(BitmapSizes::Frame() - 1);
 }
 
 void Font::DropAll() {

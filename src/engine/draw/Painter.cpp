@@ -1,6 +1,6 @@
 #include "engine/draw/Painter.h"
 
-#include "engine/draw/Spans.h"
+#include "engine/draw/PixelBlending.h"
 #include "engine/draw/WorkerThreads.h"
 
 #include <cmath>
@@ -37,12 +37,12 @@ std::int32_t Nearest(float value) {
 
 struct Span {
     int from, to;
-    Spans::Walk walk;
+    PixelBlending::Walk walk;
 };
 
 /// Finds the pixels of a screen row that show the bitmap or its transparent border. Checks the same
-/// fixed-point numbers that Spans::Sample reads with, so that a rounding error never leads outside the
-/// bitmap's memory.
+/// fixed-point numbers that PixelBlending::Sample reads with, so that a rounding error never leads outside
+/// the bitmap's memory.
 Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int to) {
     const int width = bitmap.Width(), height = bitmap.Height();
     Narrow(start.x, step.x, -1, static_cast<float>(width), from, to);
@@ -50,9 +50,9 @@ Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int t
     if (from >= to) return {0, 0, {}};
     const auto fixed = [](float value) { return Nearest(value * 65536); };
     constexpr std::int32_t Nudge = 64; // makes up for a float just below its whole number
-    Spans::Walk walk{Nudge + fixed(start.x + step.x * static_cast<float>(from)),
-                     Nudge + fixed(start.y + step.y * static_cast<float>(from)), fixed(step.x),
-                     fixed(step.y)};
+    PixelBlending::Walk walk{Nudge + fixed(start.x + step.x * static_cast<float>(from)),
+                             Nudge + fixed(start.y + step.y * static_cast<float>(from)), fixed(step.x),
+                             fixed(step.y)};
     const auto inside = [&](std::int64_t steps) {
         const std::int64_t x = walk.x + steps * walk.stepX, y = walk.y + steps * walk.stepY;
         return x >= -65536 && x < std::int64_t{width} << 16 && y >= -65536 && y < std::int64_t{height} << 16;
@@ -68,7 +68,7 @@ Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int t
 
 /// Mixes the colours of the four corners (bottom left, top left, top right, bottom right) for the point (x,
 /// y), where (0, 0) is the top left corner and (1, 1) the bottom right one. `parts` gets the result as
-/// Spans::TintRunning takes it.
+/// PixelBlending::TintRunning takes it.
 void CornerColor(const std::array<Color, 4>& corners, float x, float y, float (&parts)[4]) {
     const Color top = Mix(corners[1], corners[2], x), bottom = Mix(corners[0], corners[3], x);
     const Color color = Mix(top, bottom, y);
@@ -109,7 +109,7 @@ private:
     void DrawRows(const DrawList::Item& item, const PixelRect& seen) {
         if (item.way == DrawList::Way::Fill && !item.light) {
             for (int y = seen.top; y < seen.bottom; ++y)
-                Spans::Fill(target.Row(y) + seen.left, item.color, seen.right - seen.left);
+                PixelBlending::Fill(target.Row(y) + seen.left, item.color, seen.right - seen.left);
             return;
         }
         for (int y = seen.top; y < seen.bottom; ++y) DrawRow(item, y, seen.left, seen.right);
@@ -126,7 +126,7 @@ private:
             const Span span = FindSpan(*item.bitmap, start, item.xStep, from, to);
             from = span.from;
             to = span.to;
-            if (from < to) Spans::Sample(buffer.data(), *item.bitmap, span.walk, to - from);
+            if (from < to) PixelBlending::Sample(buffer.data(), *item.bitmap, span.walk, to - from);
         }
         const int count = to - from;
         if (count <= 0) return;
@@ -136,17 +136,17 @@ private:
             source = buffer.data();
             return buffer.data();
         };
-        if (item.grey) Spans::Grey(own(), count);
-        if (item.flash) Spans::Flash(own(), item.flashColor, item.flash, count);
+        if (item.grey) PixelBlending::Grey(own(), count);
+        if (item.flash) PixelBlending::Flash(own(), item.flashColor, item.flash, count);
         if (item.corners >= 0) TintCorners(item, start + item.xStep * static_cast<float>(from), own(), count);
         if (item.color != 0xffffffff) {
-            Spans::Tint(buffer.data(), source, item.color, count);
+            PixelBlending::Tint(buffer.data(), source, item.color, count);
             source = buffer.data();
         }
         if (item.light)
-            Spans::Add(target.Row(y) + from, source, count);
+            PixelBlending::Add(target.Row(y) + from, source, count);
         else
-            Spans::Blend(target.Row(y) + from, source, count);
+            PixelBlending::Blend(target.Row(y) + from, source, count);
     }
 
     void TintCorners(const DrawList::Item& item, Vector2 at, std::uint32_t* pixels, int count) const {
@@ -161,7 +161,7 @@ private:
         share(static_cast<float>(count - 1), last);
         for (int i = 0; i < 4; ++i)
             last[i] = count > 1 ? (last[i] - first[i]) / static_cast<float>(count - 1) : 0;
-        Spans::TintRunning(pixels, first, last, count);
+        PixelBlending::TintRunning(pixels, first, last, count);
     }
 };
 } // namespace
@@ -259,7 +259,7 @@ void Painter::PaintTile(const DrawList& list, std::size_t index) {
     const PixelRect rect = TileRect(index);
     if (!tile.isCovered)
         for (int y = rect.top; y < rect.bottom; ++y)
-            Spans::Fill(_screen.Row(y) + rect.left, list.Background(), rect.Width());
+            PixelBlending::Fill(_screen.Row(y) + rect.left, list.Background(), rect.Width());
     ItemPainter painter{list, _screen};
     for (const DrawList::Item* item : tile.items) painter.Draw(*item, rect);
 }
@@ -274,8 +274,8 @@ void Painter::Bend(const Lens& lens) {
         const int y = static_cast<int>(piece);
         for (int x = 0; x < bounds.Width(); ++x) {
             const Vector2 from = lens.Source(Vector2Int{bounds.left + x, bounds.top + y});
-            Spans::Sample(bent.Row(y) + x, _screen,
-                          {fixed(from.x, _screen.Width()), fixed(from.y, _screen.Height()), 0, 0}, 1);
+            PixelBlending::Sample(bent.Row(y) + x, _screen,
+                                  {fixed(from.x, _screen.Width()), fixed(from.y, _screen.Height()), 0, 0}, 1);
         }
     });
     for (int y = 0; y < bounds.Height(); ++y)

@@ -5,7 +5,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/SizeSteps.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/draw/svg/Svg.h"
 
 #include <algorithm>
@@ -84,7 +84,7 @@ struct Picture::File {
     Vector2 size;
     bool isBlank = false;
     bool isSoft = false; ///< a glow without edges, which is stretched instead of rendered larger
-    SizeSteps steps;
+    BitmapSizes steps;
     std::vector<Drawn> drawn;
 
     File() { All().insert(this); }
@@ -123,12 +123,12 @@ struct Picture::File {
             std::min(LargestSide, LengthFor(std::min(scale * longest, float(LargestSide)), longest));
         for (Drawn& one : drawn)
             if (one.length == length) {
-                one.lastFrame = SizeSteps::Frame();
+                one.lastFrame = BitmapSizes::Frame();
                 return one.bitmap;
             }
         const float share = static_cast<float>(length) / longest;
         MakeRoomFor(static_cast<std::size_t>(size.x * share * size.y * share) * sizeof(std::uint32_t));
-        drawn.push_back({length, Draw(share), SizeSteps::Frame()});
+        drawn.push_back({length, Draw(share), BitmapSizes::Frame()});
         bytesInUse += drawn.back().bitmap->Bytes();
         return drawn.back().bitmap;
     }
@@ -137,7 +137,7 @@ struct Picture::File {
     /// longer uses go first, then those that weren't drawn for longest; what the last frame showed stays. An
     /// eighth of the limit is freed in addition, so that this is seldom done.
     static void MakeRoomFor(std::size_t bytes) {
-        const std::size_t plenty = SizeSteps::RoomFor(PlentyOfBytes);
+        const std::size_t plenty = BitmapSizes::RoomFor(PlentyOfBytes);
         if (bytesInUse + bytes <= plenty) return;
         struct Old {
             unsigned frame;
@@ -149,7 +149,7 @@ struct Picture::File {
             unsigned last = 0;
             for (const Drawn& one : file->drawn) last = std::max(last, one.lastFrame);
             for (const Drawn& one : file->drawn)
-                if (one.lastFrame + 1 < SizeSteps::Frame())
+                if (one.lastFrame + 1 < BitmapSizes::Frame())
                     all.push_back({one.lastFrame < last ? 0 : one.lastFrame, file, one.length});
         }
         std::ranges::stable_sort(all, {}, &Old::frame);
@@ -171,11 +171,11 @@ struct Picture::File {
 private:
     int LengthFor(float wanted, float longest) {
         if (isSoft && wanted > longest) return static_cast<int>(longest);
-        const int exact = SizeSteps::Whole(wanted), rest = SizeSteps::AtRest(longest);
+        const int exact = BitmapSizes::Whole(wanted), rest = BitmapSizes::AtRest(longest);
         const int nearest = NearestTo(exact);
         const float share = static_cast<float>(nearest) / wanted;
         const bool isNearlyRight = std::abs(share - 1) < NearlyRight;
-        using enum SizeSteps::Patience;
+        using enum BitmapSizes::Patience;
         if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little)) return exact;
         if (share >= LeastShare && share <= MostShare) return nearest;
 
@@ -184,8 +184,8 @@ private:
         const bool isScene = !svg.empty() && longest > SideOfScenes;
         if (nearest == 0) return IsCostly() && !isScene ? std::max(exact, rest) : exact;
         if (IsCostly()) return share > 1 || nearest >= rest ? nearest : std::max(exact, rest);
-        if (share < 1 && exact < rest) return std::min(rest, SizeSteps::Step(wanted * Headroom, longest));
-        return SizeSteps::Step(wanted, longest);
+        if (share < 1 && exact < rest) return std::min(rest, BitmapSizes::Step(wanted * Headroom, longest));
+        return BitmapSizes::Step(wanted, longest);
     }
 
     /// True if rendering this SVG takes too long to repeat it for each size through which the picture grows
@@ -344,7 +344,7 @@ std::string Picture::EncodePng() const {
 }
 
 void Picture::DropOld() {
-    if (const unsigned frame = SizeSteps::Forgotten())
+    if (const unsigned frame = BitmapSizes::Forgotten())
         for (File* file : File::All())
             file->Drop([frame](const File::Drawn& one) { return one.lastFrame <= frame; });
     File::MakeRoomFor(0);

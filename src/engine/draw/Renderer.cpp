@@ -1,12 +1,12 @@
 #include "engine/draw/Renderer.h"
 
 #include "engine/device/Screen.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/ScreenEffect.h"
-#include "engine/draw/SizeSteps.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLists.h"
@@ -143,9 +143,9 @@ void Renderer::List(DrawList& into) {
 }
 
 void Renderer::ListNow() {
-    SizeSteps::SetDensity(Screen::PixelsPerUnit());
-    SizeSteps::BeginFrame();
-    SizeSteps::SetExactAtOnce(!on); // a screenshot has no later frame to become sharp in
+    BitmapSizes::SetDensity(Screen::PixelsPerUnit());
+    BitmapSizes::BeginFrame();
+    BitmapSizes::SetExactAtOnce(!on); // a screenshot has no later frame to become sharp in
     List(list);
     drawn = true;
     isPainted = false;
@@ -186,7 +186,7 @@ std::vector<PixelRect> Renderer::TakeChanged() {
 }
 
 static const bool KNOWN = RegisterStep(Engine::Phase::Draw, [] {
-    SizeSteps::CountFrame();
+    BitmapSizes::CountFrame();
     Picture::DropOld();
     Font::DropOld();
     if (!on) return;

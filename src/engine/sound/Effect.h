@@ -8,7 +8,7 @@ struct Mix_Chunk;
 /// A short sound, which is decoded as a whole before it is played.
 class Effect {
 public:
-    static constexpr double Longest = 10; ///< in seconds; longer clips are played as a `Tune`
+    static constexpr double Longest = 10; ///< in seconds; longer clips are played as a `MusicTrack`
 
     struct Free {
         void operator()(Mix_Chunk* chunk) const;

@@ -6,7 +6,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Effect.h"
 #include "engine/sound/Fader.h"
-#include "engine/sound/Tune.h"
+#include "engine/sound/MusicTrack.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 
@@ -135,7 +135,7 @@ struct Speaker {
         return 1 / std::sqrt(1 + static_cast<float>(busy) / 4);
     }
     void Start(Playing& one) {
-        int channel = Tune::Channels;
+        int channel = MusicTrack::Channels;
         while (channel < Channels && Mix_Playing(channel)) ++channel;
         if (channel == Channels) return; // all channels are busy: the sound is left out
         if (!one.loop) one.share = ShareOfNext();
@@ -235,8 +235,8 @@ bool SoundDevice::Open() {
         complain();
         return false;
     }
-    // The 0 forbids the mixer to choose another sample format, because `Tune` writes samples in exactly this
-    // one.
+    // The 0 forbids the mixer to choose another sample format, because `MusicTrack` writes samples in exactly
+    // this one.
     if (Mix_OpenAudioDevice(Rate, AUDIO_S16SYS, 2, BufferSamples, nullptr, 0) != 0) {
         complain();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -281,7 +281,7 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     speaker->ForgetEnded();
     if (clip.Length() > Effect::Longest) {
         Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, clip, nullptr, volume, loop});
-        speaker->Occupy(tune, Tune::Play(FileOf(clip), volume, loop));
+        speaker->Occupy(tune, MusicTrack::Play(FileOf(clip), volume, loop));
         return tune.voice;
     }
     const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));

@@ -9,8 +9,8 @@ class AudioClip;
 /// care. What is playing can't be asked here: `AudioSource` computes it from the clips' lengths.
 ///
 /// Effects are decoded on a thread of their own when they are prepared or first played, and then kept in
-/// memory while there is room. A `Tune` is decoded while it plays. Stops and changes of the volume are faded
-/// (see `Fader`). The more effects are playing, the softer the next one begins.
+/// memory while there is room. A `MusicTrack` is decoded while it plays. Stops and changes of the volume are
+/// faded (see `Fader`). The more effects are playing, the softer the next one begins.
 ///
 /// If the sound device is unplugged or restarted, loops go on as soon as another device is found. `Play`
 /// looks for one, at most every 3 seconds.

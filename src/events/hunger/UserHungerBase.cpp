@@ -7,7 +7,7 @@
 #include "events/GlobalUsers.h"
 #include "net/operations/EventOperations.h"
 #include "net/records/ServerHunger.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 
@@ -99,7 +99,7 @@ Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
     Updated.Raise();
     if (!showReward || share.empty()) co_return share;
 
-    HeldItems held = HeldItems::Of(share);
+    HiddenRewards held = HiddenRewards::Of(share);
     co_await Streams::NextFrame(2); // until the contest's window has closed
     held.Release();
     co_await ShowReward(share.front(), winners);

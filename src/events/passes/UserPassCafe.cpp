@@ -10,7 +10,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/MovesPayments.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
@@ -104,7 +104,7 @@ Promise<> UserPassCafe::OnEventEnded(Ending ending) {
         return entry.Item() && entry.Item()->IsProfileItem() && entry.Item()->IsTimeItem();
     });
     if (!ending.Cash.empty()) {
-        const HeldItems stillToCome = HeldItems::Of(ending.Reward);
+        const HiddenRewards stillToCome = HiddenRewards::Of(ending.Reward);
         co_await RewardScreens::ShowCashbox(ending.Cash, Game::Localize("complete_congrats"));
     }
     if (!ending.Reward.empty()) co_await RewardScreens::ShowYouGot(ending.Reward, OtherWindows::Close);

@@ -26,7 +26,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/chips/generators/ChipBaseCollectGeneratorView.h"
-#include "gameplay/level/BoardRoom.h"
+#include "gameplay/level/BoardPlacement.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/boosts/BoostHandlerAbstract.h"
@@ -201,7 +201,7 @@ void PlayfieldView::HideFade() const {
 
 void PlayfieldView::OnScreenResize() {
     if (GamePlayConst::IsHeadless() || !Level()) return;
-    Owner()->SetScale(BoardRoom::ScaleFor(*_sectionsContainer, Level()->IsScroll));
+    Owner()->SetScale(BoardPlacement::ScaleFor(*_sectionsContainer, Level()->IsScroll));
     PutInPlace();
     if (_touchController) _touchController->OnColliderLost(); // another cell lies under the finger now
 }
@@ -215,7 +215,7 @@ void PlayfieldView::PutInPlace() {
 
 Vector3 PlayfieldView::GetPositionByIndex(int index) const {
     const GridView& section = *_sectionsContainer->Grids()[static_cast<std::size_t>(index)];
-    return BoardRoom::PlaceFor(section, Owner()->Scale().x, Level()->IsScroll && index > 0);
+    return BoardPlacement::PlaceFor(section, Owner()->Scale().x, Level()->IsScroll && index > 0);
 }
 
 // --- The attempt is saved, goes on, or is left ---

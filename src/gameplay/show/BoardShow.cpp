@@ -16,7 +16,7 @@
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 #include "gameplay/show/HintFrame.h"
 #include "gameplay/show/SectionFloor.h"
 #include "gameplay/show/TableClothView.h"
@@ -72,7 +72,7 @@ void BoardShow::ShowHeld(CellView* cell) {
     if (_selection) _selection->Destroy();
     if (_held) ScaleTween(_held, 1, LetGoSeconds).Ease(Easing::OutBack);
     _held = nullptr;
-    auto* figure = cell && cell->Chip() ? cell->Chip()->Get<ChipFigure>() : nullptr;
+    auto* figure = cell && cell->Chip() ? cell->Chip()->Get<ChipBaseLook>() : nullptr;
     if (!figure) return;
     _held = figure->Content();
     ScaleTween(_held, HeldSize, HoldSeconds);
@@ -88,7 +88,7 @@ void BoardShow::ShowHint(const CombinationCandidate* hint) {
     _hintFrame->Add<HintFrame>()->Show(hint->GetAllPositionsInResultCombination());
 
     const ChipBaseView* chip = hint->GetNeedToMoveChip();
-    auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
+    auto* figure = chip ? chip->Get<ChipBaseLook>() : nullptr;
     if (!figure) return;
     _nodding = figure->Content();
     const CellView* place = hint->Cell1->Chip() == chip ? hint->Cell2 : hint->Cell1;

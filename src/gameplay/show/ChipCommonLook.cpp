@@ -22,7 +22,7 @@ const ColorLook& LookOf(ChipType color) {
     const auto index = static_cast<std::size_t>(color);
     ColorLook& look = looks[ChipTypeUtils::IsColor(color) ? index : 0];
     if (!look.picture && ChipTypeUtils::IsColor(color)) {
-        look.picture = ChipFigure::CellPicture(ChipClips::PathOf(color));
+        look.picture = ChipBaseLook::CellPicture(ChipClips::PathOf(color));
         look.burst = Template("Effects/Burst" + std::to_string(index));
     }
     return look;

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 /// Draws a colour chip as a single picture without an animation, because dozens of them move at the same
 /// time. A chip that is taken shrinks, and leaves particles such as drops, leaves or crumbs.
-class ChipCommonLook : public ChipFigure {
-    COMPONENT(ChipCommonLook, ChipFigure)
+class ChipCommonLook : public ChipBaseLook {
+    COMPONENT(ChipCommonLook, ChipBaseLook)
 public:
     void Paint(ChipType kind) override;
     void Collect(const Combination* hit) override;

@@ -10,6 +10,6 @@ void FragmentLook::ShowLevel(int level) {
 }
 
 void FragmentLook::Collect(const Combination* hit) {
-    ChipFigure::Collect(hit);
+    ChipBaseLook::Collect(hit);
     Hide(true);
 }

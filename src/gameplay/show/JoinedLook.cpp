@@ -56,7 +56,7 @@ void JoinedLook::Join(unsigned sides) {
 /// Lets a copy of the chip shrink, because the chip's own object is destroyed at once.
 void JoinedLook::Collect(const Combination* hit) {
     LeaveCopy(GamePlayConst::TIME_REMOVE_COMMON_CHIP());
-    ChipFigure::Collect(hit);
+    ChipBaseLook::Collect(hit);
     Hide(true);
 }
 

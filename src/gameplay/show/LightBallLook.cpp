@@ -74,12 +74,12 @@ void LightBallLineEffect::UpdateWidth(float length) {
 }
 
 void LightBallLook::Play(std::string_view clip, bool loop) {
-    ChipFigure::Play(clip, loop);
+    ChipBaseLook::Play(clip, loop);
     if (clip == "collect_begin") SetShade(true);
 }
 
 void LightBallLook::Collect(const Combination* hit) {
-    ChipFigure::Collect(hit);
+    ChipBaseLook::Collect(hit);
     SetShade(false);
 }
 
@@ -105,7 +105,7 @@ void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, fl
     _rays.emplace_back(effect);
 
     const CellView* cell = Grid()->GetCell(target);
-    ChipFigure* figure = Raise(cell->Chip(), HeldOrder);
+    ChipBaseLook* figure = Raise(cell->Chip(), HeldOrder);
     Raise(cell->ChipTop(), HeldOrder + 1); // honey stays over its chip
     if (!figure) return;
     if (makesBomb) return RaiseBomb(target, seconds);
@@ -114,8 +114,8 @@ void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, fl
     });
 }
 
-ChipFigure* LightBallLook::Raise(const ChipBaseView* chip, int order) {
-    auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
+ChipBaseLook* LightBallLook::Raise(const ChipBaseView* chip, int order) {
+    auto* figure = chip ? chip->Get<ChipBaseLook>() : nullptr;
     if (!figure) return nullptr;
     figure->SetOrder(order);
     _held.emplace_back(figure);

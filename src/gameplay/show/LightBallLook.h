@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 #include <memory>
 #include <vector>
@@ -30,8 +30,8 @@ class LightBallShade;
 
 /// Draws a light ball at work: the board gets dark, and rays reach the chips that the ball will take. These
 /// chips shake above the shade until all are taken at once.
-class LightBallLook : public ChipFigure {
-    COMPONENT(LightBallLook, ChipFigure)
+class LightBallLook : public ChipBaseLook {
+    COMPONENT(LightBallLook, ChipBaseLook)
 public:
     void Play(std::string_view clip, bool loop) override;
     void Collect(const Combination* hit) override;
@@ -45,14 +45,14 @@ protected:
 private:
     /// Draws a chip above the shade until `HideRays` is called. Null if there is no such chip, or if it isn't
     /// drawn.
-    ChipFigure* Raise(const ChipBaseView* chip, int order);
+    ChipBaseLook* Raise(const ChipBaseView* chip, int order);
     void RaiseBomb(Vector2Int target, float seconds);
 
     Template _ray;
     /// Shared by all light balls: with two shades the board would be black.
     std::shared_ptr<LightBallShade> _shade;
     std::vector<Ref<LightBallLineEffect>> _rays;
-    std::vector<Ref<ChipFigure>> _held; ///< the chips that rays have reached, and what covers them
+    std::vector<Ref<ChipBaseLook>> _held; ///< the chips that rays have reached, and what covers them
 };
 
 /// Draws two swapped light balls: they whirl around each other, faster and larger, until they hit the whole

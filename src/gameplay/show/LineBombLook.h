@@ -1,11 +1,11 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 /// Draws a line bomb as two halves. When the bomb goes off, they fly apart along the line, each with a trail
 /// behind it.
-class LineBombLook final : public ChipFigure {
-    COMPONENT(LineBombLook, ChipFigure)
+class LineBombLook final : public ChipBaseLook {
+    COMPONENT(LineBombLook, ChipBaseLook)
 public:
     void Paint(ChipType kind) override;
     void Play(std::string_view clip, bool loop) override;

@@ -2,7 +2,7 @@
 
 #include "engine/draw/DrawList.h"
 #include "gameplay/board/GridView.h"
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 COMPONENT_FIELDS(SectionFloor);
 
@@ -12,7 +12,7 @@ namespace {
 constexpr int FloorOrder = 10;
 
 Rect Around(const Picture& picture, Vector2 middle) {
-    const Vector2 size = picture.Size() / ChipFigure::PixelsPerCell;
+    const Vector2 size = picture.Size() / ChipBaseLook::PixelsPerCell;
     return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 
@@ -73,7 +73,8 @@ void SectionFloor::Init(const GridView& section) {
 void SectionFloor::Draw(DrawList& list) {
     Brush brush = material.ToBrush(color);
     const Picture shade = Picture::Load("ui/shadow");
-    for (const Rect& where : _shades) list.DrawSliced(shade, where, 0.5f / ChipFigure::PixelsPerCell, brush);
+    for (const Rect& where : _shades)
+        list.DrawSliced(shade, where, 0.5f / ChipBaseLook::PixelsPerCell, brush);
     for (const Piece& piece : _pieces) {
         brush.flipX = piece.flipX;
         brush.flipY = piece.flipY;

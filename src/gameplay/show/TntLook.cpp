@@ -6,10 +6,10 @@ COMPONENT_FIELDS(TntLook, FIELD(_boom), FIELD(_doubleBoom));
 
 void TntLook::Play(std::string_view clip, bool loop) {
     _isDouble = clip == "collect_2";
-    ChipFigure::Play(clip, loop);
+    ChipBaseLook::Play(clip, loop);
 }
 
 void TntLook::ShakeBoard() {
     Leave(_isDouble ? _doubleBoom : _boom);
-    ChipFigure::ShakeBoard();
+    ChipBaseLook::ShakeBoard();
 }

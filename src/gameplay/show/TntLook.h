@@ -1,10 +1,10 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 /// Draws a TNT bomb and its explosion. Two swapped TNT bombs take longer, and make a bigger explosion.
-class TntLook final : public ChipFigure {
-    COMPONENT(TntLook, ChipFigure)
+class TntLook final : public ChipBaseLook {
+    COMPONENT(TntLook, ChipBaseLook)
 public:
     void Play(std::string_view clip, bool loop) override;
     /// Shows the explosion, and shakes the board with it.

@@ -6,7 +6,7 @@
 #include "offers/kinds/UserOfferLadder.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/payments/PurchaseScreens.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerDataUpdater.h"
@@ -86,7 +86,7 @@ Promise<> MoneyBoxMetaPayment::OnConfirm() {
             MoneyBoxProgressOperation({.OfferId = OfferId, .Reward = Reward, .ProductId = ProductId}));
 
     // The counters keep their old numbers while the box breaks.
-    const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward));
+    const auto held = std::make_shared<HiddenRewards>(HiddenRewards::Of(Reward));
     const Callback<Promise<>()> showReward{this, [this, held] {
                                                held->Release();
                                                return RewardScreens::ShowYouGot(Reward,

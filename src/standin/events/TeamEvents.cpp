@@ -4,7 +4,7 @@
 #include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/UserData.h"
-#include "standin/Debts.h"
+#include "standin/UnconfirmedGifts.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 #include "standin/events/TeamPoints.h"

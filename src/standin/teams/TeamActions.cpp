@@ -8,10 +8,10 @@
 #include "net/operations/PassOperations.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
-#include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/PlayerStatistics.h"
 #include "standin/StandInOffers.h"
+#include "standin/UnconfirmedGifts.h"
 #include "standin/teams/InventedTeams.h"
 #include "standin/teams/TeamChanges.h"
 

@@ -5,8 +5,8 @@
 #include "profile/UserData.h"
 #include "social/chat/TeamGifts.h"
 #include "social/teams/GlobalCommunity.h"
-#include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
+#include "standin/UnconfirmedGifts.h"
 #include "standin/events/TeamEvents.h"
 #include "standin/teams/InventedTeams.h"
 

@@ -1,7 +1,7 @@
 #include "engine/draw/Font.h"
 
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/SizeSteps.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/time/Engine.h"
 
 #include <gtest/gtest.h>
@@ -12,7 +12,7 @@ TEST(Font, LettersThatWereNotSeenForMinutesGo) {
     const std::uint32_t shown = draw('a'), hidden = draw('b');
     for (int second = 0; second < 150; ++second) {
         Engine::RunSeconds(1);
-        SizeSteps::BeginFrame();
+        BitmapSizes::BeginFrame();
         ASSERT_EQ(draw('a'), shown);
     }
     EXPECT_NE(draw('b'), hidden);

@@ -4,7 +4,7 @@
 #include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Bitmap.h"
-#include "engine/draw/SizeSteps.h"
+#include "engine/draw/BitmapSizes.h"
 #include "engine/time/Engine.h"
 
 #include <SDL_image.h>
@@ -103,22 +103,22 @@ TEST(Picture, ABrokenFileIsNamedOnce) {
 }
 
 TEST(Picture, IsDrawnForTheSizeThatStays) {
-    SizeSteps::SetDensity(1);
-    SizeSteps::SetExactAtOnce(false);
+    BitmapSizes::SetDensity(1);
+    BitmapSizes::SetExactAtOnce(false);
     const Picture picture = Picture::Decode(Svg);
     const auto width = [&](float scale) { return picture.ForScale(scale)->Width(); };
     EXPECT_EQ(width(1), 20);
-    SizeSteps::BeginFrame();
+    BitmapSizes::BeginFrame();
     const int passing = width(1.7f);
     EXPECT_GE(passing, 34);
     EXPECT_LE(passing, 42);
     for (int frame = 0; frame < 3; ++frame) {
-        SizeSteps::BeginFrame();
+        BitmapSizes::BeginFrame();
         width(1.7f);
     }
     EXPECT_EQ(width(1.7f), 34);
     for (int frame = 0; frame < 30; ++frame) { // it breathes
-        SizeSteps::BeginFrame();
+        BitmapSizes::BeginFrame();
         EXPECT_EQ(width(frame / 10 % 2 ? 1.65f : 1.75f), 34);
     }
     EXPECT_GE(width(0), 1);
@@ -126,12 +126,12 @@ TEST(Picture, IsDrawnForTheSizeThatStays) {
 }
 
 TEST(Picture, PixelsThatWereSeenLongestAgoMakeRoom) {
-    SizeSteps::SetDensity(1);
+    BitmapSizes::SetDensity(1);
     std::vector<Picture> backdrops;
     std::vector<std::weak_ptr<const Bitmap>> pixels;
     for (int i = 0; i < 6; ++i) {
         backdrops.push_back(Picture::Decode(R"(<svg width="2000" height="2000"></svg>)"));
-        SizeSteps::BeginFrame();
+        BitmapSizes::BeginFrame();
         backdrops.front().ForScale(1);
         pixels.push_back(backdrops.back().ForScale(1));
     }
@@ -147,7 +147,7 @@ TEST(Picture, PixelsThatWereNotSeenForMinutesGo) {
     const std::weak_ptr<const Bitmap> kept = shown.ForScale(1), gone = hidden.ForScale(1);
     for (int second = 0; second < 150; ++second) {
         Engine::RunSeconds(1);
-        SizeSteps::BeginFrame();
+        BitmapSizes::BeginFrame();
         shown.ForScale(1);
     }
     EXPECT_FALSE(kept.expired());

@@ -14,8 +14,8 @@
 #include "net/operations/OperationWatch.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
-#include "standin/Debts.h"
 #include "standin/StandInServer.h"
+#include "standin/UnconfirmedGifts.h"
 #include "standin/events/EventRooms.h"
 
 namespace {

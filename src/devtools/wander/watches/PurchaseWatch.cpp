@@ -159,7 +159,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
 }
 
 bool PurchaseWatch::IsOpen(const Charge& charge) {
-    return Till::IsOpen(charge.product, charge.transaction);
+    return PaymentReports::IsOpen(charge.product, charge.transaction);
 }
 
 PurchaseWatch::Charge* PurchaseWatch::Find(const std::string& transaction) {
@@ -364,7 +364,7 @@ void PurchaseWatch::AtEnd() {
         if (IsOpen(charge) && charge.refusedTo.Get() != Game::ServiceProvider.Get() &&
             (takesGames || !HasAllGoods(notes, charge.transaction, charge.context)))
             Fail(charge, "stays open although all is well again");
-    for (const std::string& transaction : Till::Forgotten())
+    for (const std::string& transaction : PaymentReports::Forgotten())
         _walk.Fail(transaction + " was paid for on the page, and never credited");
 }
 

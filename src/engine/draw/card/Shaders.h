@@ -1,6 +1,6 @@
 #pragma once
 
-/// The shaders of the graphics card, in GLSL. They repeat what Painter, Spans and Lens do, and a test
+/// The shaders of the graphics card, in GLSL. They repeat what Painter, PixelBlending and Lens do, and a test
 /// compares both results. Coordinates are pixels, with row 0 at the top. In bitmaps and colours, blue is the
 /// first byte.
 struct Shaders {

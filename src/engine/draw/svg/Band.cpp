@@ -16,7 +16,7 @@ std::uint32_t Cover(float turns, bool isEvenOdd) {
 }
 } // namespace
 
-Patch::Patch(std::vector<Polyline> borders, Ink ink, bool isEvenOdd)
+Patch::Patch(std::vector<Polyline> borders, ShapePaint ink, bool isEvenOdd)
     : borders(std::move(borders))
     , ink(std::move(ink))
     , isEvenOdd(isEvenOdd)

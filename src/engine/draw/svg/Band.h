@@ -1,16 +1,16 @@
 #pragma once
 
-#include "engine/draw/svg/Ink.h"
 #include "engine/draw/svg/Outline.h"
+#include "engine/draw/svg/ShapePaint.h"
 
 class Bitmap;
 
 /// An area to fill: its borders in pixels, each closed from its last point to its first, and its ink.
 struct Patch {
-    Patch(std::vector<Polyline> borders, Ink ink, bool isEvenOdd);
+    Patch(std::vector<Polyline> borders, ShapePaint ink, bool isEvenOdd);
 
     std::vector<Polyline> borders;
-    Ink ink;
+    ShapePaint ink;
     bool isEvenOdd; ///< SVG's fill rule: what is enclosed twice is a hole
     float top;
     float bottom;

@@ -3,7 +3,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/WorkerThreads.h"
 #include "engine/draw/svg/Band.h"
-#include "engine/draw/svg/Pen.h"
+#include "engine/draw/svg/StrokeStyle.h"
 #include "engine/draw/svg/SvgNumbers.h"
 
 #include <pugixml.hpp>
@@ -81,7 +81,7 @@ struct Style {
     float fillOpacity = 1;
     float strokeOpacity = 1;
     bool isEvenOdd = false;
-    Pen pen;
+    StrokeStyle pen;
 
     Style Within(Node node) const {
         Style style = *this;
@@ -101,13 +101,13 @@ private:
         if (name == "stroke-opacity") strokeOpacity = Share(value);
         if (name == "stroke-width") pen.width = Number(value);
         if (name == "stroke-linejoin")
-            pen.join = value == "round"   ? Pen::Join::Round
-                       : value == "bevel" ? Pen::Join::Bevel
-                                          : Pen::Join::Miter;
+            pen.join = value == "round"   ? StrokeStyle::Join::Round
+                       : value == "bevel" ? StrokeStyle::Join::Bevel
+                                          : StrokeStyle::Join::Miter;
         if (name == "stroke-linecap")
-            pen.cap = value == "round"    ? Pen::Cap::Round
-                      : value == "square" ? Pen::Cap::Square
-                                          : Pen::Cap::Butt;
+            pen.cap = value == "round"    ? StrokeStyle::Cap::Round
+                      : value == "square" ? StrokeStyle::Cap::Square
+                                          : StrokeStyle::Cap::Butt;
         if (name == "stroke-dasharray") {
             pen.dashes = Numbers(value);
             for (float& length : pen.dashes) length = std::abs(length);
@@ -136,8 +136,8 @@ Outline OutlineOf(Node node) {
 
 /// Makes the ink of an SVG gradient, or none if it has no colours. The gradient's coordinates are shares of
 /// `box`, the shape's bounds. A radial gradient stays round even if the box isn't square.
-std::optional<Ink> GradientInk(Node gradient, const Rect& box, const Affine& toPixels, float opacity) {
-    std::vector<Ink::Stop> stops;
+std::optional<ShapePaint> GradientInk(Node gradient, const Rect& box, const Affine& toPixels, float opacity) {
+    std::vector<ShapePaint::Stop> stops;
     for (const Node stop : gradient.children("stop")) {
         Color color{0, 0, 0};
         Color::Parse(stop.attribute("stop-color").value(), color);
@@ -152,10 +152,11 @@ std::optional<Ink> GradientInk(Node gradient, const Rect& box, const Affine& toP
     if (std::string_view(gradient.name()) == "radialGradient") {
         const float radius = Number(gradient, "r", 0.5f) * box.Size().Length() / std::sqrt(2.f);
         const Affine place = Affine::Place(point("cx", "cy", {0.5f, 0.5f}), 0, {radius, radius});
-        return Ink(Ink::Gradient::Radial, stops, opacity, toPixels * place);
+        return ShapePaint(ShapePaint::Gradient::Radial, stops, opacity, toPixels * place);
     }
     const Vector2 from = point("x1", "y1", {0, 0}), way = point("x2", "y2", {1, 0}) - from;
-    return Ink(Ink::Gradient::Linear, stops, opacity, toPixels * Affine{way, {-way.y, way.x}, from});
+    return ShapePaint(ShapePaint::Gradient::Linear, stops, opacity,
+                      toPixels * Affine{way, {-way.y, way.x}, from});
 }
 
 /// All shapes of an SVG file, from back to front.
@@ -201,8 +202,8 @@ private:
         }
     }
 
-    std::optional<Ink> InkOf(std::string_view paint, float opacity, const Outline& outline,
-                             const Affine& toPixels) const {
+    std::optional<ShapePaint> InkOf(std::string_view paint, float opacity, const Outline& outline,
+                                    const Affine& toPixels) const {
         constexpr std::string_view link = "url(#";
         if (paint.starts_with(link)) {
             const auto found = _gradients.find(paint.substr(link.size(), paint.find(')') - link.size()));
@@ -211,7 +212,7 @@ private:
         }
         Color color;
         if (paint == "none" || !Color::Parse(paint, color)) return {};
-        return Ink(color.WithAlpha(color.a * opacity));
+        return ShapePaint(color.WithAlpha(color.a * opacity));
     }
 
     bool HasRoomFor(float dashes) const {

@@ -2,7 +2,7 @@
 
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/chips/covers/ChipSownViews.h"
+#include "gameplay/chips/covers/ChipRiceIceCreamDoughViews.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 

@@ -5,7 +5,7 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/chips/covers/ChipSownViews.h"
+#include "gameplay/chips/covers/ChipRiceIceCreamDoughViews.h"
 #include "gameplay/chips/generators/ChipThrow.h"
 #include "gameplay/chips/holders/ChipShelfBaseView.h"
 #include "gameplay/level/GameStats.h"

@@ -41,5 +41,5 @@ Vector2 CounterLook::LandingPoint() const {
 
 void CounterLook::Collect(const Combination* hit) {
     ScaleTween(_display, 0, OutSeconds).Ease(Easing::InBack);
-    ChipFigure::Collect(hit);
+    ChipBaseLook::Collect(hit);
 }

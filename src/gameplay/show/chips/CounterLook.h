@@ -1,14 +1,14 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 class SpriteRenderer;
 class WorldText;
 
 /// Draws a chip with a number on it, and with a bar if the template has one. When the number grows, it counts
 /// up step by step. Missiles that fly to the chip land on the number.
-class CounterLook : public ChipFigure {
-    COMPONENT(CounterLook, ChipFigure)
+class CounterLook : public ChipBaseLook {
+    COMPONENT(CounterLook, ChipBaseLook)
 public:
     /// Shows the number and fills the bar to `share`. At 0 the display disappears.
     void ShowCount(int count, float share) override;

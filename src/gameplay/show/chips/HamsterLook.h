@@ -1,13 +1,13 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 #include <optional>
 
 /// Draws a hamster. When it is collected, it leaps to the level's goal itself, while other chips send an icon
 /// there.
-class HamsterLook final : public ChipFigure {
-    COMPONENT(HamsterLook, ChipFigure)
+class HamsterLook final : public ChipBaseLook {
+    COMPONENT(HamsterLook, ChipBaseLook)
 public:
     void Collect(const Combination* hit) override;
 

@@ -38,12 +38,12 @@ void HolderLook::ShowItem(std::size_t place, std::string_view clip) {
 }
 
 void HolderLook::Play(std::string_view clip, bool loop) {
-    ChipFigure::Play(clip, loop);
+    ChipBaseLook::Play(clip, loop);
     if (_front) _front->Play(clip, loop);
 }
 
 /// Shows the holder being taken. A holder with a front part is a crate, which bursts and is hidden at once.
 void HolderLook::Collect(const Combination* hit) {
-    ChipFigure::Collect(hit);
+    ChipBaseLook::Collect(hit);
     if (_front) Hide(true);
 }

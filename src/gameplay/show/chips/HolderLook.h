@@ -1,13 +1,13 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 #include <vector>
 
 /// Draws a shelf, crate or box, with an animated figure for each thing in it. When one thing is taken, the
 /// others wobble.
-class HolderLook final : public ChipFigure {
-    COMPONENT(HolderLook, ChipFigure)
+class HolderLook final : public ChipBaseLook {
+    COMPONENT(HolderLook, ChipBaseLook)
 public:
     void ShowItems(std::span<const ChipColor> items) override;
     void Play(std::string_view clip, bool loop) override;

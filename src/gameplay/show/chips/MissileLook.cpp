@@ -2,8 +2,8 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/chips/ChipClips.h"
+#include "gameplay/show/ChipBaseLook.h"
 #include "gameplay/show/ChipColors.h"
-#include "gameplay/show/ChipFigure.h"
 #include "gameplay/show/ParticleTrail.h"
 #include "gameplay/show/ParticlesView.h"
 
@@ -16,7 +16,7 @@ void MissileLook::Paint(ChipType kind) {
     _kind = kind;
     _lastPlace = Missile()->LocalPosition();
     if (auto* sprite = Get<SpriteRenderer>(); sprite && !sprite->picture)
-        sprite->picture = ChipFigure::CellPicture(ChipClips::PathOf(kind));
+        sprite->picture = ChipBaseLook::CellPicture(ChipClips::PathOf(kind));
     if (!_trail.Path().empty())
         ParticlesView::GetOrAddParticlesView(ParticleTrail::Create(Missile(), _trail)->Owner())
             ->SetColor(ChipColors::Light(kind));

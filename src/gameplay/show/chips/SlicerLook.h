@@ -1,13 +1,13 @@
 #pragma once
 
-#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/ChipBaseLook.h"
 
 class SpriteRenderer;
 
 /// Draws a slicer and its loaf, which has a piece for each further cell. The slicer pulls the loaf in, piece
 /// by piece.
-class SlicerLook final : public ChipFigure {
-    COMPONENT(SlicerLook, ChipFigure)
+class SlicerLook final : public ChipBaseLook {
+    COMPONENT(SlicerLook, ChipBaseLook)
 public:
     void Stretch(Vector2Int direction, int length, float seconds) override;
     /// Lets crumbs fall at the slicer's blade.

@@ -14,7 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "foundation/TweenUtils.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -238,8 +238,8 @@ void DropController::Flash(const Object& pile) const {
 Promise<> DropController::DropSpecialStar(int count, Vector3 from, Vector3 to, const StarFlight& flight) {
     const Item* star = Game::Static->Items->Star();
     const int each = (count > 0) - (count < 0);
-    const auto spent = std::make_shared<HeldItems>();
-    if (flight.needRemoveStars) *spent = HeldItems::Of({{star, -count}});
+    const auto spent = std::make_shared<HiddenRewards>();
+    if (flight.needRemoveStars) *spent = HiddenRewards::Of({{star, -count}});
 
     std::vector<Promise<>> landings;
     for (int i = 0; i < std::max(std::abs(count), 1); ++i) {

@@ -16,7 +16,7 @@
 #include "foundation/SkeletalAnimationController.h"
 #include "gameplay/show/ParticlesView.h"
 #include "profile/GameChecks.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
@@ -180,7 +180,7 @@ Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Pro
     LockHold lock = Locker::Hold(QUEST_LOCK);
     const Ref<HUDContent> menu = Game::HUD->Content;
     const std::vector<ItemCount> reward = quest->Location->Reward;
-    HeldItems held = HeldItems::Of(reward);
+    HiddenRewards held = HiddenRewards::Of(reward);
 
     co_await Game::HUD->Hide();
     co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
@@ -218,7 +218,7 @@ Promise<> LocationLoader::ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool
     }
     if (!Game::IsLoaded) co_return;
 
-    HeldItems held = HeldItems::Of(reward);
+    HiddenRewards held = HiddenRewards::Of(reward);
     co_await Pause(PauseBeforeChest);
     lock.Release();
     held.Release();

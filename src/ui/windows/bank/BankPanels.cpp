@@ -12,7 +12,7 @@
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/windows/bank/SalePriceView.h"
 
 COMPONENT_FIELDS(BankBaseItemPanel, FIELD(_icon), FIELD(_amount), FIELD(_btnBuy), FIELD(_salePriceView));
@@ -47,7 +47,7 @@ void BankSmallItemPanel::Init(const UserBankPackItem& pack, Callback<> onBuyClic
     const UserBankItem* position = pack.BankItem();
     ShowPosition(pack.IconPath(), position, std::move(onBuyClick));
     if (noAdsBubble)
-        WhileOpen::Follow(
+        OpenWindowUpdates::Follow(
             this, [position = Ref(position)] { return EndsAdverts(position); },
             [this](bool endsAdverts) { noAdsBubble->SetActive(endsAdverts); });
     SetupPopular(position && position->IsHit(), position && position->IsBest());
@@ -77,7 +77,7 @@ void BankSmallAdvertItemPanel::UpdateButton() {
 }
 
 void BankSmallItemOfferPanel::Init(const UserOffer& offer, Callback<> onBuyClick) {
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [offer = Ref(&offer)] { return offer ? offer->BankItemToShow() : nullptr; },
         [this, onBuyClick](const UserBankItem* position) {
             if (!position) return;

@@ -16,7 +16,7 @@
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/windows/bank/BankBigItemPanel.h"
@@ -74,9 +74,9 @@ void BankWindow::Init(ShopType shopType) {
     _coins->HideIcons();
 
     _showsAll = std::ranges::none_of(BankShelf::All(Source()), &UserBankPackItem::IsBig);
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [] { return std::pair(TeamOffer(), OtherOffers()); }, [this](const auto&) { DrawPanels(); });
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [this] { return Game::User->BankPacks->NeedAdAlarm(_shopType == ShopType::NormalBank); },
         [this](bool isReady) {
             if (isReady) DrawPanels(); // now with the packs that an advert pays for

@@ -6,13 +6,13 @@
 #include "offers/store/AbstractStorePurchases.h"
 #include "platform/PlatformMobile.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 
 void PurchaseButton::MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick) {
     if (!button || !position) return;
     if (const auto* withIcon = dynamic_cast<ButtonTextIcon*>(button); withIcon && withIcon->Icon())
         withIcon->Icon()->Owner()->SetActive(false); // the price already has a currency sign
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         button, [position = Ref(position)] { return PriceOf(*position); },
         [button](const std::string& price) { button->SetText(price); });
     button->OnDownCallback.RemoveAll();

@@ -10,8 +10,8 @@
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/HintFactory.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/TextItemCountsHint.h"
-#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/offers/OfferRewardView.h"
 
@@ -41,13 +41,13 @@ void OfferInviteFriendsWindow::Init(UserOfferInviteFriends* offer) {
     if (!offer->FriendReward.empty()) _friendReward->SetItemCount(offer->FriendReward.front());
     _btnInvite->SetOnClick([] { UserOfferInviteFriends::InviteByLink(InviteLocations::INVITE_OFFER); });
     ShowReward(*offer);
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this,
         [offer] {
             return std::pair(offer->Progress - offer->PrevNeed, std::max(offer->Need - offer->PrevNeed, 1));
         },
         [this](const auto& friends) { ShowProgress(friends.first, friends.second); });
-    WhileOpen::EverySecond(this, [this, offer] { GoOn(offer); });
+    OpenWindowUpdates::EverySecond(this, [this, offer] { GoOn(offer); });
 }
 
 void OfferInviteFriendsWindow::GoOn(UserOfferInviteFriends* offer) {

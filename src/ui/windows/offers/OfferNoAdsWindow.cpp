@@ -6,7 +6,7 @@
 #include "offers/kinds/UserOfferNoAds.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 
@@ -25,7 +25,7 @@ OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const Json::Map& a
 void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     SetOffer(offer);
     _desc->Set(offer->Desc());
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [offer] { return std::pair(offer->BankPosition.Get(), offer->BankPositionWithReward.Get()); },
         [this, offer](const auto&) { ShowPositions(offer); });
     CloseWithOffer();

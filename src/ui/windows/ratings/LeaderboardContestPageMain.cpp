@@ -8,7 +8,7 @@
 #include "engine/ui/Text.h"
 #include "events/ratings/GlobalContests.h"
 #include "foundation/AbstractAnimationController.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
@@ -119,7 +119,7 @@ Promise<> LeaderboardContestPageMain::TakePrizeAndGoOn(Keep<UserContestBase> end
     FollowCurrent();
     const Promise<> start = _contest && _contest->IsActive() ? _contest->Join() : Promise<>::Resolved();
     if (place == 1 && !reward.empty()) {
-        const HeldItems held = HeldItems::Of(reward);
+        const HiddenRewards held = HiddenRewards::Of(reward);
         const LockHold lock = Locker::Hold("ContestChest");
         co_await _chest->Play("open");
     }

@@ -10,9 +10,9 @@
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/windows/reward/ChestView.h"
+#include "ui/windows/reward/RewardAnimations.h"
 #include "ui/windows/reward/RewardCards.h"
 #include "ui/windows/reward/RewardList.h"
-#include "ui/windows/reward/RewardMoves.h"
 
 COMPONENT_FIELDS(ChestRewardWindow, FIELD(chest), FIELD(control), FIELD(rat), FIELD(CloseButton),
                  FIELD(chestAnimMoveTime), FIELD(chestAnimMoveOtskokTime));
@@ -93,7 +93,7 @@ Promise<> ChestRewardWindow::Unpack(std::string titleText) {
     if (!Exists()) co_return;
     AnimItemsFlight();
     ScaleTween(rat, 0, SCALE_TIME).Ease(Easing::InBack);
-    co_await Pause(itemsFlyTime + RewardMoves::PER_ITEM_DELAY * static_cast<float>(_allRewards.size()));
+    co_await Pause(itemsFlyTime + RewardAnimations::PER_ITEM_DELAY * static_cast<float>(_allRewards.size()));
     SetLine(hintText, "");
     SetTitle(titleText);
     Invite();

@@ -16,9 +16,9 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/reward/RewardAnimations.h"
 #include "ui/windows/reward/RewardCards.h"
 #include "ui/windows/reward/RewardList.h"
-#include "ui/windows/reward/RewardMoves.h"
 
 COMPONENT_FIELDS(RewardAbstractWindow, FIELD(back), FIELD(textContinue), FIELD(hintText), FIELD(itemsControl),
                  FIELD(itemsCircleAnchor), FIELD(oneItemView), FIELD(oneItemAnim), FIELD(btnGet),
@@ -115,8 +115,8 @@ void RewardAbstractWindow::ShowRewards(const Rewards& rewards) {
     Object* view = oneItemView->Owner();
     view->SetActive(true);
     _appearing = TweenSequence(this);
-    _appearing.AppendPause(RewardMoves::PER_ITEM_DELAY)
-        .AppendCall(this, [this] { RewardMoves::OpenRays(_needEndAnim ? oneItemAnim.Get() : nullptr); })
+    _appearing.AppendPause(RewardAnimations::PER_ITEM_DELAY)
+        .AppendCall(this, [this] { RewardAnimations::OpenRays(_needEndAnim ? oneItemAnim.Get() : nullptr); })
         .Append(ScaleTween(view, view->Scale(), ONE_ITEM_SCALE_TIME).From(Vector3()).Ease(Easing::OutBack));
 }
 
@@ -155,15 +155,15 @@ void RewardAbstractWindow::AnimItemsFlight() {
                     ScaleTween(object, object->Scale(), itemsFlyTime).From(Vector3()).Ease(Easing::OutBack))
             .InsertCall(start + itemsFlyTime, this, [view, count] {
                 if (count > 1) view->SetCountAnimation(0, count, CountTime);
-                RewardMoves::StartWiggle(view->Owner());
+                RewardAnimations::StartWiggle(view->Owner());
             });
-        start += RewardMoves::PER_ITEM_DELAY;
+        start += RewardAnimations::PER_ITEM_DELAY;
     }
     _appearing.Unscaled();
 }
 
 float RewardAbstractWindow::AppearTime() const {
-    return static_cast<float>(_allRewards.size()) * RewardMoves::PER_ITEM_DELAY + 0.5f;
+    return static_cast<float>(_allRewards.size()) * RewardAnimations::PER_ITEM_DELAY + 0.5f;
 }
 
 Promise<> RewardAbstractWindow::Pause(float seconds) {
@@ -213,7 +213,7 @@ void RewardAbstractWindow::CloseGap() {
         const auto next = std::ranges::find_if(left, [&](const Shown& shown) {
             return shown.reward.Item() == reward.Item() && shown.reward.Count == reward.Count;
         });
-        RewardMoves::StopWiggle(next->view->Owner());
+        RewardAnimations::StopWiggle(next->view->Owner());
         _allRewards.push_back(*next);
         left.erase(next);
     }
@@ -232,7 +232,7 @@ Promise<> RewardAbstractWindow::AnimStepCards() {
     CanClose = false;
     EnableTapText(false);
     ScaleTween(buttonsContainer, 0, fadeTime);
-    RewardMoves::FoldRays(oneItemAnim);
+    RewardAnimations::FoldRays(oneItemAnim);
     OnCardStep();
 
     FadeItems(1, 0);
@@ -252,13 +252,13 @@ Promise<> RewardAbstractWindow::AnimStepLast() {
     FadeTween(back.Get(), 0, fadeTime);
     FadeTween(heading.Get(), 0, fadeTime);
     ScaleTween(buttonsContainer, 0, fadeTime);
-    RewardMoves::FoldRays(oneItemAnim);
+    RewardAnimations::FoldRays(oneItemAnim);
     OnLastStep();
 
     if (cards->Count() > 0) {
         co_await Pause(fadeTime);
         _held.LetFly([this] { cards->DropCardsFinal(); });
-        co_await Pause(RewardMoves::FLY_OUT_TIME);
+        co_await Pause(RewardAnimations::FLY_OUT_TIME);
         FadeItems(0, 1);
         co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
     }
@@ -266,9 +266,9 @@ Promise<> RewardAbstractWindow::AnimStepLast() {
         co_await Pause(fadeTime);
         _held.LetFly([this] {
             for (const auto& [reward, view] : std::exchange(_allRewards, {}))
-                RewardMoves::FlyOut(reward, view ? view->Owner().Get() : nullptr, 1);
+                RewardAnimations::FlyOut(reward, view ? view->Owner().Get() : nullptr, 1);
         });
-        co_await Pause(RewardMoves::FLY_OUT_TIME);
+        co_await Pause(RewardAnimations::FLY_OUT_TIME);
     }
     // The input is unlocked before Close, because the code that waits for this window continues there.
     lock.Release();

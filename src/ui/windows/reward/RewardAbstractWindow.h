@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/time/TweenSequence.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/UserAdType.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/windows/reward/RewardLayout.h"
@@ -139,7 +139,7 @@ private:
     Ref<ItemCountViewWithTape> itemViewTemplate;
     Ref<BasicButton> press;
 
-    HeldItems _held;
+    HiddenRewards _held;
     Promise<> _tap;
     Rewards _adReward; ///< what an advert would add; empty when none is offered any more
     bool _adInProcess = false;

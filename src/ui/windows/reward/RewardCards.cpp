@@ -13,7 +13,7 @@
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/windows/menu/cards/CardCollectionView.h"
 #include "ui/windows/menu/cards/TokenDoubleItemCountView.h"
-#include "ui/windows/reward/RewardMoves.h"
+#include "ui/windows/reward/RewardAnimations.h"
 
 COMPONENT_FIELDS(RewardCards, FIELD(_cardsBottomPos), FIELD(_cardsExitPos), FIELD(_cardsControlPos),
                  FIELD(_cardsCenterPos), FIELD(_cardTemplate), FIELD(_tokenTemplate), FIELD(_grid));
@@ -42,14 +42,14 @@ std::vector<ItemCount> RewardCards::Add(const std::vector<StaticCardCollectionIt
 }
 
 Promise<> RewardCards::ComeOutOf(Ref<Object> box) {
-    RewardMoves::StopWiggle(box);
+    RewardAnimations::StopWiggle(box);
     MoveTween(box, _cardsBottomPos->Position(), FLY_CARD_BOX_TIME).Ease(Easing::InOutQuad);
     ScaleTween(box, BoxScale, FLY_CARD_BOX_TIME).Ease(Easing::OutCubic);
     co_await DelayedCall::UnscaledWait(FLY_CARD_BOX_TIME, this);
 
     const std::vector<RewardPlace> places = _grid.Places(Count(), Owner()->Size());
     float dealt = 0;
-    for (std::size_t i = 0; i < _cards.size(); ++i, dealt += RewardMoves::PER_ITEM_DELAY)
+    for (std::size_t i = 0; i < _cards.size(); ++i, dealt += RewardAnimations::PER_ITEM_DELAY)
         Deal(_cards[i], places[i], dealt);
     MoveTween(box, _cardsExitPos->Position(), EXIT_CARD_BOX_TIME)
         .Ease(Easing::InBack)
@@ -77,7 +77,7 @@ void RewardCards::Deal(Card& card, const RewardPlace& place, float delay) {
                                          Easing::Linear))
         .Join(TurnTween(view, 720, CARDS_FLY_TIME))
         .Join(ScaleTween(view, place.scale, CARDS_FLY_TIME))
-        .AppendCall(view, [view] { RewardMoves::StartWiggle(view); })
+        .AppendCall(view, [view] { RewardAnimations::StartWiggle(view); })
         .Delay(delay);
 }
 
@@ -105,6 +105,6 @@ void RewardCards::DropCardsFinal() {
     for (const Card& card : std::exchange(_cards, {})) {
         if (auto* tokens = card.view ? card.view->Get<TokenDoubleItemCountView>() : nullptr)
             tokens->TurnOffExtra();
-        RewardMoves::FlyOut(card.Reward(), card.view, card.isDuplicate ? 1 : FlyingScale);
+        RewardAnimations::FlyOut(card.Reward(), card.view, card.isDuplicate ? 1 : FlyingScale);
     }
 }

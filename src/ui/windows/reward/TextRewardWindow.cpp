@@ -12,7 +12,7 @@
 #include "profile/RewardScreens.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
 #include "ui/framework/windows/WindowsController.h"
-#include "ui/windows/reward/RewardMoves.h"
+#include "ui/windows/reward/RewardAnimations.h"
 
 COMPONENT_FIELDS(TextRewardTape, FIELD(_titleText), FIELD(_placeMedals));
 COMPONENT_FIELDS(TextRewardWindow, FIELD(tape), FIELD(subtitleText), FIELD(_noAdsText));
@@ -152,13 +152,13 @@ void TextRewardWindow::FlyInFrom(const Object* source) {
     _appearing = TweenSequence(this);
     _appearing
         .Append(TweenUtils::Bezier2Tween(copy, itemsControl->Position(), icon->Position(),
-                                         ITEMS_ANIM_FLY_TIME + RewardMoves::PER_ITEM_DELAY, true,
+                                         ITEMS_ANIM_FLY_TIME + RewardAnimations::PER_ITEM_DELAY, true,
                                          Easing::OutBounce))
         .Join(ScaleTween(copy, copy->Scale() * growth, GrowTime).Ease(Easing::InOutCirc))
         .Join(RotateTween(copy, icon->Rotation(), GrowTime).Ease(Easing::InOutCirc))
         .AppendCall(this, [this, copy = Ref(copy)] {
             copy->Destroy();
-            RewardMoves::OpenRays(oneItemAnim);
+            RewardAnimations::OpenRays(oneItemAnim);
             oneItemView->Owner()->SetActive(true);
         });
 }

@@ -14,7 +14,7 @@
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/drops/DropController.h"
-#include "ui/windows/reward/RewardMoves.h"
+#include "ui/windows/reward/RewardAnimations.h"
 
 RECORD_FIELDS(YouGotWindow::TimePlate, FIELD(plate), FIELD(row), FIELD(time));
 COMPONENT_FIELDS(YouGotWindow, FIELD(buttonConfirm), FIELD(titleText), FIELD(moneyHolder), FIELD(packIcon),
@@ -39,7 +39,7 @@ YouGotWindow* YouGotWindow::Of(const std::vector<ItemCount>& items, const std::s
 }
 
 void YouGotWindow::Init(const std::vector<ItemCount>& items, const std::string& specialIcon) {
-    _held = HeldItems::Of(items);
+    _held = HiddenRewards::Of(items);
     titleText->Set(Game::Localize("you_got"));
     buttonConfirm->SetText(Game::Localize("get_items"));
     buttonConfirm->SetOnClick(this, [this] { Close(); });
@@ -76,7 +76,7 @@ void YouGotWindow::ShowItem(const ItemCount& item) {
     if (!chip) return;
     Fill(chip, item);
     chip->SetCount(item.Count);
-    RewardMoves::StartWiggle(chip->Owner()->Child(0));
+    RewardAnimations::StartWiggle(chip->Owner()->Child(0));
 }
 
 void YouGotWindow::ShowTime(const ItemCount& item, const TimePlate& on) {

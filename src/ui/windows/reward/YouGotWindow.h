@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class AutoFlowLayoutStuffer;
@@ -48,5 +48,5 @@ private:
     Ref<UIChipCountView> chipTemplate;
 
     std::vector<std::pair<ItemCount, Ref<Object>>> _views;
-    HeldItems _held;
+    HiddenRewards _held;
 };

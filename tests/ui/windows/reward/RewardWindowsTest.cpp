@@ -9,7 +9,7 @@
 #include "events/IconData.h"
 #include "net/operations/BankOperations.h"
 #include "platform/adverts/AdvertisingController.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/MenuTest.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
@@ -309,7 +309,7 @@ TEST_F(RewardWindowsTest, WhatTheCardsLeaveBehindMovesToTheMiddle) {
 }
 
 TEST_F(RewardWindowsTest, ACardIsStillNewWhenItsChestHasBeenOpenedBefore) {
-    HeldItems chest = HeldItems::Of(Got({{Card, 1}}));
+    HiddenRewards chest = HiddenRewards::Of(Got({{Card, 1}}));
     Engine::RunSeconds(1);
     chest.Release();
     const Ref<AbstractWindow> window = TextRewardWindow::Of({{Card, 1}});

@@ -2,7 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/hud/HUDController.h"
 #include "ui/windows/reward/ChestView.h"
 #include "ui/windows/reward/TextRewardWindow.h"
@@ -23,7 +23,7 @@ static Promise<> Open(Ref<ChestView> chest, float seconds, Easing way) {
 Promise<> PrizeChest::Present(Ref<ChestView> chest, std::vector<ItemCount> prize, int place, float seconds,
                               Easing way) {
     if (prize.empty()) co_return;
-    HeldItems held = HeldItems::Of(prize);
+    HiddenRewards held = HiddenRewards::Of(prize);
     if (chest && chest->Owner()->Active()) co_await Open(chest, seconds, way);
     held.Release(); // the reward window holds the prize back from the counters from here on
     co_await AbstractWindow::WhenClosed(TextRewardWindow::OfPrizePlace(prize, place));

@@ -11,7 +11,7 @@
 #include "engine/ui/Text.h"
 #include "events/dig/UserCaribbeanTemple.h"
 #include "offers/UserOffers.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
@@ -107,7 +107,7 @@ Promise<> CaribbeanPartyWindow::OnBlockClick(Ref<CaribbeanBlockView> block) {
 Promise<> CaribbeanPartyWindow::Harvest(Ref<CaribbeanBlockView> struck) {
     const int field = Dig().CurrentFieldIndex();
     std::vector<ItemCount> reward;
-    HeldItems held;
+    HiddenRewards held;
     bool isFinished = false;
     {
         const LockHold lock = Locker::Hold(DigLock);
@@ -116,7 +116,7 @@ Promise<> CaribbeanPartyWindow::Harvest(Ref<CaribbeanBlockView> struck) {
         const std::vector<int> found = _playfieldView->FreeItems();
         if (!found.empty()) co_await Dig().CollectFieldItems(field, found);
         isFinished = Dig().CurrentField()->IsFinished();
-        if (isFinished) held = HeldItems::Of(reward = co_await Dig().FinishField(field));
+        if (isFinished) held = HiddenRewards::Of(reward = co_await Dig().FinishField(field));
 
         if (struck) co_await _playfieldView->OpenBlock(struck);
         co_await _playfieldView->CollectItems(found, _itemsList);

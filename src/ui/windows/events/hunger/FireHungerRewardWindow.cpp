@@ -44,7 +44,7 @@ FireHungerRewardWindow* FireHungerRewardWindow::Of(const ItemCount& reward, cons
 
 void FireHungerRewardWindow::Init(const ItemCount& reward, Players otherPlayers, UserAdType doubleAdPoint,
                                   Callback<> onDouble) {
-    _held = HeldItems::Of({reward});
+    _held = HiddenRewards::Of({reward});
     CanClose = false;
     _title->SetText(Game::Localize("complete_congrats"));
     _rewardView->SetItemCount(reward);

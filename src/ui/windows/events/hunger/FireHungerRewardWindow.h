@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "ui/framework/windows/AbstractWindow.h"
@@ -44,5 +44,5 @@ private:
     Ref<UserAvatarsList> _otherPlayers;
     Ref<ButtonText> _btnGet, _btnDouble;
     Ref<Money1Panel> _moneyPanel;
-    HeldItems _held;
+    HiddenRewards _held;
 };

@@ -13,7 +13,7 @@
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/GameChecks.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -21,7 +21,7 @@
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/windows/events/wheel/Wheel.h"
 #include "ui/windows/events/wheel/WheelStartWindow.h"
 
@@ -124,7 +124,7 @@ Promise<ItemCount> WheelGame::Turn(std::optional<ItemCount> price, std::optional
     const int sector = DrawSector(*_wheelStatic, wheel->SectorCount());
     co_await SendAndApply(WheelSpinOperation(sector, std::move(price), advert ? &*advert : nullptr));
     const WheelSection section = _wheelStatic->Sections.at(sector);
-    const HeldItems held = HeldItems::Of({section.Reward});
+    const HiddenRewards held = HiddenRewards::Of({section.Reward});
     Game::User->Wheel->TriggerUpdate();
 
     co_await wheel->SpinForSector(sector, ExtraRounds, SpinTime);
@@ -157,7 +157,7 @@ Promise<> WheelGame::LaunchJackpotAnim() {
 
 void WheelGame::OfferSpin() {
     _freeSpins.End();
-    _freeSpins = WhileOpen::Follow(
+    _freeSpins = OpenWindowUpdates::Follow(
         this, [] { return std::pair(HasToken(), OffersAdvert()); },
         [this](const auto&) { ShowCorrectButtons(false); });
 }

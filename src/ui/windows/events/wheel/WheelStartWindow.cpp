@@ -8,7 +8,7 @@
 #include "profile/UserItems.h"
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -24,7 +24,7 @@ WheelStartWindow* WheelStartWindow::Of() {
 void WheelStartWindow::Init() {
     SetUpButton(_playButton, "play", this, [this] { Play(); });
     ShowProgress();
-    WhileOpen::EverySecond(this, [this] { ShowProgress(); });
+    OpenWindowUpdates::EverySecond(this, [this] { ShowProgress(); });
 }
 
 void WheelStartWindow::ShowProgress() {

@@ -19,7 +19,7 @@
 #include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -56,7 +56,7 @@ void NoMoreLivesScreen::Init() {
         });
     });
 
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this,
         [this] {
             return std::pair((*Game::User->Items)[Item::LIVE],

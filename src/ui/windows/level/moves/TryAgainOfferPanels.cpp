@@ -15,7 +15,7 @@
 #include "ui/framework/controls/items/CardChancesView.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/events/pass/BuyCafePassWindow.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
@@ -68,7 +68,7 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     const Ref<UserBankItem> former = _firstAid->OldBankItem.Get();
     _oldPrice->Owner()->SetActive(bool(former));
     if (former)
-        WhileOpen::Follow(
+        OpenWindowUpdates::Follow(
             this, [former] { return PurchaseButton::PriceOf(*former); },
             [this](const std::string& price) { _oldPrice->Set(price); });
     Fill(_firstAid->BankItem, _firstAid->Items, movesCountFromStats);

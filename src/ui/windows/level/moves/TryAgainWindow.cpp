@@ -17,7 +17,7 @@
 #include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
@@ -237,7 +237,7 @@ void TryAgainWindow::ShowContent() {
     if (!_offer) return ShowPlainContent();
     FadeIn(_offer->Owner());
     FadeIn(_onOfferMovesAdvertPanel->Owner());
-    WhileOpen::EverySecond(this, [this] { PutAwayWhatHasEnded(); });
+    OpenWindowUpdates::EverySecond(this, [this] { PutAwayWhatHasEnded(); });
 }
 
 void TryAgainWindow::ShowPlainContent() {

@@ -10,7 +10,7 @@
 #include "profile/UserData.h"
 #include "profile/UserWinBonusData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/level/TargetsPanel.h"
 #include "ui/hud/main/LeagueState.h"
@@ -48,7 +48,7 @@ void StartLevelWindow::Init() {
     BtnInfoInNotAvailable->SetOnClick(this, &StartLevelWindow::OnInfoClick);
     CheckEvents();
     ShowMiddlePanel();
-    WhileOpen::EverySecond(this, [this] {
+    OpenWindowUpdates::EverySecond(this, [this] {
         if (LeagueState::Now().IsOver()) return Close(); // the level is a round of this league
         if (_racePanels->Children().empty()) CheckEvents();
     });

@@ -20,7 +20,7 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     _stats = std::move(stats);
     Continue = std::move(onContinue);
     BeforeClose = std::move(beforeClose);
-    _held = HeldItems::Of({});
+    _held = HiddenRewards::Of({});
     AddRewards(resp.GetDrop());
 
     CanClose = false;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gameplay/level/GameStats.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class HUDContent;
@@ -47,7 +47,7 @@ protected:
 
     Keep<GameStats> _stats;
     std::vector<ItemCount> _rewards;
-    HeldItems _held;
+    HiddenRewards _held;
     float _flyDuration = 0.7f;
 
 private:

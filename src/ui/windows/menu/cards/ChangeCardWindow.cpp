@@ -55,7 +55,7 @@ void ChangeCardWindow::OnDestroyed() {
 
 Promise<> ChangeCardWindow::Present(StaticCardCollectionItem* card, const Object* fromTransform) {
     CanClose = false;
-    _held = HeldItems::Of({{card, 1}});
+    _held = HiddenRewards::Of({{card, 1}});
     _realCard->Init(card, true, true);
     _press->SetOnClick(this, [this] { _tapped.ResolveOnce(); });
     Utils::DOFade(_back, 1, BACK_FADE_TIME, 0);

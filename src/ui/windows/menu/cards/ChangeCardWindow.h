@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class AbstractAnimationController;
@@ -38,6 +38,6 @@ private:
     Ref<AbstractAnimationController> _cardAnim;
     Ref<BasicButton> _press;
 
-    HeldItems _held;
+    HiddenRewards _held;
     Promise<> _tapped = Promise<>::Resolved();
 };

@@ -4,7 +4,7 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
-#include "ui/windows/reward/RewardMoves.h"
+#include "ui/windows/reward/RewardAnimations.h"
 
 COMPONENT_FIELDS(TokenDoubleItemCountView, FIELD(_tokens), FIELD(_doubleText), FIELD(_forwardAnimation),
                  FIELD(_backAnimation));
@@ -24,13 +24,13 @@ void TokenDoubleItemCountView::ShowGoldenAnim() {
 }
 
 Promise<> TokenDoubleItemCountView::ShowTokenDoubleAnim() {
-    RewardMoves::OpenRays(_backAnimation);
+    RewardAnimations::OpenRays(_backAnimation);
     FadeTween(_doubleText.Get(), 1, DOUBLE_SHOW_TIME).Delay(DOUBLE_SHOW_DELAY);
     return ScaleTween(_tokens, 1, TOKEN_SHOW_ANIM_TIME).Ease(Easing::OutBack).Ending();
 }
 
 void TokenDoubleItemCountView::TurnOffExtra() {
     _forwardAnimation->Owner()->SetActive(false);
-    RewardMoves::FoldRays(_backAnimation);
+    RewardAnimations::FoldRays(_backAnimation);
     FadeTween(_doubleText.Get(), 0, DOUBLE_SHOW_TIME);
 }

@@ -12,7 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/UserData.h"
 #include "profile/collections/UserCollections.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -183,7 +183,7 @@ Promise<> CollectionsMainView::Use(Ref<CollectionsScreenItem> cell, int recipe) 
 
     const LockHold lock = Locker::Hold(LOCK_KEY);
     const int extra = multiplier && time ? multiplier->Value - 1 : 0;
-    HeldItems extraTime = extra > 0 ? HeldItems::Of({{time, extra}}) : HeldItems();
+    HiddenRewards extraTime = extra > 0 ? HiddenRewards::Of({{time, extra}}) : HiddenRewards();
     UpdateTimer();
     co_await ShowUseAnim(cell);
     if (extra < 1) co_return;

@@ -7,8 +7,8 @@
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/lists/AbstractItemListWidget.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/TextHint.h"
-#include "ui/framework/windows/WhileOpen.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/ProfileItemView.h"
@@ -59,12 +59,12 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
         page->SetActive(isSelected);
         if (isSelected) Fill(index == 0 ? _avatars : _frames);
     });
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
         [this](const auto&) { UpdateVisual(); });
     // Updates the name each second. `Follow` isn't used: it ignores taps for a moment after each change, also
     // when the player has just changed the name here.
-    WhileOpen::EverySecond(this, [this] { ForeignText::Show(_username, Game::User->FirstName()); });
+    OpenWindowUpdates::EverySecond(this, [this] { ForeignText::Show(_username, Game::User->FirstName()); });
 }
 
 void ChangeProfileWindow::Fill(Choice& choice) {

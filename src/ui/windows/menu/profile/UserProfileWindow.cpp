@@ -18,7 +18,7 @@
 #include "ui/framework/windows/ButtonHint.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/Loader.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserAvatarView.h"
@@ -62,7 +62,7 @@ void UserProfileWindow::Init(UserData* userData) {
     // open. `Follow` isn't used: it ignores taps for a moment after each change, also when the player has
     // just left the team here.
     if (_user->IsCurrent())
-        WhileOpen::EverySecond(this, [this, shown = Keep(UserCommunity::OwnTeam())]() mutable {
+        OpenWindowUpdates::EverySecond(this, [this, shown = Keep(UserCommunity::OwnTeam())]() mutable {
             const Keep team = UserCommunity::OwnTeam();
             if (std::exchange(shown, team) != team) ShowTeam(team);
         });

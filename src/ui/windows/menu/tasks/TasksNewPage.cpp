@@ -7,7 +7,7 @@
 #include "core/Utils.h"
 #include "engine/ui/Pointer.h"
 #include "net/ServerLogs.h"
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/locations/UserLocations.h"
@@ -123,8 +123,8 @@ Promise<> TasksNewPage::Buy(Ref<TaskView> view) {
     {
         const LockHold lock = Locker::Hold(PURCHASE_LOCKER);
         co_await location->FinishQuest(quest);
-        HeldItems chest;
-        if (location->IsFinished) chest = HeldItems::Of(location->Reward);
+        HiddenRewards chest;
+        if (location->IsFinished) chest = HiddenRewards::Of(location->Reward);
         co_await FlyStars(view, quest->Data->NeedStars);
         view->ButtonStartAnim();
         view->Complete();

@@ -9,7 +9,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/windows/level/panels/ColorableObject.h"
-#include "ui/windows/offers/collect/CollectScene.h"
+#include "ui/windows/offers/collect/CollectOfferPicture.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 
 COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_info), FIELD(_prize),

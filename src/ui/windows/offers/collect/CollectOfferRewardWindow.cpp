@@ -11,7 +11,7 @@
 #include "ui/windows/level/panels/SimpleMouseDownHint.h"
 #include "ui/windows/offers/OfferRewardView.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
-#include "ui/windows/offers/collect/CollectScene.h"
+#include "ui/windows/offers/collect/CollectOfferPicture.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 
 COMPONENT_FIELDS(CollectStuffRewardView, FIELD(HintPlace), FIELD(HintAnchor), FIELD(_order), FIELD(_reward),

@@ -79,7 +79,7 @@ Promise<> MarathonChestsWindow::OpenChest(MarathonChestView* chosen) {
     auto others = Marathon().OtherRewards;
     _reward = *Marathon().UserReward;
     co_await Marathon().GetReward();
-    _held = HeldItems::Of(_reward);
+    _held = HiddenRewards::Of(_reward);
 
     _title->Set(Game::Localize("complete_congrats"));
     Game::Sound->PlaySoundOpenChest();

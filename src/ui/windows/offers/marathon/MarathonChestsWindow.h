@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class BasicButton;
@@ -35,6 +35,6 @@ private:
 
     Ref<MarathonChestView> _selected;
     std::vector<ItemCount> _reward;
-    HeldItems _held;
+    HiddenRewards _held;
     Ref<TapToContinue> _prompt;
 };

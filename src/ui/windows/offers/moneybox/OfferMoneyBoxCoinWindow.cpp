@@ -12,7 +12,7 @@
 #include "offers/payments/PurchaseScreens.h"
 #include "profile/ServerDataUpdater.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
@@ -47,7 +47,7 @@ void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
     SetOffer(_box = offer);
     CloseWithOffer();
     offer->OnWindowShow(); // notes that the window was shown, so that it doesn't open by itself again
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [offer] { return offer->BankPosition.Get(); },
         [this](const UserBankItem* position) {
             PurchaseButton::MakeBuyButton(_buyBtn, position, {this, [this] { OnBuyClick(); }});

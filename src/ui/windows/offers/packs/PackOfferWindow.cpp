@@ -7,7 +7,7 @@
 #include "offers/bank/UserBankItem.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
@@ -32,7 +32,7 @@ void PackOfferWindow::Init(UserOfferPack* offer) {
     _btnBuy->SetOnClick(this, [this] { OnButtonBuyClick(); });
     _finest->Owner()->SetActive(false);
     for (ItemCountView* place : _places) place->Owner()->SetActive(false);
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [offer] { return std::tuple(offer->Sale, offer->BankItem.Get(), WriteJson(offer->Items)); },
         [this](const auto&) { ShowTerms(); });
 }

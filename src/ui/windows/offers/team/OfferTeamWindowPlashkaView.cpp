@@ -11,8 +11,8 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/windows/HintFactory.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/TextHint.h"
-#include "ui/framework/windows/WhileOpen.h"
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
 
@@ -26,7 +26,7 @@ void OfferTeamWindowPlashkaView::Init(UserOfferTeam* offer, int id) {
     }
     _offer = offer;
     _treat->SetPicture(Picture::Load("offers/treat_" + std::to_string(id)));
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this,
         [offer, id] {
             const UserBankItem* position = offer->BankItemOf(id);

@@ -7,7 +7,7 @@
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -42,7 +42,7 @@ void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
     EventEnterWindow::Init(userEvent);
     SetUpButton(_autoFindBtn, "auto_find_team", this, [this] { OnAutoFindClicked(); });
     // While the window is open, a team may accept the player's request to join it.
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [] { return UserCommunity::OwnTeam() != nullptr; },
         [this](bool hasTeam) { ShowWayToPlay(hasTeam); });
 }

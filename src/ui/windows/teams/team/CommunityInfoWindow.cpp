@@ -13,7 +13,7 @@
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/Loader.h"
-#include "ui/framework/windows/WhileOpen.h"
+#include "ui/framework/windows/OpenWindowUpdates.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
@@ -46,7 +46,7 @@ void CommunityInfoWindow::Init(int id) {
     Game::User->Community->OnCommunityExit.Add(this, [this] {
         if (_community && !_community->IsInfo) CloseWhenCan(); // the player has left the team, or was removed
     });
-    WhileOpen::Follow(
+    OpenWindowUpdates::Follow(
         this, [] { return Game::User->Community->Chat->AllNotice.size(); },
         [this](std::size_t) {
             if (_community && !IsCurrent()) LookAgain();

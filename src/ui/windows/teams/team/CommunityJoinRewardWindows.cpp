@@ -30,7 +30,7 @@ using Rewards = std::vector<ItemCount>;
 
 void ShowAfterLevel(const Rewards& reward) {
     const auto open = [reward]() -> const AbstractWindow* {
-        return CommunityJoinRewardCompleteWindow::Of(reward, HeldItems::Of(reward));
+        return CommunityJoinRewardCompleteWindow::Of(reward, HiddenRewards::Of(reward));
     };
     Game::WindowsQueueController->AddToQueue(Callback<const AbstractWindow*()>(nullptr, open), "join_rwrd");
 }
@@ -39,7 +39,7 @@ void ShowAfterLevel(const Rewards& reward) {
 /// the new team. If a level is being started, the function waits for it, because the start empties the queue
 /// of windows.
 Promise<> ShowInMenu(Rewards reward) {
-    HeldItems held = HeldItems::Of(reward);
+    HiddenRewards held = HiddenRewards::Of(reward);
     do {
         co_await Utils::NextFrame();
     } while (Game::LevelStartPromise.IsPending());
@@ -48,7 +48,7 @@ Promise<> ShowInMenu(Rewards reward) {
     CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
 }
 
-Promise<> FlyHome(Rewards reward, HeldItems held) {
+Promise<> FlyHome(Rewards reward, HiddenRewards held) {
     co_await DelayedCall::Wait(0.5f, Game::HUD->Content);
     held.LetFly([&] { UserItems::DropItems(reward, {}, true); });
 }
@@ -79,7 +79,7 @@ void CommunityJoinRewardWindow::Init() {
 }
 
 CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Rewards& reward,
-                                                                         HeldItems held) {
+                                                                         HiddenRewards held) {
     return Game::Windows->ScreenChange<CommunityJoinRewardCompleteWindow>(
         OtherWindows::Minimize, [&](CommunityJoinRewardCompleteWindow* window) {
             window->_items = reward;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/HeldItems.h"
+#include "profile/HiddenRewards.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class ButtonText;
@@ -28,7 +28,7 @@ private:
 class CommunityJoinRewardCompleteWindow : public AbstractWindow {
     COMPONENT(CommunityJoinRewardCompleteWindow, AbstractWindow)
 public:
-    static CommunityJoinRewardCompleteWindow* Of(const std::vector<ItemCount>& reward, HeldItems held);
+    static CommunityJoinRewardCompleteWindow* Of(const std::vector<ItemCount>& reward, HiddenRewards held);
 
 private:
     void Init();
@@ -38,5 +38,5 @@ private:
     Ref<Text> _whatNext;
     Ref<ItemCountView> _reward;
     std::vector<ItemCount> _items;
-    HeldItems _held;
+    HiddenRewards _held;
 };

@@ -1,0 +1,15 @@
+#pragma once
+
+class Diary;
+
+/// While an object of this class exists, a crash of the program prints the seed, the last steps and, if
+/// possible, a picture's file name. The same happens if a step never ends.
+class CrashReport {
+public:
+    explicit CrashReport(const Diary& diary);
+    CrashReport(const CrashReport&) = delete;
+    ~CrashReport();
+
+    /// Restarts the timer that reports a step without an end.
+    void StillAlive() const;
+};

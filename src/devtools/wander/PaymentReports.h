@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "engine/core/Event.h"
+
+#include <string>
+
+class Walk;
+
+/// Reports payments with real money, whether the app store sells the goods or the web page in which the game
+/// runs.
+class PaymentReports : public Counted {
+public:
+    explicit PaymentReports(Walk& walk);
+
+    /// Raised with the product and the transaction when the player has paid, perhaps several times for one
+    /// payment. The device has stored by then what the player was buying.
+    Event<const std::string&, const std::string&> Charged;
+
+    /// True while goods of this payment may still come.
+    static bool IsOpen(const std::string& product, const std::string& transaction);
+    /// The player's transactions that were paid on the page but whose goods haven't come.
+    static std::vector<std::string> Forgotten();
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/GameEvents.h"
+#include "devtools/wander/Look.h"
+#include "devtools/wander/Walk.h"
+
+class World;
+
+/// Compares the game with a copy of itself. While the menu is at rest, the whole process and its device are
+/// copied twice. The first copy plays on. The second copy first does something that should change nothing,
+/// such as a restart. Then both press the same buttons, and must show the same screens. The run itself goes
+/// on as if nothing had been compared.
+class RestartComparison : public Counted {
+public:
+    RestartComparison(Walk& walk, World& world, int tapsBetween);
+
+    /// Makes the comparisons that are due after the taps since the last ones, up to a limit. Called while the
+    /// menu is at rest.
+    void AtRest();
+    /// Makes one comparison, and describes the difference; "" if there is none. The random number `luck`
+    /// chooses what is compared: a window, or a kind of restart, and what the player does right before it.
+    std::string Difference(std::uint64_t luck);
+    int LooksAlike() const { return _looksAlike; }
+
+private:
+    void OnReload(const GameEvents::DeleteDataOnGameReload&);
+    bool IsReloadDue() const;
+    bool StartAnew();
+    bool Enter(bool isSameDevice) const;
+
+    using Looks = std::vector<Look>;
+
+    /// Compares the running game with one that was restarted, perhaps on the player's other device.
+    std::string CompareStarts(std::uint64_t luck);
+    /// Compares a window that was open while something happened with the same window, opened afterwards.
+    std::string CompareWindows(std::uint64_t luck);
+    std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
+    void CatchUp();
+    static bool IsAnythingDue();
+    Json Offers() const;
+    std::int64_t LastOffer() const;
+    bool IsOfferLost() const;
+
+    Walk& _walk;
+    World& _world;
+    const int _tapsBetween;
+    int _tapsAtLast;
+    int _looksAlike = 0; ///< number of equal screens in all comparisons
+    std::int64_t _clockAtLoad = 0;
+};
