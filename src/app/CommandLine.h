@@ -11,7 +11,7 @@
 struct CommandLine {
     bool help = false;
     bool verbose = false; ///< prints all messages of the log, not only errors and warnings
-    bool editor = false;  ///< opens the level editor, with the file that `scene` names
+    bool editor = false;  ///< opens the level editor, for the level that `scene` or `level` names
     ServerChoice server;
     std::string shot; ///< file for a picture that is written instead of opening a window
     int width = 0;    ///< width of the picture in pixels; 0 for the usual one
@@ -21,9 +21,9 @@ struct CommandLine {
     double at = 1; ///< seconds that pass before the picture is taken
     /// With `shot`: frames to put into the picture; otherwise: frames until the program quits.
     int frames = 0;
-    double every = 0;            ///< seconds between two frames in the picture; 0 to take every frame
-    int level = 0;               ///< level to play, edit or measure; 0 if none is given
-    int trial = 0;               ///< how often the bot plays each level, to tell how hard it is
+    double every = 0; ///< seconds between two frames in the picture; 0 to take every frame
+    int level = 0;    ///< level to play, edit or measure; 0 if none is given
+    int trial = 0;    ///< games that the bot plays for a level's first try, and as many for its third
     std::string player = "good"; ///< how well the bot plays with `trial`
     bool checkLevels = false;
     int curves = 0;  ///< how often the bot plays a level for each of its win-rate curves
@@ -34,9 +34,9 @@ struct CommandLine {
     std::string sheet; ///< picture to write, which shows all files in `pictures` side by side
     std::vector<std::string> pictures;
     std::string scene; ///< template or prepared moment to show, or the editor's file; empty if none is given
-    /// One of the given options that concern the player's own saved game, such as --data; empty if there is
-    /// none. The bot that plays where there is no display uses a temporary saved game, so the program then
-    /// refuses such an option.
+    /// One of the given options that concern the player's own saved game or its server, such as --data; empty
+    /// if there is none. The bot that plays where there is no display has a saved game and a server of its
+    /// own, so the program then refuses such an option.
     std::string ownGame;
 
     /// Thrown if the options make no sense. `what()` tells the user why.

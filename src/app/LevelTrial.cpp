@@ -23,14 +23,14 @@
 #include <cstdio>
 
 namespace {
-/// How often the bot finds the best move when it plays like weak, average or good players.
+/// The values of `GameBot::IQ` with which the bot plays like weak, average and good players.
 constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveDifficulty::EASY, 0.5f},
                                                                     {LevelCurveDifficulty::MEDIUM, 0.7f},
                                                                     {LevelCurveDifficulty::HARD, 0.9f}};
 constexpr float simplifications[] = {1, 2, 3};
 
-/// Lets the bot play a level `rounds` times, frame by frame, as a player would. On a headless board, where
-/// everything happens at once, some levels need a fifth more or fewer moves.
+/// Lets the bot play a level `rounds` times, frame by frame, as a player would. On a headless board
+/// everything happens at once, so games can end differently there.
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
     GameBot::timeScale = 1;
     std::vector<Keep<GameStats>> games;

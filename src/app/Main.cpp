@@ -143,8 +143,8 @@ int Run(const CommandLine& line) {
         if (window) SoundDevice::Open();
         OutsideDialog::SwitchOn();
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
-        // Ends the program if the sound server hangs. Otherwise it would keep the folder of saved games
-        // locked.
+        // Ends the program if the sound server hangs. Otherwise the program would keep the folder of saved
+        // games locked.
         alarm(5);
         SoundDevice::Close();
         alarm(0);

@@ -12,7 +12,7 @@ public:
     /// How many frames of this size fit into one picture.
     static int MostFrames(int width, int height);
 
-    /// Adds the frame that was drawn last.
+    /// Adds a picture of the game as it looks now.
     void Add();
     std::shared_ptr<Bitmap> Whole() const;
 

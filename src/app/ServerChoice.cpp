@@ -91,7 +91,8 @@ void ServerChoice::PlugIn() const {
 
 void ServerChoice::Serve() const {
     ClaimServerState();
-    // Loads the configuration first, because the server reads the contents of the shop's packs from it.
+    // Loads the configuration first, because some of the shop's packs contain rewards that the server looks
+    // up there.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());

@@ -45,11 +45,12 @@ public:
     // --- Lives, levels and rewards ---
 
     int MaxLives = 0;
-    int LiveTime = 0;                        ///< seconds until the player gets a new life
-    int LevelStarsReward = 1;                ///< stars for a won level
-    float SuperboomOneMoveMoney = 0;         ///< coins for each move that is left when a level is won
-    int MOUSE_BONUS_LEVEL = 0;               ///< first level with the mouse bonus
-    int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9; ///< from this level on, the bonus is shown as locked
+    int LiveTime = 0;                ///< seconds until the player gets a new life
+    int LevelStarsReward = 1;        ///< stars for a won level
+    float SuperboomOneMoveMoney = 0; ///< coins for each move that is left when a level is won
+    int MOUSE_BONUS_LEVEL = 0;       ///< first level with the mouse bonus
+    /// From this level on, players without the bonus see it as locked.
+    int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9;
     float LevelMoneyBonusPercent = 0; ///< share of a level's coins that the player gets again for an advert
     std::vector<BonusChestSettings> BonusChestOptions;
     bool AUTO_COMPLETION_LOCATION = false;

@@ -19,7 +19,7 @@ struct IconSortingData {
     RECORD(IconSortingData);
 };
 
-/// The sort order of the icons beside the menu, by the type of the offer or event.
+/// The sort order of the icons at the edges of the menu's screen, by the type of the offer or event.
 class SortingData : public Counted {
 public:
     using Map = OrderedMap<std::string, IconSortingData>;

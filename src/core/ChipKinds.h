@@ -11,7 +11,7 @@ struct ChipKind {
     /// How chips of this kind get onto the board, apart from those that a level begins with.
     enum class Supply : std::uint8_t {
         Placed,  ///< only levels and other chips make chips of this kind
-        ComesIn, ///< empty cells make chips of this kind, too
+        ComesIn, ///< new chips that refill the board can be of this kind, too
         Movable, ///< like ComesIn; also listed in `ChipMovableType`
     };
     struct Place {

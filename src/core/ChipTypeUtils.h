@@ -27,8 +27,7 @@ public:
     static constexpr bool IsColor(ChipType chip) { return IsColor(static_cast<int>(chip)); }
     static constexpr bool IsBlind(int chip) { return chip >= MIN_BLIND_CHIP && chip <= MAX_BLIND_CHIP; }
     static constexpr bool IsBlind(ChipType chip) { return IsBlind(static_cast<int>(chip)); }
-    /// True for the bombs that a match makes. False for combined bombs, which exist only while two swapped
-    /// bombs explode.
+    /// True for the bombs that a match makes. False for the combined bombs that a swap of two bombs makes.
     static constexpr bool IsBomb(ChipType chip) {
         return chip >= ChipType::HORIZONTAL_BOMB && chip <= ChipType::LIGHTBALL;
     }
@@ -38,8 +37,8 @@ public:
 
     /// True if a level may put a chip of this kind into this layer. Most kinds may lie in any layer.
     static bool CanLieIn(ChipType chip, ChipLayer layer);
-    /// True if an empty cell can make a chip of this kind. False, for example, for chips that cover several
-    /// cells.
+    /// True if a new chip that refills the board can be of this kind. False, for example, for chips that
+    /// cover several cells.
     static bool CanComeIn(ChipType chip);
 
     /// The kinds with `Supply::Movable`, and the kinds that a goal can ask for.

@@ -129,12 +129,12 @@ public:
 
     /// Pending while the game loads. Rejected if the load fails, or if another load begins before its end.
     static inline Promise<> GameLoadingPromise;
-    /// Pending from the start of a level until its board can be played.
+    /// Pending from the start of a level until its board is built.
     static inline Promise<> LevelStartPromise;
     /// Pending from the start of a level until the menu has shown everything that follows the level.
     static inline Promise<> AfterLevelStuffPromise;
-    /// True after the server has refused this program's version, session key or account. Stays true until the
-    /// program ends.
+    /// True after the server has refused this program's version or account, or, once the game has loaded, its
+    /// session key. Stays true until the program ends.
     static bool IsSskError() { return _wasSskError; }
 
     // --- Events ---

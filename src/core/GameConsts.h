@@ -9,7 +9,8 @@ struct AttributionSettings {
     std::string DevKey;
 };
 
-/// The names, addresses and keys by which app stores and other outside services know this program.
+/// The ids and keys that this program has at app stores and other outside services, and the addresses of its
+/// servers and web pages.
 class GameConsts : public Counted {
 public:
     static constexpr const char* IAPPrefixDefault = "kx_";

@@ -74,7 +74,7 @@ public:
 private:
     struct Text {
         std::string stored;
-        std::optional<std::string> shown; ///< what is shown without parameters; absent if it equals `stored`
+        std::optional<std::string> shown; ///< what is shown without parameters; if absent, `stored` is shown
     };
     OrderedMap<std::string, Text> _texts;
     std::map<std::string, std::string, std::less<>> _missing; ///< results of `Localize` for unknown keys

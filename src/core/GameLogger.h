@@ -73,7 +73,7 @@ private:
     Subscriber _messageReceived{[this] { Subscribe(); }, [this] { Unsubscribe(); }};
     Subscription _listening;
     Service<LogSender> _sender;
-    std::set<std::string> _exceptionsStacktrace; ///< errors that were already reported in this run
+    std::set<std::string> _exceptionsStacktrace; ///< errors that `ReportCrash` has already tried to report
     int _maxCrashForSession = 20;
     int _curCrashesForSession = 0;
     bool _sendingCrash = false;

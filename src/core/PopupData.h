@@ -13,7 +13,7 @@ public:
     /// The code of the kind of offer or event, such as "king" or "pb2".
     virtual std::string Type() const = 0;
     virtual bool NeedShowIcon() const = 0;
-    /// True if the window wasn't shown yet, or must be shown again.
+    /// True if the window should open by itself, for example because it wasn't shown yet.
     virtual bool NeedWindowShow() const = 0;
     /// True if the event is over. Always false for offers.
     virtual bool IsOver() const { return false; }
@@ -29,7 +29,7 @@ public:
     using LogParams = Json::Map;
     virtual void OnIconClick(const LogParams& addLogParams) = 0;
 
-    /// The ids of the shop's packs that an offer sells. Empty for events.
+    /// The ids of the shop's positions that an offer sells. Empty for events.
     virtual std::vector<int> BankPositionIds() const { return {}; }
 };
 

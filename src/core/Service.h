@@ -2,9 +2,9 @@
 
 #include "engine/core/Observable.h"
 
-/// Keeps a service in memory that other code reaches through `Game`. Only code that assigns or uses the
-/// service needs the definition of its class. Tests false if there is no service; using it then throws
-/// `MissingObject`.
+/// Keeps an object in memory, such as a service of `Game` or a table of `StaticData`. Only code that assigns
+/// or uses the object needs the definition of its class. Tests false if there is no object; using it then
+/// throws `MissingObject`.
 template <class T>
 class Service {
 public:

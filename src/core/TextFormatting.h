@@ -13,8 +13,8 @@ public:
     static std::string GetCharNumericTime(std::int64_t time, bool needSeconds, int groupCount = -1,
                                           bool needZeroSeconds = false,
                                           bool needSecondsIfLessThanHour = false);
-    /// Writes a number of seconds as "01:05:09". The largest 32-bit number means "without end", and gives
-    /// "∞".
+    /// Writes a number of seconds as "01:05:09". The largest signed 32-bit number means "without end", and
+    /// gives "∞".
     static std::string GetNumericTime(std::int64_t time, bool needHours, bool needSeconds);
     /// Writes a number of seconds as "01:05:09" if it is below the threshold (by default 100 hours), and else
     /// with units, such as "5d 4h".

@@ -15,7 +15,7 @@ bool IsSomebodyThere(Upstairs who);
 
 /// A function that a lower folder declares and a higher folder implements. Code calls it when it must not
 /// include the folder that can answer: a request needs the player's uid, a model opens a window, or a window
-/// starts a level. The caller's class declares the call; the source that implements it registers the answer:
+/// starts a level. The source that implements the call registers the answer:
 ///
 ///     static inline ScreenCall<Promise<>()> ShowWindow;            // UserMarathonChests.h
 ///

@@ -20,7 +20,8 @@ public:
     static bool IsNullOrEmpty(std::string_view s) { return s.empty(); }
     /// Writes an amount with commas between the thousands: "1,234,567".
     static std::string FormatLikeMoney(int amount);
-    /// The word "day" in the form that goes with this number of whole days, but without the number.
+    /// The word "day" without a number: in one form for less than 2 whole days, in another for 2 to 4, and in
+    /// a third from 5 on.
     static std::string DaysAgo(std::int64_t seconds);
 
     /// The children whose names match the expression, each with all its matches. If `recursive` is true, each

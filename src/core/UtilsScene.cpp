@@ -33,8 +33,8 @@ std::vector<Object*> Tree(Object* object) {
     return tree;
 }
 
-/// Everything in a tree that has an opacity, except for particles. A skeleton with an animation controller is
-/// changed through that controller. Skeletons without one are left out unless `bareFigures` is true.
+/// All graphics in a tree, except for particles. A skeleton with an animation controller is changed through
+/// that controller. Skeletons without one are left out unless `bareFigures` is true.
 class Faded {
 public:
     explicit Faded(Object* object, bool bareFigures) {
@@ -82,7 +82,8 @@ private:
     bool _equal = true;
 };
 
-/// Stores the fade of an object that `FadeAndDisable` has begun, so that a second call can end or reverse it.
+/// Stores the fade of an object that `FadeAndDisable` has begun, so that a second call can wait for its end
+/// or reverse it.
 class RunningFade : public Component {
     COMPONENT(RunningFade, Component)
 public:
@@ -98,8 +99,8 @@ Promise<> CompletionOf(const Tween& tween, Counted* owner) {
     return done;
 }
 
-/// Gives this material to all pictures and skeletons in the tree. Texts keep theirs, because it defines the
-/// look of their letters.
+/// Gives this material to the pictures and skeletons in the tree; to those of inactive objects only if
+/// `includeInactive` is true. Texts keep theirs, because it defines the look of their letters.
 void SetMaterial(Object* object, bool includeInactive, const Material& material) {
     if (!object) return;
     for (Graphic* graphic :

@@ -14,8 +14,8 @@ class Component;
 class Object;
 class Text;
 
-/// The functions of `Utils` that change how whole trees of scene objects look: fades, tints, and the grey
-/// look of disabled controls. A skeleton with an animation controller is faded through that controller.
+/// The functions of `Utils` for scene objects, such as fades, tints, floating texts and the grey look of
+/// disabled controls. A skeleton with an animation controller is faded through that controller.
 class UtilsScene {
 public:
     /// All descendants of the node, each one before its own children. The node itself isn't in the list.
@@ -44,8 +44,9 @@ public:
     static void SetGroupAlpha(Object* node, float alpha);
     static Promise<> AlphaTween(Text* text, float end, float duration);
 
-    /// Gives all pictures and skeletons in the tree their usual look, or the grey look of disabled controls.
-    /// With `alpha`, the grey look is half transparent.
+    /// Gives the pictures and skeletons in the tree their usual look, or the grey look of disabled controls.
+    /// Inactive objects are left out unless `includeInactive` is true. With `alpha`, the grey look is half
+    /// transparent.
     static void SetEnabled(Object* object, bool enabled, bool alpha = true, bool includeInactive = false);
     static void SetEnabled(Button* button, bool enabled);
     static void SetDisabled(Object* object, bool alpha = true, bool includeInactive = false);

@@ -1,4 +1,4 @@
-// The commands that developers and the support team can type into the console.
+// Commands of the developers' console.
 
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"

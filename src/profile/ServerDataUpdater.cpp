@@ -65,8 +65,8 @@ struct Answer {
         StaticDataUpdater::Update();
     }
 
-    /// Copies the numbers of items that the device has changed in the saved profile to `Game::User->Items`.
-    /// So a window that shows a reward needn't add the reward there.
+    /// The device has changed the numbers of some items in the saved profile. Copies these numbers to
+    /// `Game::User->Items`, so a window that shows a reward needn't add it.
     void CreditChangedItems() const {
         if (byServer) return;
         for (const ServerDrop& drop : response.Drop)

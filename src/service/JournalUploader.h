@@ -36,8 +36,8 @@ public:
     void LeaveOutChanges();
     /// Deletes the journal. Nothing more is recorded until the game reloads.
     void ClearLogs();
-    /// Saves the journal, and records nothing more: the next load of the game has a new journal for these
-    /// files.
+    /// Saves the journal, and records nothing more, because the next load of the game continues these files
+    /// with a journal object of its own.
     void Stop();
 
 private:

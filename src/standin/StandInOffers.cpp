@@ -14,7 +14,8 @@
 
 namespace {
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
-/// The id of the offer "noads". A position in bank.json names this id if buying it ends the offer.
+/// The id of the offer "noads". An entry of bank.json lists this id in `close_actions` if buying that entry
+/// ends the offer.
 constexpr int NoAdsId = 6;
 constexpr int SecondsUntilFriendJoins = 60;
 constexpr int SecondsOnTheWay = 60; ///< the longest time that an answer needs to reach a device

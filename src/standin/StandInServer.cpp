@@ -135,10 +135,10 @@ std::int64_t StandInServer::Now() {
     return Clock::Utc() - DeviceIsAhead;
 }
 
-/// Notes by how much the clock was set back. `LevelOf` adds that time, so that invented players keep the
-/// levels at which others have seen them. If the clock was set back by three days or more, those levels fall
-/// again. But if the clock was ahead at the server's first start, any time is added: otherwise invented
-/// players would win nothing until `FirstStart` comes again.
+/// Sums up how far the clock was set back. `LevelOf` adds the sum, so that invented players keep the levels
+/// at which others have seen them. A step of three days or more isn't added, so the levels fall. While the
+/// clock stands before `FirstStart`, because it was ahead at the first start, every step is added: otherwise
+/// invented players would win nothing.
 void StandInServer::FollowClock() {
     constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
     constexpr std::int64_t FarAheadInAll = 90 * Day; // former versions added any time, however long

@@ -49,7 +49,6 @@ public:
     ShopItem* GetByItem(const Item* item, const std::string& state) const;
 };
 
-/// A shop's entry, and how many times it is bought.
 template <class T>
 struct ShopItemCount {
     T* ShopItem;

@@ -31,8 +31,8 @@ struct DropItem {
 };
 
 /// A table of random rewards. With the condition AND, it draws one number, and gives every entry whose
-/// `Percent` is at least that high. With OR, it gives a single entry, drawn by weight. An entry can be
-/// another table.
+/// `Percent` is at least that high. With OR, it gives a single entry, drawn by weight. Items that aren't
+/// unlocked at the player's level are left out. An entry can be another table.
 class Drop : public Counted {
 public:
     enum class DropCondition { AND = 0, OR = 1 };

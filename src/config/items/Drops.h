@@ -3,9 +3,8 @@
 #include "config/StaticCollection.h"
 #include "config/items/Drop.h"
 
-/// All tables of random rewards, by number. A table that contains itself, or that has far too many entries
-/// with all tables inside it, could not be opened. The constructor therefore empties the entries that cause
-/// this.
+/// All tables of random rewards, by number. The constructor changes entries that would make a table contain
+/// itself, or grow too large or too deep with the tables inside it: they then give nothing.
 class Drops : public StaticCollection<Drop> {
 public:
     explicit Drops(Map all = {});

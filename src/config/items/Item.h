@@ -72,7 +72,7 @@ public:
     Item(int value, std::string timeItemId, std::string iconReplace);
 
     std::string Type = ItemType::COMMON;
-    int Value = 0; ///< seconds, a factor or another number, as `Type` needs it
+    int Value = 0; ///< seconds, a factor or another number, depending on the item
     std::int64_t ValueToTime() const { return Value; }
     int NeedLevel = 0; ///< level at which the item is unlocked
     std::string IconReplace;
@@ -80,8 +80,8 @@ public:
     std::string EternalBoostName; ///< `ModelId` of the timed item that makes this booster free
     int DropId = 0;
     int RewardPrice = 0; ///< coins that the item is worth when it is used in a level
-    /// For a box of cards: the probability of a card by its number of stars, and the least and greatest
-    /// number of cards in it that the player doesn't have yet.
+    /// For a box of cards: the probability of a card by its number of stars. From `NewCardMin` to
+    /// `NewCardMax` of the box's cards are drawn from those that the player doesn't have yet.
     OrderedMap<int, int> GenerationProbability;
     int NewCardMin = 0;
     int NewCardMax = 0;

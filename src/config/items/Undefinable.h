@@ -4,8 +4,8 @@
 
 #include <stdexcept>
 
-/// A value that may be undefined. JSON has no form for it: a record that has such a member must list it with
-/// `.As(UndefinableConverter)`, and throws std::logic_error when it is read or written.
+/// A value that may be undefined. JSON has no form for it: a record must list such a member with
+/// `.As(UndefinableConverter)`, which throws std::logic_error when the member is read or written.
 template <class T>
 struct Undefinable {
     bool HasValue = false;

@@ -30,7 +30,7 @@ public:
 
     int ItemId() const { return GetParam(CHIP_ID); }
     int ItemState() const { return GetParam(CHIP_STATE); }
-    /// 1 or more if the cell creates a new chip whenever it is empty.
+    /// 1 or more if the cell creates a new chip whenever there is none in its main layer.
     int FillType() const { return GetParam(FILL); }
     int BottomItemId() const { return GetParam(BOTTOM_CHIP_ID); }
     int BottomItemState() const { return GetParam(BOTTOM_CHIP_STATE); }

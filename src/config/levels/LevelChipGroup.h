@@ -14,7 +14,7 @@ public:
     int Id = 0;
     std::vector<ChipType> Chips;
     int Probability = 0;
-    /// The columns that get chips of this group. If empty, all columns for which no other group is meant.
+    /// The columns that get chips of this group. If empty, all columns that no other group lists.
     std::vector<int> Columns;
 
     /// True if chips of this group may also come in during play, and not only when the board is first filled.

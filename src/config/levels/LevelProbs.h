@@ -12,8 +12,8 @@ struct PlayerTraits;
 /// after it, and the lowest win rate that players should have.
 class LevelProb : public StaticCollectionItem {
 public:
-    /// The lowest win rates for different players, in percent. `GetMinWinRate` picks the most special entry
-    /// that fits a player.
+    /// The lowest win rates for different players, in percent. `GetMinWinRate` uses the first that fits a
+    /// player: by `State`, `Pay` for payers, by `UPay`, by `Ad`, or else `Default`.
     struct MinWinRates {
         int Default = 0;
         int Pay = 0;

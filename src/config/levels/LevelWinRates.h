@@ -43,6 +43,9 @@ public:
     /// The smallest number of moves, from `minMoves` on, whose win rate comes closest to `winRate`, but at
     /// most `maxMoves`. Stores the closest win rate in `outWinRate`. Entries of 0 are skipped, because
     /// `TrimCurves` sets those entries to 0 that aren't needed.
+    ///
+    /// If the curve has exactly `minMoves` entries, all of them are searched, and the result is `minMoves`
+    /// plus the index of the closest one.
     int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
@@ -62,9 +65,9 @@ struct LevelsWinRateExternalData {
 };
 
 /// All win-rate curves of a level. They decide how hard an attempt is made: first the number of moves is
-/// chosen whose win rate comes closest to the wanted one, then the simplification that reaches it exactly.
-/// `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw std::runtime_error if the curves
-/// for this are missing.
+/// chosen whose win rate comes closest to the wanted one, then the simplification that brings the win rate
+/// still closer. `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw std::runtime_error if
+/// the curves for this are missing.
 class LevelWinRates {
 public:
     RECORD(LevelWinRates);
@@ -74,12 +77,17 @@ public:
     std::vector<LevelWinRateCurve> MouseDifficultyCurves;
     std::vector<int> MovesSpent;
 
-    /// The curves for this mouse bonus and kind of players, sorted by simplification. If no curve was
-    /// measured with exactly this bonus, those for the nearest one are returned.
+    /// Returns `Curves` for average players without a mouse bonus. For others, returns those of
+    /// `MouseDifficultyCurves` that were measured for this kind of players with the nearest bonus, sorted by
+    /// simplification.
+    ///
+    /// If the nearest bonus is 0 and `needRegularIfNoMouse` is true, the curves with any bonus are returned
+    /// instead, or `Curves` if this kind of players has none.
     std::vector<const LevelWinRateCurve*>
     GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
                                     bool needRegularIfNoMouse = true) const;
-    /// The first curve with exactly this mouse bonus and simplification; null if there is none.
+    /// The first curve with exactly this mouse bonus and simplification; null if there is none. Without a
+    /// bonus, only `Curves` is searched.
     LevelWinRateCurve* GetCurveWithMouseBonusAndSimplification(int mouseBonus, int simplification);
 
     float GetWinRate(float simplification, int moves, int mouseBonus, LevelCurveDifficulty difficulty) const;
@@ -93,8 +101,10 @@ public:
     /// Adds a curve. If one was already measured for the same conditions, the new curve replaces it.
     void AddCurve(LevelWinRateCurve curve);
     void ClearCurves();
-    /// Thins out all curves: keeps the win rates that come closest to the steps in `WINRATE_CURVES_STEPS`.
-    /// The others up to the last of these are set to 0, unless they are 1.
+    /// Thins out the curves. Finds the numbers of moves at which the curve with simplification 1 comes
+    /// closest to the steps in `WINRATE_CURVES_STEPS`. All curves for the same bonus and kind of players keep
+    /// their win rates for these numbers. Up to the last of them, other win rates are set to 0, unless they
+    /// are 1.
     void TrimCurves();
     void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
     static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;

@@ -30,7 +30,7 @@ public:
     using Lazy = std::unordered_map<int, LazyLevelData>;
 
     LevelsData() = default;
-    /// Takes the levels of the file "levels". Their keys are the level numbers as text.
+    /// Takes levels that are parsed already. Their keys are the level numbers as text.
     explicit LevelsData(Parsed levels)
         : _parsed(std::move(levels)) {}
     /// Takes the levels that `ReadLines` has found in the file "levels_split".

@@ -58,8 +58,8 @@ WinRateSectionData::Target WinRateSectionData::GetTarget(const PlayerTraits& pla
     target.maxTry = GetMaxTry(player, hard, target.maxLog);
     target.minTry = std::min(GetMinTry(player, hard, target.minLog) + target.addAttempts, target.maxTry);
 
-    // The section still allows some lost attempts. They are spread over all its remaining levels; or, if win
-    // rates are computed level by level, this level gets them all.
+    // The lost attempts that the section still allows are spread over its remaining levels of the same kind,
+    // easy or hard. If win rates are computed level by level, this level gets them all.
     const bool levelByLevel = Game::Settings->UseNewSections ||
                               (player.isPayer ? NewSectionForPaymentPlayer : NewSectionForFreePlayer);
     const auto wins = static_cast<float>(levelByLevel ? 1 : target.levelsLeft);

@@ -12,7 +12,8 @@ struct PlayerTraits;
 /// them.
 class WinRateSectionData : public StaticCollectionItem {
 public:
-    /// Numbers of attempts for different players. `For` picks the most special entry that fits a player.
+    /// Numbers of attempts for different players. `For` searches `State`, `Pay`, `UPay` and `Ad` in this
+    /// order, and returns `Default` if none of them has an entry that fits the player.
     struct Tries {
         int Default = 0;
         OrderedMap<int, int> Pay;  ///< keys: how many payments the player must have made
@@ -32,7 +33,7 @@ public:
         int addAttempts = 0; ///< by how many attempts earlier sections stayed below their minimum
     };
 
-    /// The win rate that the player should have in the rest of the section, and the numbers from which it was
+    /// The win rate that the player should have in the next level, and the numbers from which it was
     /// computed.
     struct Target {
         int minTry = 0, maxTry = 0;
@@ -45,7 +46,7 @@ public:
     };
 
     Tries MinTry, MaxTry;
-    Tries MinTryHard, MaxTryHard; ///< attempts for the section's hard levels
+    Tries MinTryHard, MaxTryHard; ///< attempts that a player should need for the section's hard levels
     int LevelsCount = 0;
     int HardLevelsCount = 0;
     int AllLevelsCount() const { return LevelsCount + HardLevelsCount; }
@@ -55,8 +56,8 @@ public:
     // have paid have limits of their own.
     int MouseBonusMin = 0, MouseBonusMax = 0;
     int PayMouseBonusMin = 0, PayMouseBonusMax = 0;
-    // True if each level's win rate is computed for that level alone, and not for all remaining levels of the
-    // section.
+    // If true, the win rate of each level is computed for that level alone, and not for all remaining levels
+    // of the section.
     bool NewSectionForPaymentPlayer = false;
     bool NewSectionForFreePlayer = false;
 

@@ -112,6 +112,6 @@ class LocationTutorsData : public StaticCollection<LocationTutorDataArray> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// The steps of this level's tutorial in their order. Empty for most levels.
+    /// The steps of this level's tutorial in their order. Empty if the level has no tutorial.
     const std::vector<LocationTutorData>& GetTutors(int levelId) const;
 };

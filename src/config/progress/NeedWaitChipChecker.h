@@ -27,8 +27,8 @@ public:
     /// Entries with an unknown kind of chip are left out, so the tutorial doesn't wait for them.
     explicit NeedWaitChipChecker(const std::vector<NeedWaitChipData>& data);
 
-    /// Callbacks that look at the board. `HasChip` returns true if any cell has, in any layer, a chip of this
-    /// kind that passes the `ChipTest`.
+    /// Callbacks: `ChipTest` checks a chip's state and parameter. `HasChip` returns true if the board has, in
+    /// any layer, a chip of this kind that passes the `ChipTest`.
     using ChipTest = std::function<bool(int state, int param)>;
     using HasChip = std::function<bool(ChipType type, const ChipTest& test)>;
 

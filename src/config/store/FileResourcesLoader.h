@@ -19,8 +19,8 @@ public:
     static FileVersionsByGroup& GetGroup(std::int64_t group);
     static FileVersionsByGroup& NoGroup() { return GetGroup(0); }
 
-    /// The groups of players that the file "reg_groups" lists. Only these have configuration files that come
-    /// with the game.
+    /// The groups of players that the file "reg_groups" lists. Only these, and group 1, can have
+    /// configuration files that come with the game.
     static std::vector<std::int64_t> AvailableGroups();
     static bool HasResources(std::int64_t group);
     /// The groups of players for which the device has stored configuration files.

@@ -21,8 +21,9 @@ public:
 
     StaticDataParser(const std::vector<std::string>& names, int group);
 
-    /// Reads all files. Now and then calls `progress` with the share of the files that are done. Rejected if
-    /// there are texts neither in the player's language nor in English; all other files may be missing.
+    /// Reads all files. Now and then calls `progress` with a number from 0 to 1 that tells how far the
+    /// reading has come. Rejected if there are texts neither in the player's language nor in English; all
+    /// other files may be missing.
     Promise<std::shared_ptr<StaticDataResponse>> Parse(std::function<void(float)> progress = {});
 
     const std::vector<FileWithVersion>& Files() const { return _files; }

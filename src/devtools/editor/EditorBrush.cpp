@@ -10,8 +10,8 @@
 #include <utility>
 
 namespace {
-/// The palette's pictures for chips that hold something. The usual picture of such a kind is that of a goal,
-/// and shows only what the player gets out of the chip.
+/// The palette's own pictures, for kinds whose usual picture shows only what the player gets out of the chip,
+/// such as the toast of a toaster.
 constexpr std::pair<ChipType, const char*> HOLDERS[] = {
     {ChipType::TOASTER, "chips/toaster"},
     {ChipType::DISHWASHER, "chips/dishwasher_11"},

@@ -14,10 +14,10 @@ public:
     static const CellDataPtr NULL_CELL, REMOVE_CHIP, REMOVE_TOP_CHIP, REMOVE_BOTTOM_CHIP,
         REMOVE_HIDDEN_OBJECT;
 
-    /// Paints this cell with a brush. Each chip of the brush replaces the chips that it touches in its layer.
-    /// False if a chip has no room in the section; it is then left out. A brush without chips sets whether
-    /// the cell makes new ones. A hole that is painted over becomes a cell again, and makes new chips if it
-    /// did so before.
+    /// Paints this cell with a brush. Each chip of the brush replaces the chips that it overlaps in its
+    /// layer. False if a chip has no room in the section; it is then left out. A brush without chips sets
+    /// whether the cell makes new ones. A hole that is painted over becomes a cell again, and makes new chips
+    /// if it did so before.
     bool ApplyCellData(const CellDataPtr& data);
     void Redraw();
 

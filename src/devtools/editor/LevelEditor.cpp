@@ -77,7 +77,7 @@ std::filesystem::file_time_type ChangeOf(const std::string& file) {
 void GoToWork() {
     PlayerMoment::AtLevel(MakersLevel);
     BuildSettings::Instance().serverType =
-        ServerTypeEnum::Test; // shows the debug panel while the level is tried out
+        ServerTypeEnum::Test; // shows the button that opens the debug panel while the level is tried out
 }
 
 std::string FileOf(int levelId) {
@@ -254,7 +254,8 @@ Promise<> LevelEditor::Try() {
 }
 
 namespace {
-/// Makes the editor's buttons look disabled for as long as this object exists, because the bot is playing.
+/// Disables the buttons above the editor's board for as long as this object exists, because the bot is
+/// playing.
 class BotsTurn {
 public:
     explicit BotsTurn(LevelEditor* editor)

@@ -17,12 +17,12 @@ class LevelEditor : public Component {
     COMPONENT(LevelEditor, Component)
 public:
     /// Starts the game on a temporary device, and opens the editor in it. `path` is the file or the number of
-    /// a level. If `path` is empty, opens the source file of the level `levelId`, or a new level after the
-    /// last one if `levelId` is 0. Throws a FileError if `path` can't be a level's file.
+    /// a level. If `path` is empty, `levelId` is that number, or 0 for a new level after the last one. Throws
+    /// a FileError if `path` can't be a level's file, or if the file can't be read.
     static void Launch(const std::string& path, int levelId);
     /// Opens the editor for a file. A new file begins as a copy of the level whose number it has: of the
     /// drawing if the file is in the folder of drawings, or else of the packed level. If there is neither,
-    /// the new level is empty. Throws a FileError if the file can't be read.
+    /// the new level is a plain board without obstacles. Throws a FileError if the file can't be read.
     static LevelEditor* Open(const std::string& path);
     static LevelEditor* Open(LevelByFile file);
     void Close();
@@ -67,17 +67,19 @@ private:
     Keep<LevelData> CopyToPlay() const;
     void Tell(std::string text, bool isGood = true);
     void OnPainted(bool isPainted);
-    /// The newest file with unsaved changes from another run of the editor; "" if there is none.
+    /// The newest file in which another run of the editor has stored unsaved changes of this level; "" if
+    /// there is none.
     std::string Unsaved() const;
     void KeepUnsaved();
     void ForgetUnsaved();
 
     LevelByFile _file;
     std::string _saved; ///< the level's text when it was opened or last saved
-    /// The file's time stamp when the level was opened or last saved. `Save` warns first if the file is
-    /// newer, because another program has changed it.
+    /// The file's time stamp when the level was opened or `Save` was last called. If the file is newer now,
+    /// another program has changed it, and `Save` only warns.
     std::filesystem::file_time_type _savedSince;
-    /// The path of the file with this run's unsaved changes, and the text that was last stored.
+    /// `_keptAs` is the path of the file with this run's unsaved changes; "" if there is none. `_kept` is the
+    /// level's text when `KeepUnsaved` last looked for changes.
     std::string _keptAs, _kept;
     double _nextKeep = 0;
     bool _isReportGood = true;

@@ -8,7 +8,7 @@ class ThrowAwayDevice;
 /// competition, such as "king".
 class Competitor {
 public:
-    /// If the competition isn't running, moves the clock to one minute after the start of its next run.
+    /// Moves the clock forward until the competition has been running for at least a minute.
     static void WaitForRun(ThrowAwayDevice& device, const std::string& type);
     /// Moves the clock to just after the end of the competition's present run, or of the next one.
     static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
@@ -20,9 +20,9 @@ public:
     /// Sets the player's points in a competition that the player has joined, as if they had won levels. The
     /// server learns of the points later, for example after the next level.
     static void SetScore(const std::string& type, int score);
-    /// Sets the points of another participant, until the server sends new ones.
+    /// Sets the points of another participant in the device's saved game.
     static void SetRivalsScore(const std::string& type, int score);
-    /// Notes that the saved profile has something that the server lacks, as after a win. Called after the
-    /// profile was changed without an operation.
+    /// Tells the game that the server lacks a part of the saved profile, as after a win. Needed after a
+    /// direct change of the saved profile.
     static void NoteWin();
 };

@@ -17,7 +17,7 @@ class Text;
 ///     hand.WinLevel();
 ///
 /// A `Name` is the name of an object. "A/B" is an object B anywhere below an object A. If several objects
-/// fit, the functions use one that can be touched.
+/// fit, a tap goes to one that can be touched.
 class Hand : public ThrowAwayDevice {
 public:
     using ThrowAwayDevice::ThrowAwayDevice;
@@ -31,7 +31,7 @@ public:
     static bool Sees(Name name) { return !FindAll(name).empty(); }
     /// All texts that are shown and aren't empty.
     static std::vector<Text*> Texts();
-    /// True if a text on the screen contains these words.
+    /// True if one of the `Texts` contains these words.
     static bool SeesText(std::string_view words);
     /// The text of the object with this name, or else the first text below that object. Throws if no such
     /// text is shown.
@@ -101,8 +101,8 @@ public:
     /// Makes the move that the bot would choose, without waiting for the board to come to rest before or
     /// after it.
     static void MoveNow();
-    /// Plays with the bot's moves until the level is won, and adds moves when few are left. Returns when the
-    /// board is gone or a window has opened.
+    /// Plays with the bot's moves until the level is won. Adds moves when few are left, except in a bonus
+    /// level. Returns when the board is gone or a window has opened.
     static void WinLevel();
     /// Leaves the player one move, and plays until the moves have run out. Throws if the level is won
     /// nevertheless.

@@ -37,9 +37,8 @@ bool IsPlaying() {
     return Game::PlayField && Game::CurrentLevelReactive && !Game::PlayField->IsFinished();
 }
 
-/// The first component T among the objects that cover the board; null if there is none. All of them are in
-/// one layer of the HUD. This is called every frame, and a search of the whole scene would take longer than
-/// the frame.
+/// The first component T in the HUD's layer for lessons and countdowns; null if there is none. Doesn't search
+/// the whole scene, because this is called every frame.
 template <class T>
 T* OverBoard() {
     return Game::HUD ? Game::HUD->HudTopLayerNotSafe()->FirstBelow<T>() : nullptr;

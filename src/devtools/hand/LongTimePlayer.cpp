@@ -19,8 +19,7 @@
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
 namespace {
-/// The number of stars that aren't spent, so that the player can finish a task of the café at once. 0 if no
-/// level is left.
+/// The number of stars that aren't spent, which is enough for most tasks of the café. 0 if no level is left.
 int SpareStars(int level) {
     return Game::Static->Levels->Get(level) ? 2 : 0;
 }
@@ -35,7 +34,7 @@ int StarsBefore(int level) {
     return stars;
 }
 
-/// Spends the stars on the café's tasks in their order, but leaves at least `spare` stars. Returns the number
+/// Spends the stars on the café's tasks in their order, but keeps the last `spare` stars. Returns the number
 /// of stars that are left.
 int Build(ServerLocations& record, int stars, int spare) {
     for (const Keep<UserLocation>& place : Game::User->Locations->All) {

@@ -56,7 +56,7 @@ std::string WithPicture(const std::string& what) {
     return what + "; the screen is in " + file;
 }
 
-/// The folder for the copy of the device's files that PullPlug makes and Kill restores.
+/// The folder for the copy of the game's files that PullPlug makes and Kill restores.
 std::string Aside(const TemporaryFolder& disk) {
     return disk.path + ".aside";
 }
@@ -303,7 +303,7 @@ void ThrowAwayDevice::SwitchToCopy(const std::string& device) {
 std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() const {
     const auto keys = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<RegisterDataFile>(
         UserRegisterData::REGISTER_DATA_FILE);
-    // The server chooses its events by this clock, which stands still between two starts of the game.
+    // The server chooses its events by the clock, which has the device's time only while the game runs.
     Clock::Simulate(_now);
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());
     StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
@@ -319,8 +319,8 @@ void ThrowAwayDevice::End() {
     const float density = Screen::Density();
     PromiseState::HaltAll();
     Scene::DestroyAll();
-    // A player and their team have references to each other, which would keep both in memory after the game's
-    // end.
+    // A notice in the team's chat may refer to the player's own `UserData`, and would keep it in memory after
+    // the game's end.
     if (Game::Global) Game::Global->Dispose();
     if (Game::User) Game::User->Dispose();
     Engine::Reset();

@@ -59,9 +59,8 @@ public:
     void Quit();
     /// Ends the game without any warning, as when its process is killed: it can't save anything more.
     void Kill();
-    /// Copies the device's files as they are now, unless an earlier copy still exists. The next `Kill`
-    /// restores the copy, as if the game had ended when it was made. Can also be called in the middle of a
-    /// frame.
+    /// Copies the game's files as they are now, unless an earlier copy still exists. The next `Kill` restores
+    /// the copy, as if the game had ended when it was made. Can also be called in the middle of a frame.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
     /// Deletes the game's files from the device, as when the game is uninstalled. The server still knows the

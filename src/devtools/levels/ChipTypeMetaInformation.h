@@ -15,7 +15,7 @@ struct ChipTypeMetaInformation {
     /// The Russian name that level designers use; "" if the kind has none.
     const char* Name = "";
     int Width = 1, Height = 1;
-    /// True if ordinary hits can remove a chip of this kind.
+    /// False for machines that no hit takes off the board, such as the toaster.
     bool IsRemovable = true;
     /// The number that one chip of this kind counts for its goal, such as 10 for a dishwasher with 10 dishes.
     int DestroyCount = 1;

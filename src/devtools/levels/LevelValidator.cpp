@@ -51,8 +51,8 @@ void CheckGroups(const LevelData& level, Sections sections, Errors& errors) {
             for (const CheckedSection& section : sections) CheckChipOnGrid(section, type, 0, 0);
 }
 
-/// True if a chip of this kind must not lie over honey, but would do so in this cell. Only chips of a single
-/// cell that ordinary hits remove are allowed there.
+/// True if a chip of this kind must not lie over honey, but would do so in this cell. Chips of several cells
+/// and machines that no hit removes aren't allowed there.
 bool LiesWronglyOnHoney(const LevelGridSmart& grid, int x, int y, ChipType type) {
     const Meta* meta = Meta::GetMeta(type);
     if (!meta || (meta->Width == 1 && meta->Height == 1 && meta->IsRemovable)) return false;

@@ -22,7 +22,7 @@ const Diary* told = nullptr;
 struct sigaction formerActions[std::size(Signals)];
 
 /// Prints the last steps and saves a picture. Nothing of this is safe in a program that has crashed: it may
-/// crash again or hang, and then the alarm ends it.
+/// crash again, or hang until the alarm ends it.
 void Tell(const char* fault) {
     const Diary* diary = std::exchange(told, nullptr);
     if (!diary) return;

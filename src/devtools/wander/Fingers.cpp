@@ -20,7 +20,9 @@
 #include "ui/windows/menu/account/DeleteUidConfirmScreen.h"
 
 namespace {
-constexpr int MostStepsPerLevel = 40; ///< limit for a spree, which may find no way into a level
+/// The most steps that a run of quick taps (see `BeginSpree`) may take for each level, because it may find no
+/// way into one.
+constexpr int MostStepsPerLevel = 40;
 constexpr int StepsUntilBored = 35;
 constexpr int MostSwipes = 6;
 constexpr int MostStepsToOpenAgain = 5;

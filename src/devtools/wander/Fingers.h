@@ -19,7 +19,7 @@ public:
     /// frames.
     void Step();
     /// Prefers buttons that lead into the next level from now on, until this many levels have ended, or until
-    /// it has taken too many steps.
+    /// too many steps were taken.
     void BeginSpree(int levels);
     std::string Report() const { return _board.Report(); }
 

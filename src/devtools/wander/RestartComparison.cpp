@@ -222,7 +222,7 @@ Look LookAtMenu(const std::string& where) {
     return look;
 }
 
-/// Returns to the menu. False if a level has begun instead, whose lesson keeps the player there.
+/// Returns to the menu. False if a level has begun instead, which `ReachMenu` doesn't leave.
 bool IsBackInMenu() {
     try {
         Hand::ReachMenu();
@@ -427,13 +427,14 @@ Json RestartComparison::Offers() const {
     return account ? Json::Parse(WriteJson(account->Saved))["offers"] : Json();
 }
 
-/// The time at which the server has last begun an offer by itself. That may happen at any start.
+/// The time at which the server has last begun an offer. It may begin one at any start.
 std::int64_t RestartComparison::LastOffer() const {
     return Offers()["last_tm"].Integer();
 }
 
 /// True if the next start would change the player's offers. Each start uploads the saved game, which shows
-/// the server that the device has lost an offer, or that the player has bought the end of the adverts.
+/// the server that the device has lost an offer, or still has the offer "No adverts" although the player has
+/// bought it.
 bool RestartComparison::IsOfferLost() const {
     const Json offers = Offers();
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);

@@ -6,15 +6,15 @@
 
 class Dice;
 
-/// The random settings for one run of random taps: the player, the device, and how often something goes
-/// wrong. In some runs the game goes on for days without a restart; in others, everything is interrupted.
+/// The random settings for one run of random taps, such as the player's level, the device, and how often
+/// something goes wrong.
 struct RunSettings {
     explicit RunSettings(Dice& dice);
 
     int firstLevel;
     bool speaksRussian;
     Vector2Int screen;
-    int framesAPicture; ///< 2 or 4 on a slow device, which shows only every second or fourth frame
+    int framesAPicture; ///< frames that run at once during a touch: 1, or 2 or 4 as on a slow device
     bool isAskedForConsent;
 
     // How often something happens, as the average number of steps in between.
@@ -22,13 +22,13 @@ struct RunSettings {
     int stepsPerRestart;
     int stepsPerAbsence;
     int stepsPerGift;
-    /// On a spree, several levels are played in a row, and hardly anything else is tapped.
+    /// On a spree, the player prefers buttons that lead into levels, for up to eight levels.
     int stepsPerSpree;
 
     bool isInPage;    ///< true if the game runs in a social network's web page, and not on a phone
     int weeksPerWeek; ///< how many weeks of the event calendar pass within one week
 
-    /// The server's behaviour in matters that the protocol leaves open.
+    /// How the stand-in server answers.
     enum class Server {
         Kind,       ///< the stand-in server's usual behaviour
         Unheeding,  ///< refuses the requests "online" and "profile"

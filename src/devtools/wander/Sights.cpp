@@ -18,7 +18,8 @@ Sights::Sights(Walk& walk)
         this, [this](const Operation& operation, const BaseResponse&) { Meet(operation.GetKind().Name); });
     walk.Launched.Add(this, [this] {
         _walk.device.Server().Heard.Add(this, [this](const std::string& action, std::string_view) {
-            // These two operations are sent without the gateway, so OperationWatch doesn't report them.
+            // These two operations go directly to the QueryManager, so `OperationWatch::Asked` isn't raised
+            // for them.
             for (const OperationKind* kind : {&MultiRequestOperation::Kind, &FBDeleteConfirmOperation::Kind})
                 if (action == kind->Action) Meet(kind->Name);
         });

@@ -4,7 +4,7 @@
 
 #include <set>
 
-/// Notes which windows were opened and which server operations were sent during a run of random taps.
+/// Notes which windows were opened and which operations were begun during a run of random taps.
 class Sights : public Counted {
 public:
     explicit Sights(Walk& walk);

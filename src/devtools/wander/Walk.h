@@ -36,7 +36,7 @@ public:
     void Tap(Vector2 pixel);
 
     Finger finger;
-    int framesAPicture = 1; ///< 2 or 4 on a slow device, which shows only every second or fourth frame
+    int framesAPicture = 1; ///< frames that run at once during a touch: 1, or 2 or 4 as on a slow device
 
     /// Raised by `Fingers` right before it taps a control.
     Event<const Object&> Tapping;
@@ -49,12 +49,13 @@ public:
     void Launch();
     void Quit();
     void Kill();
-    /// Ends the game after this many frames without any warning, whatever it is doing then.
+    /// Makes the game end without any warning after this many frames, unless its end is planned already.
     void KillAfter(int frames);
     /// Makes the next start find the device's files as they are now, as if the power had failed. Can be
-    /// called in the middle of a frame, even between two writes of a file.
+    /// called in the middle of a frame.
     void PullPlug();
-    /// False while the game ends, and after `PullPlug`. Watches must then ignore changes of the profile.
+    /// False from the moment at which the game begins to end, or at which `PullPlug` is called, until the
+    /// next start. Watches must then ignore changes of the profile.
     bool Counts() const { return _counts; }
 
     Event<> Launched;
@@ -75,21 +76,22 @@ public:
 
     // --- Faults ---
 
-    /// Reports a fault, which ends the run after the present frame. Event listeners call this, because an
-    /// exception would pass through the game's own code.
+    /// Reports a fault, which ends the run after the present frame. Faults after a sudden end of the game are
+    /// ignored. Event listeners call this, because an exception would pass through the game's own code.
     void Fail(std::string fault);
     void ThrowIfFailed() const;
 
-    /// Ignores errors in the log that contain these words, until the game's next start, because a simulated
-    /// mishap has caused them.
+    /// Ignores errors in the log that contain these words, until `ExcuseNoLonger` is called or the game
+    /// starts again. Called for errors that have a harmless reason, such as a simulated mishap.
     void Excuse(std::string words);
     void ExcuseNoLonger(const std::string& words) { _excuses.erase(words); }
     bool IsExcused(std::string_view error) const;
-    /// Allows the screen to stay still for so much longer, because a simulated mishap makes the game wait.
+    /// Allows the screen to stay still for so much longer, for example because a simulated mishap makes the
+    /// game wait.
     void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
     double ExcusedUntil() const { return _excusedUntil; }
-    /// True if the screen hasn't changed for some seconds. No new mishaps are simulated then, because they
-    /// would excuse that, and a restart would hide it.
+    /// True if the screen hasn't changed for some seconds. `World::Step` begins no new mishaps then, because
+    /// they would excuse that.
     bool IsSuspect = false;
 
 private:

@@ -42,8 +42,8 @@ bool IsMenuFree() {
            Game::Windows->OpenedWindowsCount() == 0 && !Hand::IsLed();
 }
 
-/// Names something in the menu that must end by itself, such as a flying reward, although the player can tap
-/// meanwhile. Null if there is nothing.
+/// Names something that still goes on in the menu and must end by itself, such as a flying reward. Null if
+/// there is nothing.
 const char* WhatGoesOn() {
     if (Game::User->Items->IsAnyDropInFlight()) return "a reward flies";
     if (!Game::Windows->NewWindowsCreationAvailable()) return "no window may open";
@@ -146,8 +146,8 @@ bool Wanderer::Rest() {
                 _walk->Fail(Format("The menu doesn't come to rest: {}", unfinished));
         }
         if (now - stillSince < SecondsOfRest) continue;
-        // If a counter differs, waits for a second look: a reward may have come just now, and its window
-        // opens in the next frame.
+        // If a counter differs, waits a moment longer: a reward may have come just now, and its window may
+        // open only in the next frame.
         if (std::exchange(wasStill, true) || Hand::CountThatDiffers().empty()) return true;
     }
     return false;
@@ -158,8 +158,8 @@ void Wanderer::End() {
     _world->Calm();
     _walk->Launch();
     _walk->Wait(SecondsToSettle);
-    // While two saved games exist and the player hasn't chosen one, no purchases or prizes come. So the taps
-    // go on until the choice is made.
+    // Purchases that are still missing come only when it is settled which saved game goes on. So the taps go
+    // on until then.
     for (int step = 0; MayGameChange() && step < MostStepsToChoose; ++step) {
         Step();
         if (!MayGameChange()) _walk->Wait(SecondsToSettle);

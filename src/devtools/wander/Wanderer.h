@@ -27,11 +27,11 @@ public:
 private:
     void Begin(int tapsBetweenComparisons);
     void Step();
-    /// Waits until nothing has happened in the menu for some seconds. False if a window, a tutorial or a
-    /// level comes instead.
+    /// Waits until nothing has happened in the menu for some seconds. False as soon as a window, a tutorial,
+    /// a level or an input lock is in the way.
     bool Rest();
-    /// Starts the game once more, without any mishaps, and makes the last checks. Purchases and prizes that
-    /// are still missing must come now.
+    /// Starts the game once more, without any mishaps, and makes the last checks. Purchases that are still
+    /// missing must come now, and missing prizes must at least be within reach.
     void End();
 
     const Keep<Walk> _walk;

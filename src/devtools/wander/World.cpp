@@ -68,7 +68,8 @@ constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Failing, "a failure"},  {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"},
     {Mischief::Overtaken, "overtaken"}};
 
-/// An error in the log: after a failed write, the game tries to remove the file, which fails, too.
+/// An error in the log: at the end of a level, the game can't remove the level's file, because the disk has
+/// refused to write it.
 constexpr const char* Unwritten = "Can't remove";
 
 /// Mishaps that last for some time, and affect either all requests or those to one service.
@@ -90,7 +91,7 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"review prepare", "Cant load requestInfo"},
     {"review", "Cant load requestInfo"}};
 
-/// Keys that a real server may add to its answers, but that the stand-in server never sends. The second text
+/// Parts of answers that a real server may send, but that the stand-in server never does. The second text
 /// names the request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
     {R"({"reset_moves":1})", "info_server"},
@@ -140,8 +141,9 @@ World::World(Walk& walk, const RunSettings& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
-    // In a web page, the game first stores the last player's saved game under another name. On a full disk
-    // that fails, so the game can't start. The screen is then allowed to stay still.
+    // If a web page names another player than before, the game first moves the last player's saved game into
+    // a file of its own. A full disk refuses that file, so the game can't start, and the screen may stay
+    // still for longer.
     LogLines().Add(this, [this](const LogLine& line) {
         if (_diskIsFullUntil && line.text.find("player's game can't be stored") != line.text.npos)
             _walk.ExcuseWait(0);
@@ -298,7 +300,8 @@ void World::OnAsked(const Operation& operation) {
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
     // An event may end while it is being joined.
     _walk.Excuse("This event has just ended");
-    // If the player's two devices have different accounts, the store reports each purchase to both.
+    // The store reports an unfinished purchase on both of the player's devices, even if they have different
+    // accounts.
     _walk.Excuse("Another player is getting it");
     if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
@@ -307,7 +310,7 @@ void World::OnAsked(const Operation& operation) {
     // event's next run has already begun.
     if (_temper.server == RunSettings::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
-    // A server that ignores uploads doesn't know the player's new levels either.
+    // A server that takes no saved games hears of new levels only by the journal, which may come later.
     if (_temper.server == RunSettings::Server::Unheeding) _walk.Excuse("The level is too low");
     // The stand-in server's clock has jumped back, too. An event or a request that the game knows of may not
     // have begun yet by that clock.
@@ -433,7 +436,7 @@ void World::ProtectFolder() {
 }
 
 void World::ExcuseDisk() {
-    ExcusePage(); // in a web page, no load works while the disk is full
+    ExcusePage(); // in a web page, a load may fail while the disk is full
     _walk.Excuse(Unwritten);
     _walk.Excuse(std::strerror(EROFS));
 }
@@ -516,7 +519,7 @@ void World::Leave() {
     const std::int64_t seconds = _dice.OneIn(3) ? _dice.Below(4) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("away for {} s", seconds));
     _oldNews->ExcuseRequestUnderWay();
-    // The window of an ended event closes within a second, but a tap may come earlier.
+    // The game notices an event's end within a second, but a tap may come earlier.
     _walk.Excuse("This event is over");
     _walk.device.LeaveFor(seconds);
 }
@@ -562,7 +565,7 @@ void World::PushCoins() {
     _walk.device.Server().Push(account->Channel().Name, news);
 }
 
-/// Gives the player items of a random kind that would take weeks to collect.
+/// Gives the player some items of a random kind, such as boosters, pickaxes or cards of a collection.
 void World::GiveItems() {
     const std::string kind =
         _dice.OneOf({ItemType::COLLECTION, ItemType::VIRTUAL_COLLECTION, ItemType::CARD_COLLECTION,
@@ -591,7 +594,7 @@ void World::NearFinish() {
     if (!race || !race->IsInited() || !race->IsActive() || race->Room.Scores() >= race->NeedScores - 1)
         return;
     // The running game may still show a race that the saved game no longer has. The answer to a level's start
-    // is applied only once the level is shown, and brings back a race that the server has ended meanwhile.
+    // is applied only once the board is ready, and brings back a race that the server has ended meanwhile.
     if (!Competitor::IsInSavedGame(race->Type())) return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
@@ -601,8 +604,9 @@ void World::NearFinish() {
 
 // --- Other players ---
 
-/// Lets members of teams act as real players do: they invite the player, promote them or remove them from the
-/// team. The stand-in server's invented players do so too rarely.
+/// Lets other players act as real ones do: they invite the player to a team, change the player's role, remove
+/// the player from the team, or want to join it. The stand-in server's invented players never invite or
+/// remove anybody by themselves.
 void World::MeetTeammates() {
     StandInServer& server = _walk.device.Server();
     const StandInAccount* account = server.Accounts.Find(Game::User->Uid());

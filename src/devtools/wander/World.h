@@ -16,12 +16,13 @@ public:
 
     /// Lets random things happen, as often as the run's `RunSettings` says.
     void Step();
-    /// Ends all mishaps, and lets no new ones begin.
+    /// Ends mishaps such as a lost connection or a full disk, and lets no new ones begin.
     void Calm();
     /// Does something that an open window may have to show, such as a gift of coins, and returns a
     /// description of it.
     std::string LetSomethingHappen();
-    /// Lets the player join a running event, and returns a description of it; "" if no event can be joined.
+    /// Lets the player join a running event, and returns a description of it; "" if the player has joined
+    /// none.
     std::string JoinEvent();
     /// Changes one of the player's settings, and returns a description of the change.
     std::string TurnSwitch();
@@ -103,7 +104,8 @@ private:
     bool _isOnTablet = false;
     bool _mayHavePrizeUnheard = false;
     std::string _versionOfEvents; ///< the version of the program that the server's next event needs
-    /// True after a deletion on any device, because the others still send the account's uid.
+    /// True once the player has asked on any device to delete the account, because the other device still
+    /// sends the account's uid.
     bool _hasDeletedAccount = false;
     std::int64_t _jumpedBackFrom = 0;
     /// Time at which the player gives up waiting for an advert and ends the game.
@@ -111,5 +113,6 @@ private:
     double _troubleEnds = 0;     ///< time at which the present trouble with requests ends
     double _maintenanceEnds = 0; ///< time until which the server lets nobody in, even after a restart
     std::optional<double> _diskIsFullUntil;
-    bool _isCovered = false; ///< true if another screen covers the whole game, so that it is paused
+    /// True if another screen has covered the game, which the next `Step` then pauses.
+    bool _isCovered = false;
 };

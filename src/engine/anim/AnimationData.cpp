@@ -19,8 +19,9 @@ float BoneTracks::End() const {
 }
 
 namespace {
-/// The number of parts, keys, pictures and events that the clips of one file can copy from each other.
-/// Without a limit, a short file could fill the memory, because copies can be copied again.
+/// Once the clips of one file have copied more parts, keys, pictures and events from each other than this,
+/// they copy nothing more. Without a limit, a short file could fill the memory, because copies can be copied
+/// again.
 constexpr std::size_t MostCopied = 20'000;
 
 /// The longest length of a clip, in seconds. Without a limit, the game could wait for a clip's end for ever.
@@ -35,7 +36,7 @@ std::size_t SizeOf(const AnimationClip& clip) {
 }
 
 /// Adds the entries of `base` to `own`. If both have the same key, the entry of `own` stays. The result has
-/// the order of `base`.
+/// the keys of `base` first, in their order.
 template <class Map>
 void Overlay(Map& own, const Map& base) {
     Map all = base;
@@ -107,7 +108,7 @@ void AnimationData::FindParents(std::vector<std::string>& wrong) {
 }
 
 /// Fills `order`, in which each bone comes after its parent. Bones whose parents form a circle lose their
-/// parents.
+/// parents, and so do all bones below them.
 void AnimationData::FindOrder(std::vector<std::string>& wrong) {
     std::vector<char> placed(bones.size());
     order.clear();

@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 
 /// Plays the clips of an animation on scene objects: on its own object ("" in a clip) and on objects below
-/// that, by name or path. Each clip belongs to a state. Triggers, flags and numbers lead from one state to
+/// that, by name or path. Each state plays one clip. Triggers, flags and numbers lead from one state to
 /// another, as the animation's `changes` say.
 ///
 /// A clip's `move` is added to the position that the object had when the Animator first moved it. Rotation,
@@ -28,8 +28,8 @@ public:
     bool Play(std::string_view state);
     const std::string& StateName() const { return _state; }
     float StateLength() const { return _clip ? _clip->length : 0; }
-    /// Seconds since the present state began, which pass faster or slower by `speed`. They go on growing
-    /// after the clip's end.
+    /// Seconds since the present state began, multiplied by the speeds of the Animator and of the state. They
+    /// go on growing after the clip's end.
     float StateTime() const { return static_cast<float>(_time); }
     /// `StateTime` as a share of the present clip's length: 1 at the clip's end, and more afterwards.
     float StateShare() const;

@@ -7,7 +7,7 @@
 
 /// A figure that is made of bones with pictures, and plays clips. It is drawn in the world, or in the
 /// interface if its object has a rectangle. The bones' positions are only computed when the figure is drawn
-/// or when code asks for them, which saves time in a program without a display.
+/// or when code uses its bones, which saves time in a program without a display.
 class Skeleton final : public WorldGraphic {
     COMPONENT(Skeleton, WorldGraphic)
 
@@ -93,7 +93,7 @@ private:
     bool _loop = true;
     std::string _skin;
     Playing _track, _before;
-    double _mixed = 0; ///< seconds played since the last change of clip
+    double _mixed = 0; ///< seconds played since the last call of `Play`
     std::vector<std::string> _skins;
     mutable std::vector<Bone> _bones;
     mutable bool _posed = false;

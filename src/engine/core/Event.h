@@ -115,8 +115,9 @@ public:
         const Depth depth{*all};
         all->Call(all->list.size(), nullptr, args...);
     }
-    /// Calls all listeners. If a listener raises the event again, the second round begins only after all have
-    /// been called for the first. An exception of a listener goes to the caller after all rounds are done.
+    /// Calls all listeners. If a listener calls this function again, the second round begins only after all
+    /// have been called for the first. An exception of a listener goes to the caller after all rounds are
+    /// done.
     void RaiseInTurn(Args... args) const {
         if (!_listeners) return;
         const std::shared_ptr<Listeners> all = _listeners;

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-/// A position or a displacement in two dimensions: x points to the right, y up.
+/// A position, a displacement or a size in two dimensions. x points to the right. y points up in the scene,
+/// but down in bitmaps and SVG pictures.
 struct Vector2 {
     float x = 0;
     float y = 0;
@@ -22,7 +23,7 @@ struct Vector2 {
     float Length() const { return std::hypot(x, y); }
 };
 
-/// A pair of whole numbers: a cell of a grid, a step between cells, or a size.
+/// A pair of whole numbers, such as a cell of a grid, a step between cells, or a size.
 struct Vector2Int {
     int x = 0;
     int y = 0;
@@ -37,8 +38,8 @@ struct Vector2Int {
     constexpr bool operator==(const Vector2Int&) const = default;
 };
 
-/// A position, a displacement or a scale in the world. Depth (z) counts in positions and distances, but the
-/// picture has no perspective.
+/// A position, a displacement or a scale in three dimensions. Depth (z) counts in positions and distances,
+/// but the picture has no perspective.
 struct Vector3 {
     float x = 0;
     float y = 0;
@@ -66,7 +67,8 @@ struct Vector3 {
     float Length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-/// An axis-aligned rectangle. Its `x` and `y` are the bottom left corner.
+/// An axis-aligned rectangle. Its `x` and `y` are the bottom left corner, or the top left one in bitmaps and
+/// SVG pictures, where y points down.
 struct Rect {
     float x = 0;
     float y = 0;
@@ -116,8 +118,8 @@ struct Affine {
         inverse.origin = -inverse.Direction(origin);
         return true;
     }
-    /// The point that this transformation maps to `p`. Along an axis whose scale is 0, where any point would
-    /// do, the result is 0.
+    /// The point that this transformation maps to `p`. If there is no inverse, a point that it maps as close
+    /// to `p` as possible. Along an axis whose scale is 0, where any point would do, the result is 0.
     constexpr Vector2 Undo(Vector2 p) const {
         Affine inverse;
         if (Inverse(inverse)) return inverse * p;

@@ -29,7 +29,7 @@ enum class Shape : std::uint8_t {
     Integer,
     Real,
     Text,
-    Enumeration, ///< an integer with names
+    Enumeration, ///< an enum, whose values may have names
     Value,       ///< written as one text, such as a colour or a vector
     Record,
     List,
@@ -45,8 +45,8 @@ struct EnumName {
     const char* name;
 };
 
-/// The record that an owning pointer points to, with the field table of the record's real class. That class
-/// may be derived from the pointer's.
+/// A record, with the field table of its real class. `RealRecordOf` finds both from a pointer to a base
+/// class.
 struct RealRecord {
     void* record = nullptr;
     const FieldTable* fields = nullptr;
@@ -71,7 +71,7 @@ struct Kind {
     void (*setReal)(void*, double) = nullptr;
     // Function for members of the shape Text:
     std::string_view (*getText)(const void*) = nullptr;
-    // Convert a member of the shape Text or Value from and to text:
+    // Convert a member of the shape Text or Value from and to text; `print` also takes a Real:
     bool (*parse)(void*, std::string_view) = nullptr;
     std::string (*print)(const void*) = nullptr;
 
@@ -310,8 +310,8 @@ constexpr void DescribeList(Kind& kind) {
     kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
     kind.clear = [](void* member) { As<T>(member).clear(); };
     kind.append = [](void* member) -> void* {
-        // Reserves four elements at once: a vector that grows one by one would reallocate for each of the
-        // first three.
+        // Reserves four elements at once, unless they are very large: a vector that grows one by one would
+        // reallocate for each of the first three.
         if constexpr (isA<T, std::vector>)
             if (As<T>(member).capacity() == 0) As<T>(member).reserve(sizeof(E) < 1000 ? 4 : 1);
         return &As<T>(member).emplace_back();

@@ -16,7 +16,8 @@ enum class LogKind : std::uint8_t { Error = 0, Assert = 1, Warning = 2, Message 
 struct LogLine {
     LogKind kind;
     std::string text;
-    std::string place; ///< "file:line" in the sources, or the content file with the fault; "" if unknown
+    /// The source line ("file:line"), or the content that has the fault, such as a file; "" if unknown.
+    std::string place;
 };
 
 /// Writes a line to the program's log. An error means a fault of the program and may send a crash report, so
@@ -29,7 +30,7 @@ void LogMessage(std::string_view text, const std::source_location& place = std::
 /// Failure::Current()).
 void LogException(std::string_view what, const Failure& failure,
                   const std::source_location& place = std::source_location::current());
-/// Logs a line. `place` names what the line is about, such as a content file and its line.
+/// Logs a line. `place` is the text for `LogLine::place`.
 void WriteLog(LogKind kind, std::string_view text, std::string_view place);
 
 /// An event that is raised on the main thread for each line of the log: at once for lines written there, and

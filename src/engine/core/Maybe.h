@@ -70,8 +70,8 @@ private:
 };
 
 /// A list or a map that tells "absent" from "empty": a server's answer without a list of friends changes
-/// nothing, while an answer with an empty list removes all friends. It is used like the container itself, and
-/// tests true once it has been read, assigned or filled.
+/// nothing, while an answer with an empty list removes all friends. It is used like the container itself. It
+/// tests true if it has elements, and also if an empty list or map was read from JSON or assigned.
 template <class Container>
 class MaybeMany : public Container {
 public:

@@ -10,14 +10,14 @@ bool isHalted = false;
 
 struct Ring {
     std::weak_ptr<PromiseState> state;
-    Counted* owner; ///< valid while the promise is pending: a handler keeps it in memory
+    Counted* owner; ///< valid while handlers wait for the promise: one of them keeps the owner in memory
     const void* member;
     const PromiseState* (*stateOf)(const void* member);
 };
 std::vector<Ring> rings;
 
-/// A promise that was rejected with an error, while it had no handler for errors. When nobody but this list
-/// holds the promise, nobody can ask for the error any more, and it is reported.
+/// A promise that was rejected with an error, and had no handler that `Hears` errors. When nobody but this
+/// list holds the promise, the error is reported, unless somebody has asked for it.
 struct Unheard {
     std::shared_ptr<PromiseState> state;
     std::source_location place;
@@ -82,8 +82,8 @@ struct PromiseState::Walk {
         while (!steps.empty()) {
             Step& step = steps.back();
             if (step.next == step.handlers.size()) {
-                // The step is destroyed after it has left the list, because destructors of handlers may add
-                // steps.
+                // The step leaves the list before it is destroyed, so that no destructor finds the list half
+                // changed.
                 const Step done = std::move(step);
                 steps.pop_back();
                 continue;

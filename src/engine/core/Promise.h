@@ -15,9 +15,9 @@
 /// The state that all copies of a promise share, without the value: how it ended, and the handlers that wait
 /// for it.
 ///
-/// Settling a promise runs all its handlers before the settling call returns, in the order in which they were
-/// attached. If a handler settles another promise, that one's handlers run before the next handler of the
-/// first. Chains are followed by a loop, not by recursion, so a chain of any length needs the same stack.
+/// `Settle` runs all handlers of the promise before it returns, in the order in which they were attached. If
+/// a handler settles another promise, that one's handlers run before the next handler of the first. Chains
+/// are followed by a loop, not by recursion, so a chain of any length needs the same stack.
 ///
 /// A pending promise owns its handlers, and they own the coroutines that wait for it. So when the last copy
 /// of a pending promise is destroyed, these coroutines are destroyed, too, and give back their locks. The
@@ -37,7 +37,7 @@ public:
 
         std::source_location waitsAt;    ///< the source line that waits, such as a `co_await`, if known
         const Counted* keeps = nullptr;  ///< the object that the handler keeps in memory
-        PromiseState* leadsTo = nullptr; ///< the promise that only this handler can settle
+        PromiseState* leadsTo = nullptr; ///< the promise that this handler alone is to settle
     };
 
     virtual ~PromiseState();
@@ -49,8 +49,8 @@ public:
     /// Settles the promise and runs its handlers before returning. `place` is the source line that a report
     /// of the failure names.
     void Settle(Status newStatus, Failure why = {}, std::source_location place = {});
-    /// Settles the promise from within a handler or a coroutine of another promise. The loop that runs that
-    /// other promise's handlers goes on with the handlers of this one, instead of a recursive call.
+    /// Settles the promise like `Settle`. But if a handler of another promise is running, the loop that has
+    /// called it runs the handlers of this promise next, instead of a recursive call.
     void SettleInWalk(Status newStatus, Failure why = {}, std::source_location place = {});
 
     /// Marks a pending promise as one that will never be settled. Destroys its handlers, and ignores those
@@ -66,8 +66,8 @@ public:
     /// The number of coroutines with a `Promise` that are in memory. Tests that look for memory leaks compare
     /// it.
     static inline int livingCoroutines = 0;
-    /// Lists the source lines of all `co_await` and `Then` that are waiting for a promise now. A debugger
-    /// can't show them, because a waiting coroutine is on no call stack.
+    /// Lists the source lines of all `co_await`, `Then` and the like that are waiting for a promise now. A
+    /// debugger can't show them, because a waiting coroutine is on no call stack.
     static std::string WhereFlowsWait();
 
     /// Destroys the handlers of all pending promises, so that they keep no objects in memory after
@@ -129,8 +129,8 @@ struct HandlerResult<F, void> {
 };
 
 /// Sets the function that is called with each error that nobody handled. `place` names the source line where
-/// the error arose, and the line of the last handler that passed it on. Without a listener, such errors are
-/// written to the log.
+/// the error arose, and the line of the last handler or coroutine that passed it on. Without a listener, such
+/// errors are written to the log.
 void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string& place)> listener);
 
 /// A value that will be known later, or with `Promise<>` just the end of something. Copies share one state.
@@ -236,7 +236,8 @@ public:
         return Then(OwnerRef(nullptr), std::forward<F>(onValue), place);
     }
     /// Calls `onValue` when this promise is resolved, or `onError(const Failure&)` when it is rejected. The
-    /// returned promise resolves with the result of either, so both must return the same type.
+    /// returned promise resolves with the result of either, so the result of `onError` must convert to the
+    /// type that `onValue` returns.
     template <class F, class G>
         requires(!std::is_same_v<std::remove_cvref_t<G>, std::source_location>)
     auto Then(OwnerRef owner, F&& onValue, G&& onError, Place place = Place::current()) const {
@@ -593,8 +594,8 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     Promise get_return_object() { return Promise(this->state); }
     std::suspend_never initial_suspend() noexcept { return {}; }
     auto final_suspend() noexcept {
-        // Destroys the coroutine before its promise is settled: the locks that its local variables hold are
-        // given back before anybody who waited goes on.
+        // Destroys the coroutine before its promise is settled: the objects that its parameters keep in
+        // memory are released before anybody who waited goes on.
         struct Finish {
             bool await_ready() noexcept { return false; }
             void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {

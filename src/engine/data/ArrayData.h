@@ -27,7 +27,7 @@ public:
     void Clear() { clear(); }
     bool operator==(const ArrayData& other) const = default;
 
-    // Functions with the names that the JSON reader and writer call on any list.
+    // Functions with the names that `Kind` calls on any list, for example to read it from JSON.
     std::size_t size() const { return _count; }
     T& operator[](std::size_t i) { return i < _few.size() ? _few[i] : _more[i - _few.size()]; }
     const T& operator[](std::size_t i) const { return const_cast<ArrayData&>(*this)[i]; }

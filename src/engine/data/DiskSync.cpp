@@ -34,8 +34,8 @@ State& PresentState() {
     return *state;
 }
 
-/// Flushes one file or folder. True, too, if the path no longer exists, because the file was replaced or
-/// deleted after it was noted.
+/// Flushes one file or folder. True, too, if the file system can't flush it, or if the path no longer exists,
+/// for example because the file was deleted after it was noted.
 bool SyncPath(const std::string& path, int flags) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | flags);
     if (file < 0) return errno == ENOENT || errno == ENOTDIR;

@@ -28,7 +28,8 @@ private:
     int _cause; ///< the system's error number, such as ENOENT, or 0
 };
 
-/// When a written file is flushed to the disk. `Now`: before the call returns. `Later`: by DiskSync.
+/// When a written file is flushed to the disk. `Now`: before the call returns. `Later`: by DiskSync, if the
+/// file lies in the persistent or the device folder.
 enum class Sync : std::uint8_t { Now, Later };
 
 /// Reads and writes files by their full path, on any thread. A regular file is replaced as a whole or not at
@@ -80,12 +81,12 @@ public:
     /// The free space on the disk of the persistent folder, in whole MiB.
     static std::int64_t FreeSpace();
     static void PretendFreeSpace(std::optional<std::int64_t> mebibytes);
-    /// Decides for a test whether a file can be opened: returns 0 if it can, and otherwise the number of the
-    /// system's error, such as EACCES or EROFS.
+    /// Decides, for tests and tools, whether a file can be opened: returns 0 if it can, and otherwise the
+    /// number of the system's error, such as EACCES or EROFS.
     using Refusal = std::function<int(const std::string& path, bool isToBeWritten)>;
     static void PretendRefusal(Refusal refusal);
-    /// True while a test pretends that the disk is full, or that it refuses to write into the persistent
-    /// folder.
+    /// True while a test or a tool pretends that the disk is full, or that it refuses to write into the
+    /// persistent folder.
     static bool IsPretendedToTakeNothing();
 
     /// True for a file name without a path. Names that come from a server must pass this check before they

@@ -63,7 +63,7 @@ struct JsonReader::Trail {
     const char* at;
     std::int64_t line = 1, column = 1;
     std::vector<Level> levels = {};
-    /// The beginning of the JSON text that `at` is in; null outside of texts.
+    /// The first character of the quoted text that `at` is in; null outside of quotes.
     const char* textStart = nullptr;
     bool isEscaped = false;
     bool isKey = false;
@@ -279,7 +279,8 @@ std::string_view JsonReader::ReadText() {
 }
 
 /// Reads a text with escapes or characters beyond ASCII, which takes longer. Invalid UTF-8 and control
-/// characters are replaced by U+FFFD, so that the rest of the game gets valid UTF-8 only.
+/// characters are replaced by U+FFFD, so that the rest of the game gets valid UTF-8 only. But a tab stays,
+/// and a line break is an error.
 std::string_view JsonReader::Unescape(const char* start) {
     const auto hex = [&](std::uint32_t& code) {
         if (_end - _at < 4) return false;

@@ -33,12 +33,12 @@ struct JsonNumber {
     std::string_view text;
     double real = 0;
     std::int64_t integer = 0;
-    bool isInteger = false; ///< true for a number without a point or exponent that fits into 64 bits
+    bool isInteger = false; ///< true for a number without a point or exponent that fits into `integer`
 };
 
 struct JsonOptions {
     std::string_view file;   ///< the file's name in error messages
-    bool strict = false;     ///< a key that the record doesn't know is an error
+    bool strict = false;     ///< unknown keys are errors, and so is null for a number or a flag
     bool skipBroken = false; ///< a record in a list or map that can't be read is logged and left out
 };
 
@@ -85,7 +85,7 @@ public:
     Mark Here();
     void Return(const Mark& mark);
 
-    /// Throws a JsonError with the position of the last value that the reader has begun to read.
+    /// Throws a JsonError with the position of the last value or key that the reader has begun to read.
     [[noreturn]] void Fail(const std::string& reason) const { FailAt(_value, reason); }
     [[noreturn]] void FailAt(const Mark& mark, const std::string& reason) const { FailAt(mark.at, reason); }
 
@@ -104,7 +104,7 @@ private:
     const char* _begin;
     const char* _end;
     const char* _at;
-    const char* _value; ///< the beginning of the last value, for error messages
+    const char* _value; ///< the beginning of the last value or key, for error messages
     int _depth = 0;
     bool _first = false; ///< true before the first element or member, which has no comma before it
     std::string _scratch;

@@ -12,7 +12,7 @@ bool RemoveValue(Json& from, std::string_view path);
 std::vector<JsonError> FindFaults(std::string_view text, void* value, const Kind& kind);
 
 /// Reads a record from a text, but leaves out all values that can't be read. `lost` gets a message for each
-/// of them. Throws a JsonError if the text isn't JSON, or no record at all.
+/// of them. Throws a JsonError if the text isn't JSON, or if the record as a whole can't be read.
 template <class T>
 T ReadablePart(std::string_view text, std::vector<std::string>& lost) {
     for (Json all = Json::Parse(text);;) {

@@ -4,9 +4,9 @@
 #include "engine/data/Json.h"
 
 /// Functions that read and write records as JSON, by their field tables. A member that the text leaves out
-/// keeps its value. null empties optionals, pointers, texts, lists and maps, and leaves numbers and flags as
-/// they are, unless the option `strict` forbids it. Numbers are also read from texts, texts from numbers, and
-/// enumerations from numbers or names.
+/// keeps its value. null empties optionals, pointers, texts, lists and maps, gives a record its default
+/// values, and leaves numbers and flags as they are, unless the option `strict` forbids it. Numbers are also
+/// read from texts, texts from numbers, and enumerations from numbers or names.
 ///
 /// Most code only needs:
 ///     Offer offer = ReadJson<Offer>(text);                      throws a JsonError

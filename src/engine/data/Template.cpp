@@ -14,8 +14,8 @@ struct Originals {
     Keep<Object> holder = Object::NewApart("Templates");
     std::map<std::string, Ref<Object>> byPath;
 };
-/// The cache of all templates' originals. It is never deleted, because other static objects may hold
-/// templates until the program ends.
+/// The cache of all templates' originals. It is never deleted, because the originals' destructors could
+/// use static data that the program's end has destroyed already.
 Originals& All() {
     static auto* all = new Originals;
     return *all;

@@ -14,8 +14,8 @@ namespace {
 constexpr std::string_view PlainObject = "Object";
 constexpr std::string_view OneMore = "also."; ///< <also.Button …/> inside an object adds another component
 
-/// The names of an object's own attributes. Where a template is used, an attribute that is set there removes
-/// the template's attributes of the same axis: "left" removes "right".
+/// The names of an object's own attributes. Where a template is used, an attribute of the first or second
+/// list removes the template's attributes of the same list: "left" removes "right".
 constexpr std::string_view HorizontalTraits[] = {"left", "right", "x"};
 constexpr std::string_view VerticalTraits[] = {"top", "bottom", "y"};
 constexpr std::string_view OtherTraits[] = {"active", "layer",   "size",     "width", "height",

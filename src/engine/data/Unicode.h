@@ -20,7 +20,7 @@ std::string ToLower(std::string_view text);
 /// be empty.
 char32_t TakeLetter(std::string_view& text);
 void AppendLetter(std::string& text, char32_t letter);
-/// True for letters that can simply be drawn one after the other, from the left: Latin, Greek, Cyrillic,
+/// True for most letters that can simply be drawn one after the other, from the left: Latin, Greek, Cyrillic,
 /// Chinese, Japanese and Korean ones, and the usual signs.
 constexpr bool IsPlain(char32_t letter) {
     return letter < 0x300 || (letter >= 0x370 && letter < 0x483) || (letter >= 0x1E00 && letter < 0x2000) ||
@@ -31,8 +31,8 @@ constexpr bool IsPlain(char32_t letter) {
            (letter >= 0xFF01 && letter < 0xFF9E);
 }
 /// Removes the first grapheme cluster from a text, and returns it: what a person sees as one letter, perhaps
-/// with accents, or an emoji of several code points. Accents beyond those of any language are removed, too,
-/// but not returned. The text must not be empty.
+/// with accents, or an emoji of several code points. If a letter has more than nine accents, the others are
+/// removed, too, but not returned. The text must not be empty.
 std::string_view TakeSign(std::string_view& text);
 /// True if a text has nothing to be seen, but only spaces and letters without width.
 bool IsBlank(std::string_view text);

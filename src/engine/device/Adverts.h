@@ -28,20 +28,19 @@ struct AdvertNews {
         Clicked,
         Closed,
         CreditsFailed, ///< the credits of the offer wall couldn't be fetched
-        Impression,    ///< the advert was seen, and has earned money
+        Impression,    ///< the advert was seen; `info` may tell what it has earned
         Other,         ///< news that is only written into the log
     };
     AdvertKind kind;
     Type type;
     std::optional<AdvertInfo> info = {};
-    std::string text = {}; ///< the amount of a reward, or the description of a failure
+    std::string text = {}; ///< the amount of a reward, the description of a failure, or a text for the log
     int code = 0;          ///< the number of a failure
 };
 
 /// The advert network. It loads adverts by itself or on request, shows them, and reports what happens to them
-/// by the event `News`, on the main thread. An advert's `Closed` may come up to two seconds before its
-/// `Rewarded`, and both may be missing. This base class stands for a device without adverts: no advert is
-/// ever ready.
+/// by the event `News`, on the main thread. An advert's `Rewarded` may come before or after its `Closed`, and
+/// both may be missing. This base class stands for a device without adverts: no advert is ever ready.
 class Adverts : public Counted {
 public:
     /// Tells the network something about the game or its players. Must be called before Start.

@@ -24,7 +24,7 @@ public:
     virtual void SetUser(const std::string& id) {}
     virtual void Send(const std::string& event, const EventValues& values) {}
 
-    /// Deletes all that the service knows about the player, and all events that it hasn't sent yet.
+    /// Deletes the player's id and all events from the service.
     virtual void Forget() {}
     virtual Promise<bool> AskPushPermission() { return Promise<bool>::Resolved(false); }
     virtual Promise<std::string> PushToken();

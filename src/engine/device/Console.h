@@ -36,7 +36,7 @@ public:
     }
     static void Remove(std::string_view name);
 
-    /// Runs a typed line. False if the line is empty, or if it fails; the reason is then written into the
+    /// Runs a typed line. False if the line is empty or fails. If it fails, the reason is written into the
     /// log.
     static bool Run(std::string_view line);
 

@@ -22,7 +22,7 @@ public:
         std::string processor;
         int processorCount = 1;
         int memory = 0;     ///< memory in MiB
-        float battery = -1; ///< charge when the program started, from 0 to 1; -1 without a battery
+        float battery = -1; ///< charge when the facts were read, from 0 to 1; -1 without a battery
         int language = 10;  ///< the system's language; see LanguageNumber
         std::string decimalSign = ".";
         std::string graphics;

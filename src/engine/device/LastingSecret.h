@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// Random texts by which a server recognises this device or its owner. They are kept outside of the game's
-/// folders, so that a new installation finds them again, and other users of the device can't read them.
+/// Random secrets that belong to this device or to its owner. They are kept in Folders::Device, where a new
+/// installation finds them again, and other users of the device can't read them.
 class LastingSecret {
 public:
     /// The secret for this purpose. Each persistent folder has its own, as if it were a device.
     static std::string OfDevice(const std::string& purpose);
-    /// The same secret as OfDevice gives, or "" if the disk can't store it.
+    /// The same secret as OfDevice gives, or "" if its file can't be read or written.
     static std::string KeptOfDevice(const std::string& purpose);
     /// The secret for this purpose that all persistent folders of one user share.
     static std::string OfPerson(const std::string& purpose);

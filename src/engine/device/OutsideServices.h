@@ -42,7 +42,7 @@ struct OutsideServices {
     static OutsideServices& All();
     /// Replaces all services by base classes, as on a device without any. Engine::Reset does this, too.
     static void Reset();
-    /// Replaces the services by simulated ones, for the desktop and for tests. `page` and `keyboard` stay as
-    /// they are.
+    /// Replaces the services by simulated ones, for the desktop and for tests. `page`, `keyboard` and the
+    /// sign-ins in `accounts` stay as they are.
     static void Simulate();
 };

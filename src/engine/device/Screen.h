@@ -3,8 +3,9 @@
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
 
-/// The screen or window that shows the game. Sizes are in its pixels, and the origin is at the bottom left.
-/// The window's loop keeps the values up to date; tests, and pictures drawn without a window, set their own.
+/// The screen or window that shows the game. Sizes are in its pixels, except those in canvas units, and the
+/// origin is at the bottom left. The window's loop keeps size and density up to date; tests, and pictures
+/// drawn without a window, set their own.
 class Screen {
 public:
     enum class Orientation { Portrait, Landscape };
@@ -18,7 +19,7 @@ public:
     static Orientation Facing() { return _width > _height ? Orientation::Landscape : Orientation::Portrait; }
     /// The dots per inch; 0 if the device doesn't tell them.
     static float Density() { return _density; }
-    /// The distance, in pixels, that a finger may move on the screen before it drags something: 2.6 mm.
+    /// The distance, in pixels, that a finger may move before it drags a part of the interface: 2.6 mm.
     static int DragThreshold();
     /// The part of the screen that no notch or round corner covers.
     static Rect SafeArea();

@@ -4,11 +4,11 @@
 
 #include "engine/core/Promise.h"
 
-/// A simulated advert network, whose adverts only let their time pass. `Simulation` decides how its requests
-/// end: "advert start", "advert load" (for interstitials and banners), "advert" and "credits".
+/// A simulated advert network. `Simulation` decides how its requests end: "advert start", "advert load" (for
+/// interstitials and banners), "advert" and "credits".
 class SimulatedAdverts : public Adverts {
 public:
-    float seconds = 5; ///< how long a person has to watch; in tests without a person, an advert ends at once
+    float seconds = 5; ///< how long a person has to watch; without effect if no person is asked
     /// The seconds from an advert's close to its reward. Nothing if the reward comes before the close; real
     /// networks do either.
     std::optional<float> rewardAfterClose;

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-/// Resolved with true if the question succeeds, and with false if it is refused.
+/// Resolved with true if the question succeeds, and with false if it fails or the player refuses.
 Promise<bool> Agrees(std::string kind) {
     try {
         co_await Simulation::Ask(kind);

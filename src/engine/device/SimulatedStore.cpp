@@ -132,7 +132,7 @@ Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
 }
 
 void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload) {
-    if (IsOpen(id)) return; // the product was bought again after this payment had been reported as failed
+    if (IsOpen(id)) return; // the player has already paid for the product in another dialog
     // The transaction has a secret in it, because somebody who guesses the transaction could claim the goods
     // before the buyer does.
     const Json purchase =

@@ -23,8 +23,9 @@ struct StoreProduct {
     /// paid.
     std::string introductoryPrice, introductoryPricePeriod;
     int introductoryPriceCycles = 0;
-    std::string originalJson;  ///< the store's own description of this product
-    std::string receipt;       ///< proves to a server that the product was bought; "" if there is no purchase
+    std::string originalJson; ///< the store's own description of this product
+    /// Proves a purchase to a server; "" before it and, except for subscriptions, after Confirm.
+    std::string receipt;
     std::string transactionId; ///< the transaction of the purchase that `receipt` proves
 };
 

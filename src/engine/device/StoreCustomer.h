@@ -3,8 +3,7 @@
 #include "engine/data/Json.h"
 
 /// Stores what other companies, such as the app store, know about a paying player. They know the player and
-/// not the device: the data is the same on all of the player's devices, and after the game was installed
-/// again.
+/// not the device. So all of the player's devices share this data if RememberIn has set a folder for it.
 class StoreCustomer {
 public:
     /// The data that was stored under this name; an empty map if there is none.

@@ -48,9 +48,9 @@ bool IsPng(std::string_view bytes) {
     return bytes.starts_with("\x89PNG\r\n\x1A\n");
 }
 
-/// Returns a PNG with only those chunks that it is drawn from. Others are dropped, because a compressed text
-/// of one megabyte can fill the memory. Empty if the chunk IEND is missing: the library would read the last
-/// chunk endlessly.
+/// Returns a PNG with only those chunks that it is drawn from. Others are dropped, because compressed texts
+/// of one megabyte in all can fill the memory. Empty if the chunk IEND is missing: the library could then
+/// read the last chunk endlessly.
 std::string DrawnChunks(std::string_view png) {
     // The length in bytes of a PNG's signature (`begin`), and of a chunk without its content (`frame`).
     constexpr std::size_t begin = 8, frame = 12;

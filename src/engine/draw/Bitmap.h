@@ -22,11 +22,11 @@ public:
     /// do up to 32,767 pixels.
     static constexpr int LongestSide = 30'000;
 
-    /// Reads the bytes of a PNG or JPEG file. Null if they are something else or cut off, or if a side is
-    /// longer than 8192 pixels.
+    /// Reads the bytes of a PNG or JPEG file. Null if that fails, for example because the file is cut off, or
+    /// because a side is longer than 8192 pixels.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
-    /// Reads width and height from the header of a PNG or JPEG file, without decoding it. (0, 0) for any
-    /// other file.
+    /// Reads width and height from the header of a PNG or JPEG file, without decoding it. (0, 0) if that
+    /// fails.
     static Vector2Int PhotoSize(std::string_view bytes);
     /// Makes a bitmap from 4 bytes for each pixel: red, green, blue and opacity, not premultiplied. Null if a
     /// side is below 1 or longer than LongestSide.

@@ -12,9 +12,9 @@ public:
     /// would otherwise be rendered for each.
     enum class Patience : unsigned { Little = 3, Much = 40 };
 
-    /// True if something has been drawn `wanted` pixels long for enough frames in a row, or if that is its
-    /// length without scaling. `own` is its length in canvas units. Must be called in each frame in which it
-    /// is drawn.
+    /// True if the drawn length `wanted`, in pixels, has stayed the same for enough frames in a row, or is
+    /// the length without scaling. Always true after SetExactAtOnce(true). `own` is the length in canvas
+    /// units. Must be called in each frame in which the picture or letter is drawn.
     bool IsSteady(float wanted, float own, Patience patience = Patience::Little);
     /// Rounds a length in pixels to a step, for something that grows or shrinks. The steps are counted from
     /// its length at rest; there are four from one length to its double.

@@ -60,9 +60,9 @@ public:
 
     /// Draws the whole picture, stretched to the rectangle `where` in local coordinates.
     void Draw(const Picture& picture, const Rect& where, const Brush& brush = {});
-    /// Stretches only the middle of the picture: the margins that Picture::Slices names keep their size.
-    /// `unitsPerPixel` is the length of one of the picture's pixels in local units: 1 on a canvas, usually
-    /// 0.01 in the world.
+    /// Stretches only the middle of the picture. The margins that Picture::Slices names keep their size if
+    /// the rectangle has room for them. `unitsPerPixel` is the length of one of the picture's pixels in local
+    /// units: 1 on a canvas, usually 0.01 in the world.
     void DrawSliced(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush = {});
     /// Fills the rectangle with copies of the picture, from the bottom left corner on. Copies that reach over
     /// the top or right edge are cut off.

@@ -93,7 +93,7 @@ std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
 } // namespace
 
 struct Font::Faces {
-    /// A letter or a joined sign, with its measures and its typeface.
+    /// A letter or a shaped sign, with its measures and its typeface.
     struct Known {
         Typeface* face = nullptr;
         Typeface::Sign sign;

@@ -22,8 +22,9 @@ public:
     };
     const Metrics& Measure(char32_t letter);
     /// Shapes a word whose letters change or join, as in Arabic or Hindi. Returns for each letter what to
-    /// draw: the letter itself, the number of a joined sign, which Measure and Draw take like a letter, or
-    /// Nothing if an earlier sign includes it. The result is valid until the next call.
+    /// draw: the letter itself, the number of a shaped sign, which Measure and Draw take like a letter, or
+    /// Nothing if the letter needs no sign of its own, for example because an earlier sign includes it. The
+    /// result is valid until the next call.
     std::u32string_view Set(std::u32string_view word, bool runsLeft);
     /// Stands for a letter that takes no room and shows nothing.
     static constexpr char32_t Nothing = 0xFEFF;

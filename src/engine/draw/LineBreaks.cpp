@@ -12,7 +12,8 @@ bool IsKatakana(char32_t letter) {
 bool IsHiragana(char32_t letter) {
     return letter >= 0x3041 && letter < 0x30A0;
 }
-/// True for Chinese, Japanese and Korean letters and for emoji: a line may break beside them without a space.
+/// True for most Chinese, Japanese and Korean letters and most emoji: a line may break beside them without a
+/// space.
 bool IsWordByItself(const TextLetter& letter) {
     return (letter.letter >= 0x2E80 && letter.letter < 0xD7FF) ||
            (letter.letter >= 0xFF01 && letter.letter < 0xFFF0) ||
@@ -22,16 +23,15 @@ bool IsWordByItself(const TextLetter& letter) {
 bool IsOneOf(std::u32string_view letters, char32_t letter) {
     return letters.find(letter) != letters.npos;
 }
-/// True for punctuation, closing brackets and small or repeating Japanese letters. A new word may begin after
-/// them.
+/// True for common punctuation, closing brackets and "%", and for small or repeating Japanese letters.
 bool Closes(char32_t letter) {
     return IsOneOf(U"、。，．・：；？！‼⁇⁈⁉ー—―」』）】〕〉》］｝〟…‥々〻ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィ"
                    U"ゥェォッャュョヮヵヶ｡､･｣ｰ"
                    U"!?.,:;)]}%”’»",
                    letter);
 }
-/// True if no line may begin with this letter, because it closes or lengthens what stands before it, or is a
-/// unit such as "%".
+/// True if no line may begin with this letter, because it belongs to what stands before it, such as a closing
+/// bracket or "%".
 bool ClingsToTheLast(char32_t letter) {
     return Closes(letter) || IsOneOf(U"〜～–％‰°℃℉′″゛゜ﾞﾟｧｨｩｪｫｬｭｮｯ", letter);
 }

@@ -2,12 +2,12 @@
 
 struct TextLetter;
 
-/// Decides where a text may be broken into lines: between words or, in scripts without spaces, between most
-/// letters.
+/// Decides where a text may be broken into lines: between words and, in Chinese, Japanese and Korean, between
+/// most letters.
 class LineBreaks {
 public:
     static bool IsSpace(char32_t letter);
-    /// True for Latin, Greek and Cyrillic letters.
+    /// True for most Latin, Greek and Cyrillic letters.
     static bool IsAlphabetic(char32_t letter);
     /// True for a hyphen or an underscore, after which a line may end: "well-known", "Player_1204".
     static bool JoinsWords(char32_t letter);

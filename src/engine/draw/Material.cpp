@@ -15,7 +15,7 @@ using Looks = std::map<std::string, MaterialLook, std::less<>>;
 
 const Looks& All() {
     static const auto& all = *[] {
-        auto* looks = new Looks; // never freed, because static materials keep pointers to it
+        auto* looks = new Looks; // never freed, because materials keep pointers to it until the program ends
         (*looks)[""];
         const std::string file = Folders::Assets() + "/materials.json";
         const std::optional<std::string> text = Files::TryReadText(file);

@@ -10,8 +10,8 @@
 
 /// Draws a DrawList into a bitmap by the processor alone: for tests, for screenshots, and for the window of a
 /// computer without a graphics card. The screen is divided into tiles, which several threads paint. A tile
-/// whose content hasn't changed since the last frame isn't painted again, unless a lens bends it. Items below
-/// an opaque one that fills the whole tile are skipped.
+/// whose content hasn't changed since the last frame isn't painted again, unless a lens bends it. Items that
+/// an opaque one surely hides in the whole tile are skipped.
 class Painter {
 public:
     /// Paints the tiles that have changed since the last frame, and returns the whole screen.

@@ -26,8 +26,8 @@ constexpr float NearlyRight = 0.06f;
 constexpr float Headroom = 1.4f;
 constexpr std::size_t CostlyText = 12'000;
 constexpr float CostlyArea = 500'000;
-/// An SVG with a longer side than this is a scene or a backdrop. It is always fitted to the screen, so it
-/// never grows to its own size.
+/// An SVG with a longer side than this is a backdrop or a part of a scene. It isn't expected to grow after it
+/// has appeared, so its first bitmap has just the size that is needed.
 constexpr float SideOfScenes = 1200;
 constexpr float BlankSide = 16;
 
@@ -179,8 +179,9 @@ private:
         if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little)) return exact;
         if (share >= LeastShare && share <= MostShare) return nearest;
 
-        // A picture that appears smaller than its own size is most likely growing to it. It is rendered
-        // larger than now needed, to suit the next frames, too.
+        // A picture that is drawn smaller than its own size is most likely growing to it. So a costly one,
+        // except for a scene, is rendered in its own size at once. Any other gets a larger bitmap than now
+        // needed when its bitmap has become too small.
         const bool isScene = !svg.empty() && longest > SideOfScenes;
         if (nearest == 0) return IsCostly() && !isScene ? std::max(exact, rest) : exact;
         if (IsCostly()) return share > 1 || nearest >= rest ? nearest : std::max(exact, rest);
@@ -189,13 +190,13 @@ private:
     }
 
     /// True if rendering this SVG takes too long to repeat it for each size through which the picture grows
-    /// or shrinks. One bitmap then serves all of them.
+    /// or shrinks. A bitmap of another size is then stretched instead.
     bool IsCostly() const {
         return svg.size() > CostlyText || (!svg.empty() && size.x * size.y > CostlyArea);
     }
 
-    /// Returns the length of the rendered bitmap that suits `wanted` best, or 0 if there is none. One that is
-    /// too short counts as worse than one that is too long.
+    /// Returns the length of the rendered bitmap that suits `wanted` best, or 0 if there is none. One pixel
+    /// too few counts as much as seven too many.
     int NearestTo(int wanted) const {
         const auto miss = [wanted](const Drawn& one) {
             const float share = static_cast<float>(one.length) / static_cast<float>(wanted);

@@ -27,10 +27,10 @@ class Picture {
 public:
     Picture() = default;
 
-    /// Loads assets/img/PATH.svg or .png, and caches it. If the file is missing or damaged, writes a log line
-    /// and returns an empty picture.
+    /// Loads assets/img/PATH.svg or .png, and caches it. Returns an empty picture if there is no such file,
+    /// or if the file is cut off or no picture.
     static Picture Load(std::string_view path);
-    /// Reads the bytes of a PNG, JPEG or SVG file. Returns an empty picture if they are damaged or something
+    /// Reads the bytes of a PNG, JPEG or SVG file. Returns an empty picture if they are cut off or something
     /// else.
     static Picture Decode(std::string_view bytes);
     /// Reads a downloaded picture, such as another player's photo: only PNG or JPEG, with sides of at most
@@ -42,7 +42,8 @@ public:
     static void FreeUnused();
 
     explicit operator bool() const { return _shown != nullptr; }
-    /// True if both handles are copies of the same one. The pixels of two images aren't compared.
+    /// True if both handles are copies of the same one, or both are empty. The pixels of two images aren't
+    /// compared.
     bool operator==(const Picture&) const = default;
 
     /// The path that was given to Load; empty for any other picture.
@@ -53,8 +54,8 @@ public:
     /// Width and height in world units.
     Vector2 WorldSize() const;
     float PixelsPerUnit() const;
-    /// The point of the picture that lies on its object's position: (0, 0) is the bottom left corner, (1, 1)
-    /// the top right one.
+    /// The point of the picture that a SpriteRenderer puts on its object's position: (0, 0) is the bottom
+    /// left corner, (1, 1) the top right one.
     Vector2 Pivot() const;
     const Margins& Slices() const;
     /// True for a small SVG that is completely white, made to be tinted and stretched. It is drawn as a plain

@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <cstring>
 
-// A function marked WIDE is compiled twice, with and without AVX2. The program uses the version that suits
-// its processor. Under the thread sanitizer there is one version, because the choice would crash: it is made
-// before the sanitizer is ready.
+// On x86-64, a function marked WIDE is compiled twice, with and without AVX2. The program uses the version
+// that suits its processor. Under the thread sanitizer there is one version, because the choice would crash:
+// it is made before the sanitizer is ready.
 #if defined(__x86_64__) && !__has_feature(thread_sanitizer)
 #define WIDE [[gnu::target_clones("avx2", "default")]]
 #else
@@ -102,14 +102,14 @@ INLINE Pixels Flashed(Pixels, Pixels source, std::uint32_t color, std::uint32_t 
     return Join(Mix(Split(source), flash, Twice(Pixels{} + share)));
 }
 
-/// Reads eight pixels of a row at these offsets, and mixes each with its neighbour to the right.
+/// Reads the eight pixels at these offsets from `row`, and mixes each with its neighbour to the right.
 INLINE Parts MixInRow(const std::uint32_t* row, const std::ptrdiff_t (&offsets)[Lanes], Words across) {
     const auto pair = [&](int lane) {
         std::uint64_t both;
         std::memcpy(&both, row + offsets[lane], sizeof both);
         return both;
     };
-    // With the pairs in this order, each shuffle below compiles to a single instruction.
+    // With the pairs in this order, each shuffle below compiles to a single instruction where AVX2 is used.
     const auto a = (Pixels)Pairs{pair(0), pair(1), pair(4), pair(5)};
     const auto b = (Pixels)Pairs{pair(2), pair(3), pair(6), pair(7)};
     return Mix(Split(__builtin_shufflevector(a, b, 0, 2, 8, 10, 4, 6, 12, 14)),

@@ -11,7 +11,8 @@ namespace {
 constexpr std::size_t HugePage = 2 << 20;
 
 bool BelongsOnTheHeap(std::size_t bytes) {
-    return bytes < 16 << 10 || __has_feature(address_sanitizer); // AddressSanitizer checks only the heap
+    // AddressSanitizer doesn't check mapped memory.
+    return bytes < 16 << 10 || __has_feature(address_sanitizer);
 }
 
 std::size_t RoundedUp(std::size_t number, std::size_t step) {

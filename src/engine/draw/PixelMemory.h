@@ -3,9 +3,9 @@
 #include <cstddef>
 
 /// Allocates the memory of bitmaps. The operating system provides fresh memory page by page, when a page is
-/// first written, and for a full-screen picture this takes longer than drawing it. So a large bitmap requests
-/// all of its pages at once, as huge pages if there are any. Its memory goes straight back to the system, and
-/// leaves no holes in the heap.
+/// first written, which is slow for a large bitmap. So a large bitmap requests all of its pages at once, and
+/// from 2 MB on as huge pages if there are any. Its memory goes straight back to the system, and leaves no
+/// holes in the heap.
 class PixelMemory {
 public:
     /// Allocates memory that is filled with zeros. Throws std::bad_alloc if there isn't enough.

@@ -19,7 +19,8 @@ public:
     static void SetPaintsEveryFrame(bool paints);
     static void SetBackground(const Color& color);
 
-    /// The pixels of the last drawn frame. If drawing is switched off, draws the scene as it is now.
+    /// The pixels of the last drawn frame. If there is none, or if drawing is switched off, draws the scene
+    /// as it is now.
     static const Bitmap& Pixels();
     /// Draws the scene as it is now, even if drawing is switched off, and returns the pixels.
     static const Bitmap& DrawNow();

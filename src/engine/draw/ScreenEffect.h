@@ -4,14 +4,13 @@
 
 class DrawList;
 
-/// Base class of effects that change the whole frame after it was drawn, such as a drop of water that bends
-/// what lies behind it. An effect only describes the change in the list: the Painter and the graphics card
-/// each carry it out.
+/// Base class of effects that change the finished frame, such as a drop of water that bends what lies behind
+/// it. An effect only describes the change in the list: the Painter and the graphics card each carry it out.
 class ScreenEffect : public Component {
     COMPONENT(ScreenEffect, Component)
 
 public:
-    /// Adds the effect to the list. Called in each frame, after all graphics have been added.
+    /// Adds the effect to the list. Called for each frame that is drawn, after all graphics have been added.
     virtual void Apply(DrawList& list) = 0;
 
     void OnEnabled() override;

@@ -13,9 +13,9 @@ public:
     /// Clips the subtree to this rectangle of the object's local coordinates. Canvases with an order of their
     /// own aren't clipped.
     void Clip(const Object& object, const Rect& rect);
-    /// Draws all world graphics of the subtree together, at this position of the drawing order.
+    /// Draws the subtree's world graphics together, at this position of the drawing order.
     void PlaceGroup(const SortingPlace& place);
-    /// Draws all interface graphics of the subtree at this position of the whole drawing order, even if the
+    /// Draws the subtree's interface graphics at this position of the whole drawing order, even if the
     /// subtree lies in a sorting group.
     void PlaceCanvas(const SortingPlace& place);
 
@@ -47,7 +47,7 @@ public:
     void Apply(Subtree& below) const override;
 };
 
-/// A rectangle in the world that clips other graphics: `WorldGraphic::mask` says whether a graphic shows only
+/// A rectangle in the world that clips each graphic whose `WorldGraphic::mask` is set: the graphic shows only
 /// inside or only outside. A rotated mask counts as the upright rectangle around it.
 class SpriteMask final : public Component {
     COMPONENT(SpriteMask, Component)

@@ -135,8 +135,8 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Measure();
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
-    // Breaks centred text at the smallest width that needs no more lines, so that its lines are about equally
-    // long.
+    // Breaks centred text at about the smallest width that needs no more lines and cuts no word, so that its
+    // lines are about equally long.
     const bool isBalanced = style.wrap && style.align == TextAlign::Center && lines.size() > 1;
     for (float low = box.width / 2, high = box.width;
          isBalanced && high - low > std::max(box.width / 24, 1.f);) {
@@ -152,8 +152,8 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Place(lines, style, box);
 }
 
-/// Sets the advance and kerning of all letters. Called once, before Break tries several font sizes and
-/// widths.
+/// Sets the advance of all letters, and the kerning of those that run to the right. Build calls it once,
+/// before Break tries several font sizes and widths.
 void TextLayout::Measure() {
     Font& font = Font::Main();
     for (std::size_t i = 0; i < _letters.size(); ++i) {
@@ -193,7 +193,7 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
     std::size_t i = from;
     for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
         const TextLetter& letter = letters[i];
-        // Skips an invisible letter, so that a space before it still counts as the end of the line.
+        // Skips a letter that takes no room, so that a space before it still counts as the end of the line.
         if (letter.sign == Font::Nothing) continue;
         const bool isFirst = i == from;
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
@@ -305,7 +305,7 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
         if (_isShaped) {
             const bool runsLeft = RunsLeft(line);
             // Lines that run to the left begin at their right end. With TextAlign::Left, their right ends are
-            // aligned, and the spaces at their left ends take no room.
+            // aligned. The spaces at their left ends take no room.
             if (runsLeft && style.align == TextAlign::Left)
                 x += std::max(std::min(_size.x, box.width) - line.width, 0.f);
             for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1]); --k) {

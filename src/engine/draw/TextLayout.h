@@ -41,16 +41,17 @@ std::string PlainText(std::string_view foreign);
 struct TextLetter {
     char32_t letter = 0;
     char32_t sign = 0;    ///< what is drawn for the letter; Font::Nothing if an earlier sign includes it
-    bool visible = false; ///< false for a space
+    bool visible = false; ///< false if nothing is drawn, as for a space
     bool bold = false;
     bool hasColor = false; ///< true if a mark has set `color`, which then replaces the text's colour
     Color color;
-    const MaterialLook* look = nullptr; ///< set by a mark, replaces the text's material; else null
-    float size = 0;                     ///< in canvas units
+    /// Set by a mark, replaces the look of the text's material; else null.
+    const MaterialLook* look = nullptr;
+    float size = 0;                 ///< in canvas units
     float advance = 0, kerning = 0; ///< width of the letter, and the distance before it, as shares of `size`
     std::int8_t level = 0;          ///< Unicode's embedding level: odd for letters that run to the left
     int line = 0;
-    Vector2 pen; ///< where the letter begins on the base line
+    Vector2 pen; ///< the letter's left end on the base line
     std::array<Vector2, 4> corners;
     std::array<Color, 4> colors;
 };

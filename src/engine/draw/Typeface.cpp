@@ -17,12 +17,12 @@
 #include <utility>
 
 namespace {
-/// The lowest and the highest point that a letter may reach, from the base line in font sizes. The letters of
-/// all languages fit in between, even with two accents.
+/// The lowest and the highest point that a shaped letter may reach, from the base line in font sizes. Glyphs
+/// that reach further, such as the last of many stacked accents, are left out.
 constexpr float LowestInk = -0.5f, HighestInk = 1.25f;
 
 /// Maps a font file into memory until the program ends. Empty if the file is missing. Without the mapping,
-/// FreeType would read each letter by a dozen system calls.
+/// FreeType would read each letter by several system calls.
 std::string_view MappedForGood(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return {};
@@ -277,8 +277,8 @@ Typeface::Drawing Typeface::Draw(const Sign& sign, int pixels) {
     std::vector<Drawing> pieces;
     for (const Glyph& glyph : sign.glyphs) {
         if (FT_Load_Glyph(face, glyph.number, _isPainted ? FT_LOAD_COLOR : FT_LOAD_TARGET_LIGHT)) continue;
-        // Converts the position from font sizes to pixels. `own` contains the typeface's scale, which the
-        // position already has.
+        // Converts the position from font sizes to pixels. Without the division, the typeface's scale would
+        // count twice.
         const Vector2 place = glyph.place * (own / _look.scale);
         const auto x = std::floor(place.x), y = std::floor(place.y);
         const FT_GlyphSlot slot = face->glyph;

@@ -27,8 +27,8 @@ public:
     /// The folder of the system's font files.
     static constexpr const char* Folder = "/usr/share/fonts/";
 
-    /// True if the letter keeps its shape beside others. False for accents, and for letters that change or
-    /// join, as in Arabic.
+    /// True if the letter surely keeps its shape beside others. False for accents, and for all scripts whose
+    /// letters may change or join, such as Arabic.
     static bool StandsAlone(char32_t letter);
     static std::uint32_t Script(char32_t letter);
 

@@ -59,8 +59,8 @@ bool StartVideo() {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
-    // Under X11, SDL can show the Painter's pixels without a graphics driver, and mustn't load one. Other
-    // desktops show nothing without it.
+    // Under X11, SDL can show the Painter's pixels without a graphics driver, and this hint keeps it from
+    // loading one. Other desktops show nothing without a driver.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     EndWithDisplay();
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // else Japanese typing is cut after ten letters
@@ -151,7 +151,7 @@ bool Window::Open(const std::string& title, Drawing drawing) {
 
 void Window::SetIcon(const Picture& icon) {
     if (!window || !icon) return;
-    constexpr int side = 128; // in pixels: more than any task bar needs
+    constexpr int side = 128; // in pixels, enough for a task bar
     std::vector<std::uint8_t> bytes = icon.Pixels()->Resized(side, side)->ToRgba();
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);

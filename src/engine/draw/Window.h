@@ -5,8 +5,8 @@
 class Picture;
 
 /// The program's window on the desktop. It draws each frame by the graphics card, or shows the Painter's
-/// pixels if no card works. It also keeps the size of Screen up to date, in physical pixels, so that pictures
-/// are sharp on high-density displays.
+/// pixels. It also keeps the size of Screen up to date, in physical pixels, so that pictures are sharp on
+/// high-density displays.
 class Window {
 public:
     /// What draws the frames. Best uses the graphics card if there is a real one; Card also accepts a driver

@@ -16,7 +16,7 @@
 
 namespace {
 constexpr unsigned MostCores = 8;
-/// The caller does this many pieces alone: waking a thread takes about as long as one piece.
+/// The caller does up to this many pieces alone, because waking other threads takes time, too.
 constexpr std::size_t FewPieces = 3;
 
 /// The work of one call of ParallelFor. A worker thread that wakes late may still hold the job after
@@ -54,7 +54,7 @@ class Workers {
 public:
     Workers() {
 #ifdef __GLIBC__
-        mallopt(M_ARENA_MAX, 2); // a heap for each thread would waste some 13 MB
+        mallopt(M_ARENA_MAX, 2); // a heap for each thread would waste memory
 #endif
         try {
             for (unsigned core = 1; core < std::min(std::thread::hardware_concurrency(), MostCores); ++core)

@@ -14,7 +14,7 @@ public:
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool marked = true;
-    float width = 0; ///< the most that a line may take, in canvas units; 0 never breaks lines
+    float width = 0; ///< the most that a line may take, in canvas units; 0 for no limit
 
     /// The letters and their positions. The caller may move or colour letters, which lasts until the text or
     /// its style changes.

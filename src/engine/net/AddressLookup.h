@@ -6,7 +6,7 @@
 #include <vector>
 
 /// Looks up the IP addresses of a host. The system's look-up may take seconds, so it runs on a thread of its
-/// own. If this object is destroyed before, the thread goes on, and its result is ignored.
+/// own. If this object is destroyed meanwhile, the thread goes on, and its result is ignored.
 class AddressLookup {
 public:
     explicit AddressLookup(const std::string& host);

@@ -14,7 +14,7 @@
 ///
 ///     {"Offers/Box": [{"file": "templates/Offers/Box.xml", "size": 812, "md5": "…"}, …], …}
 ///
-/// Downloaded files stay on the device, and are then found like packaged ones.
+/// Downloaded files stay on the device. After `Fetch`, they are found like packaged ones.
 class Catalogues {
 public:
     /// Sends the requests for files. If this function is empty, they go over the network. It is only set if

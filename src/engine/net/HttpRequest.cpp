@@ -182,8 +182,9 @@ std::string OwnAddresses() {
 /// time-out. `HasJustMoved` doesn't notice every such move, so this time is short.
 constexpr std::chrono::seconds LongestRest{2};
 
-/// True for a few seconds after the device's IP addresses have changed. During that time, connections from
-/// the former network may be younger than `LongestRest`, and must not be used again.
+/// True if the device's IP addresses have changed since the last call, and for a few seconds after that.
+/// During that time, connections from the former network may be younger than `LongestRest`, and must not be
+/// used again.
 bool HasJustMoved() {
     using Clock = std::chrono::steady_clock;
     static std::string known = OwnAddresses();

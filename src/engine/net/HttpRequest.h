@@ -10,7 +10,8 @@
 
 /// How a request ended.
 /// - `ConnectionError`: connecting has failed, the connection was lost, or the time-out has expired.
-/// - `ProtocolError`: the status was 400 or higher, the answer wasn't HTTP, or a redirection wasn't allowed.
+/// - `ProtocolError`: the status was 400 or higher, the answer wasn't HTTP, or the address or a redirection
+///   wasn't allowed.
 /// - `DataProcessingError`: the content couldn't be unpacked, or was larger than the request allows.
 enum class HttpOutcome : std::uint8_t { Success, ConnectionError, ProtocolError, DataProcessingError };
 const char* HttpOutcomeName(HttpOutcome outcome);
@@ -21,13 +22,14 @@ struct HttpAnswer {
     std::string bytes;
     std::string error; ///< a readable reason, "" after a success
 
-    /// True if the status is 200, which is the only one by which the game's servers report a success.
+    /// True if the request has succeeded with status 200, the only one by which the game's servers report a
+    /// success.
     bool IsOk() const { return outcome == HttpOutcome::Success && status == 200; }
 };
 
 /// A request to an http or https address. Set the members that you need and call `Send`; the object can then
 /// be destroyed at once. The promise is never rejected: it resolves in a later frame, on the main thread,
-/// unless the program ends before.
+/// unless `Network::End` is called before.
 struct HttpRequest {
     using Pairs = std::vector<std::pair<std::string, std::string>>;
 

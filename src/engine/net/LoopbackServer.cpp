@@ -70,7 +70,7 @@ struct LoopbackServer::State {
     /// header is checked.
     bool IsFromElsewhere(lws* socket) const {
         const std::string origin = Header(socket, WSI_TOKEN_ORIGIN);
-        if (origin.empty()) return false; // programs that aren't browsers send no Origin
+        if (origin.empty()) return false; // programs that aren't browsers needn't send an Origin
         const std::size_t scheme = origin.find("://");
         const std::string place = scheme == origin.npos ? origin : origin.substr(scheme + 3);
         const std::string number = ":" + std::to_string(port);

@@ -26,8 +26,8 @@ public:
 
     int Port() const;
     void Poll();
-    /// Sets which WebSockets are kept longest when there are too many connections: those for whose address
-    /// `isExpected` returns true.
+    /// Sets which WebSockets are dropped last when the clients have too many connections or take too much
+    /// memory: those for whose address `isExpected` returns true.
     void Prefer(std::function<bool(std::string_view address)> isExpected);
     /// Sends the text to each WebSocket for whose address (path and query) `wanted` returns true. A WebSocket
     /// that connects within the next 3 seconds gets the text, too, because a client that was just told the

@@ -38,8 +38,8 @@ public:
     /// Removes and returns all bytes that have arrived. Throws `ConnectionError` if no more bytes can arrive.
     std::string Read();
     bool CanWrite();
-    /// Sends bytes. What the connection doesn't accept at once is kept, and sent by the next call of
-    /// `CanWrite` or `Write`.
+    /// Sends bytes. What the connection doesn't accept at once is kept, and sent by later calls of `CanWrite`
+    /// or `Write`.
     void Write(std::string_view bytes);
     void Close();
 

@@ -148,8 +148,7 @@ void Object::DestroyNow() {
     std::vector<Keep<Object>> objects;
     ListObjects(objects);
     for (const auto& object : objects) object->_active = false;
-    // True for an object that isn't to be destroyed any more, because a hook has moved it to a parent outside
-    // of this tree.
+    // True for an object that isn't to be destroyed any more, because a hook has moved it out of this tree.
     const auto isSaved = [this](const Keep<Object>& object) { return !object->IsBelow(this); };
     for (const auto& object : objects)
         for (const auto& component : std::vector(object->_components)) Scene::Refresh(*component);
@@ -168,8 +167,8 @@ void Object::DestroyNow() {
         return nullptr;
     };
     while (const Keep<Object> child = stray()) child->DestroyNow();
-    // Ends all objects and components before the first event `Destroyed` is raised, so that no listener still
-    // finds a part of the tree.
+    // Ends all these objects and their components before the first of their `Destroyed` events is raised. So
+    // the listeners find that every `Ref` into the tree already tests false.
     for (const auto& object : objects) {
         for (const auto& component : object->_components) component->Counted::End();
         object->Counted::End();

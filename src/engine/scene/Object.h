@@ -17,13 +17,14 @@ class Object;
 /// interface.
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };
 
-/// The position and size of an interface object, relative to its parent's rectangle. Lengths are in the
-/// parent's units; the anchors and the pivot are shares from 0 to 1.
+/// The position and size of an interface object, relative to its parent's rectangle. `position` is in the
+/// parent's units, `sizeOffset` in the object's own. The anchors and the pivot are shares of a rectangle: 0
+/// is its left or lower edge, 1 its right or upper edge.
 struct Layout2D {
     Vector2 anchorMin{0.5f, 0.5f};
     Vector2 anchorMax{0.5f, 0.5f};
     Vector2 pivot{0.5f, 0.5f};
-    Vector2 position;             ///< the way from the anchors' point to the pivot
+    Vector2 position; ///< the pivot's position relative to the anchors (see `Object::AnchorPoint`)
     Vector2 sizeOffset{100, 100}; ///< how much larger the object is than the area between its anchors
     bool operator==(const Layout2D&) const = default;
 };
@@ -68,8 +69,8 @@ public:
 
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
-    /// True if the object ends with this frame, because Destroy was called. Until then, the object is still
-    /// found and counted.
+    /// True once `Destroy` was called for the object itself, without a delay. Until the end of the frame, the
+    /// object is still found and counted.
     bool Doomed() const { return _doomed; }
     /// Raised when the object is destroyed.
     Event<>& Destroyed();
@@ -196,7 +197,7 @@ public:
     Vector3 ToWorld(Vector3 local) const;
     Vector3 ToLocal(Vector3 world) const;
 
-    // --- Rectangle, in the object's own units and relative to its pivot ---
+    // --- Rectangle ---
 
     bool HasRect() const { return _hasRect; }
     const Layout2D& Layout() const { return _layout; }
@@ -215,6 +216,7 @@ public:
     /// Sets the distance of the lower left corner from the lower left anchor, and of the upper right corner
     /// from the upper right anchor.
     void SetOffsets(Vector2 lower, Vector2 upper);
+    /// The rectangle in the object's own units, relative to its pivot.
     Rect OwnRect() const;
     /// The rectangle's corners in world coordinates: bottom left, top left, top right, bottom right.
     void Corners(Vector3 (&corners)[4]) const;

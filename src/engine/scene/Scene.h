@@ -7,8 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Holds all objects of the scene, and calls the hooks of their components. Only one scene is open at a time:
-/// Clear makes room for the next one.
+/// Holds all objects of the scene, and calls the hooks of their components. Only one scene is open at a time.
 class Scene {
 public:
     static const std::vector<Keep<Object>>& Roots();
@@ -46,12 +45,13 @@ public:
 
     static void BeginFrame();
     static void RunFixedSteps();
-    /// Calls OnStart of all components that were enabled for the first time. False if there were none.
+    /// Calls OnStart of the enabled components for which it hasn't been called yet. False if none were
+    /// waiting for it.
     static bool RunStarts();
     static void RunUpdates();
     static void RunLateUpdates();
-    /// Destroys the objects and components for which Destroy or Remove was called, if their time has come,
-    /// and frees the memory of destroyed objects.
+    /// Destroys the objects and components for which Destroy or Remove was called, if their time has come.
+    /// Then frees the memory of destroyed objects, unless something else still holds it.
     static void Sweep();
 
 private:

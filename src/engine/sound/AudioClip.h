@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
-/// A handle to a sound, which was packaged with the program or downloaded. Its length is known without
-/// decoding it, because the game's rules wait for it, with or without a sound device. Copying the handle is
-/// cheap, and one without a sound tests false.
+/// A handle to a sound, which was packaged with the program or downloaded. Its length is known before the
+/// sound is decoded, and without a sound device. Copying the handle is cheap, and one without a sound tests
+/// false.
 class AudioClip {
 public:
     AudioClip() = default;

@@ -28,8 +28,8 @@ struct OpenFile {
         return info->rate == rate && info->channels == channels && format == AUDIO_S16SYS;
     }
 
-    /// Decodes the next part of the music into `target`. After the end of the music, the rest of `target`
-    /// stays silent.
+    /// Decodes the next part of the music into `target`. A looping tune begins again after its end; after the
+    /// end of any other tune, the rest of `target` stays silent.
     void Write(char* target, int bytes) {
         constexpr int isBigEndian = SDL_BYTEORDER == SDL_BIG_ENDIAN, sampleBytes = 2, isSigned = 1;
         bool isAtBegin = false;

@@ -29,7 +29,7 @@
 #include <vector>
 
 namespace {
-constexpr int Rate = 44100; // in Hz, as in the packaged sounds, which then need no conversion
+constexpr int Rate = 44100; // in Hz, as in the packaged sounds, which then needn't be resampled
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
 /// The memory that decoded effects may take, in bytes. It is meant for the effects of one level; all effects
@@ -92,11 +92,12 @@ struct Sound {
 struct Playing {
     SoundDevice::Voice voice;
     AudioClip clip;
-    const Sound* sound; ///< null for a tune
+    const Sound* sound; ///< null for a tune, and for all loops in `unheard`
     float volume;
     bool loop;
-    int channel = -1; ///< -1 while the mixer doesn't play the sound, as before it is decoded
-    float share = 1;  ///< factor of the volume; below 1 if many effects were playing already
+    /// The mixer's channel; -1 until the sound gets one, and again once another sound has got it.
+    int channel = -1;
+    float share = 1; ///< factor of the volume, from `ShareOfNext`; always 1 for loops and tunes
 };
 
 struct Speaker {
@@ -155,7 +156,7 @@ struct Speaker {
 };
 std::unique_ptr<Speaker> speaker;
 SoundDevice::Voice lastVoice = 0;
-bool isWanted = false;        ///< Open() was called, whether or not it found a sound device
+bool isWanted = false;        ///< true from Open() until Close(), whether or not a sound device was found
 std::vector<Playing> unheard; ///< loops that begin as soon as a sound device is found
 double nextSearch = 0;
 

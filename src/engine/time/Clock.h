@@ -14,7 +14,7 @@ public:
 
     static float TimeScale() { return _scale; }
     static void SetTimeScale(float scale); ///< clamped to 0 … 100
-    /// The number of frames after which the clocks have advanced by one second.
+    /// The number of frames after which `UnscaledTime` has advanced by one second.
     static int FrameRate() { return _frameRate; }
     static void SetFrameRate(int framesPerSecond);
 
@@ -24,8 +24,8 @@ public:
     /// The device's time, as a Unix time stamp in seconds.
     static std::int64_t Utc();
     static int ZoneOffsetMinutes(std::int64_t utc);
-    /// Stops the device's clock at this Unix time stamp, for tests. A negative value lets the clock run
-    /// again.
+    /// Stops the device's clock at this Unix time stamp, for tests and benchmarks. A negative value lets the
+    /// clock run again.
     static void HoldUtc(std::int64_t utc) { _heldUtc = utc; }
 
     /// Sets the device's clock to this Unix time stamp. From now on, `Utc` and `RealTime` only advance with

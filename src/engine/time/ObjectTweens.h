@@ -13,7 +13,7 @@
 Tween MoveTween(Object* object, Vector3 target, float seconds);
 /// Moves the object to a position in the coordinates of its parent.
 Tween LocalMoveTween(Object* object, Vector3 target, float seconds);
-/// Moves an interface object to a position relative to its anchors, in canvas units.
+/// Moves an interface object to a position relative to its anchors, in its parent's units.
 Tween AnchoredMoveTween(Object* object, Vector2 target, float seconds);
 Tween SizeTween(Object* object, Vector2 size, float seconds);
 

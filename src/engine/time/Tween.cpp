@@ -18,7 +18,8 @@ constexpr double Tolerance = 1e-5;
 /// Never destroyed: tweens may still run when the program ends.
 auto& blocks = *new std::vector<std::unique_ptr<TweenNode[]>>;
 std::vector<std::uint32_t> unused;
-std::vector<std::uint32_t> underWay; ///< slots of the running tweens, in the order in which they were made
+/// Slots of the tweens that run by themselves, not in a sequence, in the order in which they were made.
+std::vector<std::uint32_t> underWay;
 std::unordered_map<const Counted*, std::uint32_t> firstTies;
 int updating = 0;
 
@@ -46,7 +47,7 @@ void KillTied(Counted& object) {
     std::vector<Tween> tied;
     for (std::uint32_t place = first->second; place != TweenNode::None; place = TieAt(place).next)
         tied.push_back(TweenNode::At(place / TweenNode::MostTies).Handle());
-    std::reverse(tied.begin(), tied.end()); // the oldest tween is killed first
+    std::reverse(tied.begin(), tied.end()); // the tween that was tied first is killed first
     for (const Tween& tween : tied) tween.Kill();
 }
 
@@ -258,8 +259,8 @@ void TweenNode::End() {
     if (extra->sequence)
         for (const SequencePart& part : extra->sequence->parts)
             if (part.tween && !part.tween->dead) part.tween->End();
-    // `Finish` takes the promise out. So if the promise is still there, the tween was killed before it has
-    // completed.
+    // `Finish` takes the promise out. So a promise that is still there waits for a completion that won't come
+    // any more.
     if (const Promise<> ending = extra->ending) ending.RejectOnce();
 }
 

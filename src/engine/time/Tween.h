@@ -112,7 +112,8 @@ public:
     Tween Delay(float seconds) const;
     /// Makes the tween of an angle turn in the shorter direction.
     Tween ShortestTurn() const;
-    /// Makes the tween start from this value, and sets the value at once, even if the tween has a delay.
+    /// Makes the tween start from this value. Also sets the value at once, even if the tween has a delay,
+    /// unless the tween was made by `Value`.
     template <class T>
     Tween From(T value) const {
         float lanes[4];
@@ -183,7 +184,7 @@ public:
     /// True while the tween isn't over: it runs, is paused, or was kept after its end.
     bool Active() const;
     bool Playing() const;
-    float Elapsed() const;  ///< seconds played, without the delay
+    float Elapsed() const;  ///< seconds played, without the delay; for an endless tween at most `Duration`
     float Duration() const; ///< seconds of one run
     bool operator==(const Tween&) const = default;
 

@@ -16,7 +16,7 @@ public:
 
     /// Adds a tween that begins after everything that was added before.
     TweenSequence& Append(Tween tween);
-    /// Adds a tween that begins together with the last one that was appended.
+    /// Adds a tween that begins together with the tween or pause that was appended last.
     TweenSequence& Join(Tween tween);
     TweenSequence& Insert(float at, Tween tween) { return Put(at, tween); }
     TweenSequence& AppendPause(float seconds);

@@ -3,12 +3,14 @@
 #include "engine/ui/LayoutGroup.h"
 
 /// Puts children of any size into rows, as a text does with its words. Each row is aligned by itself. A row
-/// ends when the width is used up, or the children are spread evenly over a fixed number of rows.
+/// ends when the width is used up, or when it has the greatest number of children. If the number of rows is
+/// fixed, the children are divided among at most that many rows instead, whatever the width is.
 class AutoFlowLayout : public LayoutGroup {
     COMPONENT(AutoFlowLayout, LayoutGroup)
 public:
     void SetFixedRows(bool fixed) { Change(_fixedRows, fixed); }
-    /// Sets the greatest number of children in one row; 0 means as many as fit.
+    /// Sets the greatest number of children in one row; 0 means as many as fit. Has no effect while the
+    /// number of rows is fixed.
     void SetConstrainChildrenCount(int count) { Change(_constrainChildrenCount, count); }
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }

@@ -125,8 +125,8 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 
 void InputField::OnUpdate() {
     if (!_selected) return;
-    // Takes the typed keys before it checks which field is selected: if the player has touched something else
-    // in this frame, the keys were typed before that.
+    // Takes the typed keys before it checks which field is selected. So no key is lost that was typed just
+    // before the player touched something else.
     for (const KeyStroke& stroke : Keyboard::Strokes()) {
         std::visit([this](const auto& one) { Hear(one); }, stroke);
         if (!_selected) return;
@@ -255,7 +255,7 @@ Rect InputField::CaretOnScreen() const {
 }
 
 /// The part of the line that fits into the field: its beginning, or, while the field is selected, the part
-/// with the caret.
+/// with the caret. A text that wraps is shown as a whole.
 std::string InputField::PieceInSight() {
     TextStyle style = _text->Style();
     if (style.minSize > 0) style.size = std::exchange(style.minSize, 0);

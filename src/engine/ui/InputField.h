@@ -34,7 +34,7 @@ public:
     bool Selected() const;
 
     Event<const std::string&> Changed;
-    Event<const std::string&> Submitted; ///< raised by the Enter key, also that of a phone's keyboard
+    Event<const std::string&> Submitted; ///< raised by the Enter key
     Event<const std::string&> EditEnded; ///< raised when the field is no longer selected
     Event<> WasSelected;
     Event<> WasDeselected;

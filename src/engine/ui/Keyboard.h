@@ -20,7 +20,7 @@ enum class Key {
     Copy,
     Cut,
     Paste,
-    // Keys to which other parts of the game react, too. They may end the typing in a text field.
+    // Keys that edit no text. They may end the typing in a text field.
     Back,
     Enter,
     Up,

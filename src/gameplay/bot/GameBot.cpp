@@ -130,8 +130,8 @@ GameBot::Candidate GameBot::CandidateOf(const Combination& move) {
     return std::make_shared<CombinationCandidate>(move.FromCell, move.ToCell, move.Chips);
 }
 
-/// Sets or releases the lock against hits on all chips that lock themselves after a hit. The bot releases
-/// these locks after each move, so that the next move can hit the chips.
+/// Sets or releases `LockedForDestroying` of all chips whose `IsLockingWhenStateChanging` is true, so that
+/// the next move can hit them.
 void GameBot::SetAllLockedChips(bool locked) {
     for (const auto& cell : _playfieldView->Grid()->Cells())
         for (const ChipLayer layer : {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP})

@@ -30,9 +30,9 @@ struct HungerEventData {
     static constexpr bool DropsNulls = true;
 };
 
-/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. The other players are only a
-/// number, which falls after each level. It falls so far that a share of the pot comes close to what the
-/// items are worth that the player has used.
+/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After each level the device
+/// lowers the number of other players, so that a share of the pot ends up close to the worth of the items
+/// that the player has used.
 struct ServerFireEventData : ServerEventData {
     MaybeList<ItemCount> Reward; ///< the first entry is the pot, which the winners share
     std::optional<int> InitialPlayersCount, PlayersCount;

@@ -73,7 +73,7 @@ public:
     Callback<Promise<>(int count)> Drop;
     bool CanShowDrop(int count) const { return NeedShowIcon() && count > 0; }
     Promise<> ShowDrop(int count) const { return Drop ? Drop(count) : Promise<>::Resolved(); }
-    /// Lets chips fly into the offer's icon, if it has one. For callers that don't wait for the end.
+    /// Lets chips fly into the offer's icon, if it has one, without waiting for the end.
     void TryShowDrop(int count) const {
         if (CanShowDrop(count)) ShowDrop(count);
     }

@@ -2,8 +2,8 @@
 
 #include "devtools/wander/watches/Watch.h"
 
-/// Checks that the player's items have the same numbers on the screen, in the model, in the profile and in
-/// its file, and that no number is ever negative.
+/// Checks that the numbers of the player's items are the same in the model, in the profile and in its file,
+/// and never negative. The numbers of coins and stars must also be the same on the screen.
 class CountWatch : public Watch {
 public:
     using Watch::Watch;

@@ -31,7 +31,7 @@ DeviceWatch::DeviceWatch(Walk& walk)
 std::string DeviceWatch::Difference() const {
     if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError()) return "";
     if (!_walk.device.Connection().Reachable()) return "";
-    // The player still has to choose between two saved games.
+    // It isn't decided yet which of two saved games goes on.
     if (!MobileServiceProvider::MayUpload()) return "";
     if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved()) return "";
     const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
@@ -39,8 +39,8 @@ std::string DeviceWatch::Difference() const {
 }
 
 std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
-    // A server that stores no saved games can't notice that the device has another one, and sends its own
-    // only later.
+    // A server that refuses uploads can't tell by them that the device has an older saved game. It reports
+    // its own only when the device connects again.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
     const int level = account.SavedLevel();
     if (takesGames && Game::User->Level() < level)
@@ -49,7 +49,8 @@ std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
-    // During a level, the next upload may come late, so prizes that only this device has are no fault there.
+    // A failed upload is repeated after a pause, or with the player's next actions, of which a level has few.
+    // So prizes that only this device has are no fault there.
     return here > known && takesGames && !Game::PlayField ? "Prizes are only on this device" : "";
 }
 

@@ -4,9 +4,9 @@
 
 struct StandInAccount;
 
-/// Checks that the player can change devices without losing anything. So the device's saved game and the
-/// server's may differ only for a while, unless the player is to choose between them. If the device's were
-/// older, it would overwrite the server's; if it were newer, the other devices would lack its progress.
+/// Checks that the player can change devices without losing anything. The device's saved game may lack levels
+/// or prizes of the server's only for a while, and the server's may lack prizes of the device's only for a
+/// while. Nothing is checked until it is decided which of the two goes on.
 class DeviceWatch : public Watch {
 public:
     explicit DeviceWatch(Walk& walk);

@@ -35,8 +35,9 @@ bool IsInChat(const Counted& thing) {
     return std::ranges::any_of(chat.AllMessages, isIt) || std::ranges::any_of(chat.AllNotice, isIt);
 }
 
-/// True for objects that stay in memory on purpose: lines of the chat, unfinished purchases, and the data of
-/// levels. An attempt at a level has level data, too, but if it leaked, other objects would stay with it.
+/// True for objects that stay in memory on purpose: messages and notices of the chat, unfinished purchases,
+/// and the data of levels. An attempt at a level has level data, too, but if it leaked, other objects would
+/// stay with it.
 bool IsKeptOnPurpose(const Counted& thing) {
     if (IsInChat(thing) || dynamic_cast<const UserLevelData*>(&thing)) return true;
     if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
@@ -45,8 +46,8 @@ bool IsKeptOnPurpose(const Counted& thing) {
     return level && Game::Static->Levels->Get(level->Id).Get() == level;
 }
 
-/// The object's class and its path in the scene. Empty for objects that stay in memory on purpose, such as
-/// templates.
+/// The object's class and its path in the scene; for an object that no longer exists, "ended" and its class.
+/// Empty for objects that stay in memory on purpose, such as templates.
 std::string KindOf(const Counted& thing) {
     if (IsKeptOnPurpose(thing)) return "";
     const std::string type = TypeName(typeid(thing));

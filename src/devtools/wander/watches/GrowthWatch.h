@@ -12,8 +12,8 @@
 /// periods between two rests in the menu are checked in the same way.
 class GrowthWatch : public Watch {
 public:
-    /// The number of openings in a row that must each leave the same kind of object in memory to count as a
-    /// leak.
+    /// The number of openings of a window, levels or loads in a row that must each leave the same kind of
+    /// object in memory to count as a leak.
     static constexpr std::size_t TimesInARow = 5;
 
     explicit GrowthWatch(Walk& walk);

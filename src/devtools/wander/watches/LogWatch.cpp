@@ -4,8 +4,8 @@
 #include "foundation/Format.h"
 
 namespace {
-/// Folders of the source code whose warnings are always faults, such as missing content or a text without
-/// room.
+/// Folders of the source code whose warnings are always faults, such as a missing template or a missing state
+/// of an animation.
 constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "src/gameplay/show/",
                                            "src/ui/framework/"};
 /// Pictures that may be missing, because the game then uses another one.

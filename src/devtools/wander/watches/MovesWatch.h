@@ -22,11 +22,11 @@ private:
         Ref<GameStats> attempt;
     };
 
-    /// True for moves from several adverts in a row. The level gets all of them at once, when the player
-    /// watches no more adverts.
+    /// True for moves from adverts while the player may still watch another one. The level gets the moves of
+    /// all these adverts at once, after the last one.
     static bool IsOfAdvertsInRow(const Debt& debt);
     void FollowAttempt();
-    /// Called when a payment is credited. If it was for moves, they are due until the purchase is finished.
+    /// Called when a payment is credited. If it was for moves, notes them as due.
     void OnCredited(int position);
     static bool IsUnderWay(const std::string& product);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);

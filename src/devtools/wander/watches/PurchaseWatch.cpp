@@ -185,8 +185,9 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     const Json refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[product];
     if (!stored && !refused && !_announced.contains(product))
         return _walk.Fail(product + " is paid for, and nobody knows what for");
-    // The saved game says what was bought if the purchase was begun on another device, or if a web page
-    // reports an earlier purchase than the last one.
+    // The saved game says what was bought if the player has begun no purchase of this product here, or if the
+    // last one is over. In a web page it always does, because the page may report an earlier purchase than
+    // the last one.
     const bool isAsStored =
         stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
     const bool isAsRefused = !stored && refused;
@@ -210,7 +211,8 @@ void PurchaseWatch::OnLogLine(const LogLine& line) {
 
 void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
-    // The store may report a payment again whose goods have come, which causes this error.
+    // The store may report a payment again whose goods have come or needn't come any more. That causes this
+    // error.
     for (const Charge& charge : _charges)
         if ((charge.isForgone || HasAllGoods(notes, charge.transaction, charge.context)) && IsOpen(charge))
             _walk.Excuse(charge.product + " drop with error");
@@ -272,7 +274,7 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
 }
 
 /// True if the player's other device will still bring the goods into the account's saved game. They were
-/// bought as a guest, and there the account's saved game has replaced the guest's.
+/// bought there as a guest, before the account's saved game replaced the guest's.
 bool PurchaseWatch::IsBroughtAlong(const Charge& charge) const {
     return std::ranges::any_of(_walk.PurchasesPutAway.Elements(), [&](const Json& kept) {
         return kept["uid"].Text() == _walk.AccountPutAway &&

@@ -16,8 +16,7 @@ struct BaseResponse;
 /// only together with a saved game
 /// - whose account the player has deleted,
 /// - that the player has refused to restore,
-/// - that the server can't offer to a new installation, because it has never received the device's
-///   advertising id.
+/// - that belongs to a deleted installation, if the server doesn't offer it to the new one.
 ///
 /// The watch compares each payment with what the profile has really gained, and notes in the saved game
 /// itself which goods have come. If that saved game is lost with a disk, or replaced by another device's, the
@@ -65,12 +64,12 @@ private:
     void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
 
-    std::vector<Charge> _charges;         ///< all payments since the first tap
+    std::vector<Charge> _charges;         ///< all payments in this run
     std::map<std::string, Json> _started; ///< the purchase that the player has begun last, by product
     /// The purchase that the device has stored last, by product. Unlike `_started`, this includes purchases
     /// that the device has only restored.
     std::map<std::string, Json> _announced;
-    Json _pressed;                ///< number of the pack whose price the player has tapped last
+    Json _pressed; ///< number of the pack that the player is about to buy; null once the purchase is stored
     std::set<std::string> _ended; ///< products whose last purchase was given up or is complete
     ServerItems _before;          ///< the player's items before the operation that is being answered
     std::string _account;         ///< uid of the present account

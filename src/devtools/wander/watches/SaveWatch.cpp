@@ -45,7 +45,7 @@ void SaveWatch::RememberProfile() {
                                 gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left) return;
-    // These values change with each save, even with one between a load and its first operation.
+    // These values can change with each save, even with one between a load and its first operation.
     _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
     for (const char* count : {"save", "seq"}) _left.MakeMap().Remove(count);
     if (!std::exchange(_hasUnsavedNews, false)) return;

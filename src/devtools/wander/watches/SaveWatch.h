@@ -8,7 +8,7 @@ class Operation;
 struct BaseResponse;
 
 /// Checks that a restart or a reload loses nothing. The next load must find the profile as the last one has
-/// left it, and the player must still have the same level and items in the menu.
+/// left it, and afterwards the player must have no lower level and no fewer items, except for lives.
 class SaveWatch : public Watch {
 public:
     explicit SaveWatch(Walk& walk);

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr double SecondsUntilSuspect = 10;
-/// Describes the screen while the input is locked.
+/// Describes the screen while the input is locked, except in a level's finale.
 constexpr const char* Lock = "a lock";
 /// The seconds for which the input may be locked. A tap that waits for the server locks it for some 15
 /// seconds at most; see ServerWait.
@@ -21,7 +21,7 @@ constexpr double LongestLock = 20;
 constexpr double LongestSilence = 60;
 constexpr int MostTapsAway = 1500;
 /// The number of taps on the play button that are allowed to start no level. A reload can cut off a start,
-/// and a tap can hit a window that is just closing.
+/// and a window can begin to close during the tap.
 constexpr int MostVainPlays = 5;
 
 std::string WhatIsUp() {

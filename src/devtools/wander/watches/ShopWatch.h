@@ -6,8 +6,8 @@
 class Operation;
 struct BaseResponse;
 
-/// Checks purchases for coins: the player must pay the shop's price and get the shop's number of items. A
-/// refused purchase must cost nothing.
+/// Checks purchases for coins or an advert: the player must pay the shop's price and get the shop's number of
+/// items. A refused purchase must cost nothing.
 class ShopWatch : public Watch {
 public:
     explicit ShopWatch(Walk& walk);

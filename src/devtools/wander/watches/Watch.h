@@ -18,8 +18,8 @@ public:
     virtual void AtEnd() {}
 
 protected:
-    /// True while a simulated disk refuses all files, so that unsaved changes may be lost with the game's
-    /// end.
+    /// True while a simulated disk refuses the game's files, so that unsaved changes may be lost with the
+    /// game's end.
     static bool IsDiskFull() { return Files::IsPretendedToTakeNothing(); }
 
     Walk& _walk;

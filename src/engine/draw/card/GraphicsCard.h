@@ -9,21 +9,22 @@
 
 struct SDL_Window;
 
-/// Draws a frame's list into a window by OpenGL ES 3, with the same result as the Painter. One shader draws
-/// items of every kind, and a clip region only makes their rectangles smaller, so a new draw call is needed
-/// only for another texture. Every failure is thrown, and the object can't be used after it.
+/// Draws a frame's list into a window by OpenGL ES 3, with the same result as the Painter except for
+/// rounding. One shader draws items of every kind, and a clip region only cuts their rectangles into smaller
+/// ones, so a new draw call is needed only for another texture. Throws if drawing fails; the object can't be
+/// used after that.
 class GraphicsCard {
 public:
     /// True if the system has a device that may be a graphics card. Without such a device, OpenGL would load
-    /// a driver that draws by the processor, which costs some 90 MB and delays the start, only for the driver
-    /// to be rejected.
+    /// a driver that draws by the processor, which takes memory and delays the start, only for the driver to
+    /// be rejected.
     static bool MayBeThere();
     /// Sets OpenGL's options for the next window. Returns the flags that SDL_CreateWindow needs.
     static std::uint32_t PrepareWindow();
 
     explicit GraphicsCard(SDL_Window* window);
 
-    /// True if the driver draws by the processor. The Painter is faster than such a driver.
+    /// True if the driver draws by the processor. By default, Window then uses the Painter instead.
     bool IsImitated() const;
     /// Draws the list, waits for the display's next refresh (vsync), and shows the frame.
     void Show(const DrawList& list);
@@ -39,7 +40,7 @@ private:
         float grey, flash, light;
         std::array<std::uint32_t, 4> corners;
     };
-    /// Successive quads that read the same texture, drawn by one call.
+    /// Successive quads that one call draws. They read the same texture, or none.
     struct Batch {
         GLuint texture;
         std::size_t first, count;

@@ -12,8 +12,8 @@ class Bitmap;
 class Gl;
 
 /// The copies of bitmaps in the graphics card's memory. A bitmap is uploaded when it is first drawn, and its
-/// copy is freed after the bitmap was destroyed. Small bitmaps share one texture, so that a few calls draw
-/// all letters, chips and sparks of a frame.
+/// copy is freed after the bitmap was destroyed. Small bitmaps share one texture while it has room, so that a
+/// few calls draw all letters, chips and sparks of a frame.
 class Textures {
 public:
     /// The texture that holds a bitmap, and the bitmap's rectangle in it without the transparent border.
@@ -26,8 +26,8 @@ public:
 
     /// Returns where the bitmap lies, and uploads it if it is new. The result is valid until the next Tidy.
     Spot Find(const Bitmap& bitmap);
-    /// Frees the copies of destroyed bitmaps, and empties the shared texture if it is full of bitmaps that
-    /// are no longer drawn. Call it after each frame.
+    /// Frees the copies of destroyed bitmaps. Empties the shared texture if it is full, but the last frame
+    /// needed only a small part of it. Call it after each frame.
     void Tidy();
 
 private:

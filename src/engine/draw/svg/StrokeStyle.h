@@ -13,8 +13,8 @@ struct StrokeStyle {
     Cap cap = Cap::Butt;
     std::vector<float> dashes; ///< lengths of dashes and gaps, in turn
 
-    /// Estimates how many dashes the lines would get; 0 if dashes are too short to be seen. `scale` is the
-    /// number of pixels per unit of the pen.
+    /// Estimates how many dashes the lines would get; 0 if there are none or they are too short to be seen.
+    /// `scale` is the number of pixels per unit of the pen.
     float CountDashes(const std::vector<Polyline>& lines, float scale) const;
     /// Returns the borders of the stroked lines, ready to be filled.
     std::vector<Polyline> Trace(const std::vector<Polyline>& lines, float scale) const;

@@ -18,8 +18,8 @@ constexpr int DeepestGroup = 32;
 /// The most dashes in one picture. A stroke that would exceed them is drawn without gaps, because a few words
 /// in a downloaded picture could otherwise ask for enough dashes to fill the memory.
 constexpr float MostDashes = 4000;
-/// A picture with fewer shapes and pixels is rendered by one thread, which is done before a second one would
-/// have woken up.
+/// A picture with at most this many shapes and pixels is rendered by one thread, because waking others would
+/// hardly save time.
 constexpr std::size_t ManyShapes = 64;
 constexpr int ManyPixels = 150'000;
 

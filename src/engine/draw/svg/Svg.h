@@ -8,8 +8,8 @@
 class Bitmap;
 
 /// Renders SVG files. Only the part of SVG that the game's pictures use is supported (`assets/img/README.md`
-/// lists it); everything else is ignored. An icon takes a tenth of a millisecond, and several threads share a
-/// large picture, so pictures can be rendered in the frame that first shows them.
+/// lists it); everything else is ignored. An icon takes a fraction of a millisecond, and several threads
+/// share a large picture, so pictures can be rendered in the frame that first shows them.
 class Svg {
 public:
     static bool Is(std::string_view text);

@@ -24,8 +24,8 @@ public:
     bool IsRuning() const { return _isRunning; }
     /// The settings of the present step for the screen on which the player aims a booster.
     std::vector<TutorBoostScreenSettings> GetBoostData() const;
-    /// The number of the present step, for the report of a move. The first report after the lesson gets the
-    /// number of all steps, and later ones get 0.
+    /// The number of the present step, counted from 0, for the report of a move. The first report after the
+    /// lesson gets the number of all steps, and later ones get 0.
     int CurrentTutorStepToLog();
     /// Ends the lesson, because the level is being destroyed.
     void Dispose();

@@ -162,7 +162,8 @@ Promise<> LevelTutorScreen::AskForMove() {
     if (!_step.InterTiles()) return nullptr;
     const auto& [positions, mode] = *_step.InterTiles();
     std::vector<Vector2Int> cells(positions.begin(), positions.end());
-    if (mode == InteractionTilesMode::ClickRange) // holes in the board and empty cells can't be tapped
+    // A tap on a hole or outside the section must not end the step.
+    if (mode == InteractionTilesMode::ClickRange)
         std::erase_if(cells, [this](Vector2Int place) {
             const CellView* cell = _playfield->Grid()->GetCell(place);
             return !cell || cell->IsEmpty();
