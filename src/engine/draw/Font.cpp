@@ -148,7 +148,7 @@ struct Font::Faces {
     }
 
     static Known MakeKnown(Typeface* face, Typeface::Sign sign) {
-        Rect ink = face->ShapePaint(sign);
+        Rect ink = face->Ink(sign);
         if (std::max(ink.width, ink.height) > LongestSign) {
             sign.glyphs.clear();
             ink = {};

@@ -235,14 +235,14 @@ std::vector<Typeface::Sign> Typeface::Set(std::span<const char32_t> letters, std
         const Vector2 place(static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset));
         const Glyph glyph{glyphs[i].codepoint, place * _unit + Vector2{sign.advance, 0}};
         // Leaves out those of many stacked accents that would cover the line above or below.
-        const Rect ink = ShapePaint({{glyph}});
+        const Rect ink = Ink({{glyph}});
         if (ink.y > LowestInk && ink.Top() < HighestInk) sign.glyphs.push_back(glyph);
         sign.advance += static_cast<float>(places[i].x_advance) * _unit;
     }
     return signs;
 }
 
-Rect Typeface::ShapePaint(const Sign& sign) const {
+Rect Typeface::Ink(const Sign& sign) const {
     float left = 0, bottom = 0, right = 0, top = 0;
     bool isFirst = true;
     for (const Glyph& glyph : sign.glyphs) {

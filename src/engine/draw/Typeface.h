@@ -59,7 +59,7 @@ public:
     std::vector<Sign> Set(std::span<const char32_t> letters, std::span<const unsigned> first, bool runsLeft);
 
     /// The box around the visible part of a sign, from the pen on the base line, y up.
-    Rect ShapePaint(const Sign& sign) const;
+    Rect Ink(const Sign& sign) const;
 
     struct Drawing {
         std::shared_ptr<Bitmap> pixels; ///< null if nothing is visible, as with a space

@@ -56,7 +56,7 @@ public:
 
 private:
     bool Follow(char command) {
-        const Vector2 pen = _outline.StrokeStyle();
+        const Vector2 pen = _outline.Pen();
         const int kind = std::toupper(static_cast<unsigned char>(command));
         _origin = kind == command ? Vector2() : pen;
         if (kind != 'Z' && !_text.IsAtNumber()) return false;
@@ -158,7 +158,7 @@ Outline Outline::OfEllipse(Vector2 middle, Vector2 radii) {
     return outline;
 }
 
-Vector2 Outline::StrokeStyle() const {
+Vector2 Outline::Pen() const {
     if (_runs.empty()) return {};
     return _runs.back().isClosed ? _runs.back().points.front() : _runs.back().points.back();
 }
@@ -168,20 +168,20 @@ void Outline::MoveTo(Vector2 point) {
 }
 
 void Outline::LineTo(Vector2 end) {
-    const Vector2 third = (end - StrokeStyle()) / 3;
-    CurveTo(StrokeStyle() + third, end - third, end);
+    const Vector2 third = (end - Pen()) / 3;
+    CurveTo(Pen() + third, end - third, end);
 }
 
 void Outline::CurveTo(Vector2 first, Vector2 second, Vector2 end) {
-    if (_runs.empty() || _runs.back().isClosed) MoveTo(StrokeStyle());
+    if (_runs.empty() || _runs.back().isClosed) MoveTo(Pen());
     _runs.back().points.insert(_runs.back().points.end(), {first, second, end});
 }
 
 void Outline::ArcTo(Vector2 radii, float degrees, bool isLarge, bool isClockwise, Vector2 end) {
     // Uses coordinates in which the ellipse is the unit circle, and the origin lies halfway between the arc's
     // ends.
-    Affine ellipse = Affine::Place((StrokeStyle() + end) / 2, degrees, radii);
-    const Vector2 start = ellipse.Undo(StrokeStyle());
+    Affine ellipse = Affine::Place((Pen() + end) / 2, degrees, radii);
+    const Vector2 start = ellipse.Undo(Pen());
     const float half = start.Length();
     if (ellipse.Determinant() == 0 || !(half > 1e-6f && half < FarAway)) return LineTo(end);
     const float radius = std::max(half, 1.f); // enlarges an ellipse that can't reach both ends

@@ -38,7 +38,7 @@ private:
         bool isClosed = false;
     };
 
-    Vector2 StrokeStyle() const;
+    Vector2 Pen() const;
     void MoveTo(Vector2 point);
     void LineTo(Vector2 end);
     void CurveTo(Vector2 first, Vector2 second, Vector2 end);
