@@ -59,8 +59,8 @@ const bool KNOWN[] = {
 };
 
 /// Destroys all windows that still exist, because the data that they show is deleted next. Some may still
-/// fade out, or were opened when others closed. Code that waits for a window's end hears of it a frame later,
-/// and may open another one, so this repeats until there is none.
+/// fade out, or were opened when others closed. Code that waits until all windows are closed may hear of it a
+/// frame later, and may open another one, so this repeats until there is none.
 Promise<> DestroyWindows() {
     for (auto all = Scene::All<AbstractWindow>(); !all.empty(); all = Scene::All<AbstractWindow>()) {
         for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
@@ -84,8 +84,9 @@ Promise<> WhenOnline(float pause) {
     }
 }
 
-/// Waits until all push connections are open, but for half a second at most. When one of them opens after an
-/// interruption, the server is asked for the player's news; after this wait, one request is enough for all.
+/// Waits while push connections are being opened, but for half a second at most. When one of them opens after
+/// an interruption, the server is asked for the player's news; after this wait, one request is enough for
+/// all.
 Promise<> WhenLinksAreOpen() {
     const ThisLoad load;
     const double end = Clock::UnscaledTime() + LongestOpening;
@@ -235,8 +236,9 @@ void GameReloader::GetServerUserInfo() {
     if (!_refreshing.IsUnderWay() && Game::ServiceProvider) _refreshing = Refresh();
 }
 
-/// Sends requests for the player's data until no call of `GetServerUserInfo` is unanswered, or until too many
-/// requests have failed. A single request serves all calls that came before it was sent.
+/// Sends requests for the player's data until no call of `GetServerUserInfo` is unanswered. Gives up if the
+/// server refuses a request, or if too many have failed. A single request serves all calls that came before
+/// it was sent.
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
     int silences = 0; // requests in a row without an answer, although there is a network

@@ -15,8 +15,8 @@ public:
     /// older than this call.
     void GetServerUserInfo();
     /// Asks the server for the player's present data only once, and without waiting for a connection. False
-    /// if the server hasn't accepted the device's saved game before: its answer may then be out of date in
-    /// parts, which are left out, so the caller has to ask again.
+    /// if the server hasn't accepted the device's saved game before. Its answer may then be out of date in
+    /// parts: these are left out, and `GetServerUserInfo` is called to ask again.
     Promise<bool> RefreshNow();
 
     /// Quits the program after as many seconds as the game may be in the background without a reload.

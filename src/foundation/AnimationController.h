@@ -5,7 +5,7 @@
 class SpriteRenderer;
 
 /// The controller of objects that have no animation. Their sprites can be faded and tinted, and the promise
-/// of `Play` is resolved at once.
+/// of `Play` is resolved at once or a frame later.
 class AnimationController final : public AbstractAnimationController {
     COMPONENT(AnimationController, AbstractAnimationController)
 

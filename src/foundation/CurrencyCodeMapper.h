@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-/// Replaces currency signs that the game's font lacks by the currency's code, in the prices that the app
-/// store writes.
+/// Changes currency signs in the prices that the app store writes. A sign that the game's font lacks is
+/// replaced by the currency's code, and "грн" by "₴".
 class CurrencyCodeMapper {
 public:
     static std::string CheckCurrencies(std::string_view inputString);

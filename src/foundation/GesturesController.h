@@ -16,8 +16,9 @@ struct GestureEvent {
     float AbsDistance() const { return std::abs(Distance); }
 };
 
-/// Recognises swipes, and reports them while the finger moves and when it is lifted. A touch becomes a swipe
-/// when the finger is more than `threshold` pixels away from its start, and stays one until its end.
+/// Recognises swipes. Reports a swipe in each frame until the finger is lifted, and once more then. A touch
+/// becomes a swipe when the finger is more than `threshold` pixels away from its start, and stays one until
+/// its end.
 class GesturesController : public Counted {
 public:
     GesturesController(float threshold, bool horizontal, bool vertical);

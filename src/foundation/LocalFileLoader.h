@@ -21,7 +21,7 @@ public:
     /// picture in place of a missing one.
     static Promise<Picture> GetSprite(std::string address, bool useCache);
 
-    /// The MD5 hash of the text in capital letters, after which files in the cache are named. Characters
+    /// The text's MD5 hash, written in capital letters. Files in the cache are named after it. Characters
     /// outside ASCII count as question marks.
     static std::string CreateMD5(std::string_view text);
     /// Converts an address to its normal form, so that different spellings of it lead to the same file.

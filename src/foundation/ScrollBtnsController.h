@@ -12,7 +12,8 @@ class ScrollBtnsController : public Component {
     COMPONENT(ScrollBtnsController, Component)
 public:
     void OnCreated() override;
-    /// Shows or hides the two buttons. With `isInit`, also scrolls the content to its left end.
+    /// Shows or hides the two buttons. With `isInit`, or if all content fits into the view, also scrolls the
+    /// content to its left end.
     void UpdateButtons(bool isInit);
     void OnValueChange(Vector2) { UpdateButtons(false); }
     void OnLeftBtnClick();

@@ -12,7 +12,7 @@ class SkeletalAnimationController : public AbstractAnimationController {
 
 public:
     /// The skeleton that this controller plays: the one given to `Init`, or else the first on its object or
-    /// below.
+    /// below. Active ones come before inactive ones.
     Skeleton* GetAnimator() const;
     void Init(Skeleton* skeleton);
 

@@ -14,7 +14,7 @@ class StateMachineAnimationController final : public AbstractAnimationController
 
 public:
     /// The animator that this controller plays: the one given to `Init`, or else the first on its object or
-    /// below.
+    /// below. Active ones come before inactive ones.
     Animator* GetAnimator() const;
     void Init(Animator* animator);
 

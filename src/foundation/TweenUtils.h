@@ -46,8 +46,11 @@ public:
     static Promise<> SetAlphaTween(Object* o, float alpha, float dur);
     static Promise<> SetAlphaTween(Component* component, float alpha, float dur);
 
-    // --- Curves, in the world or as the parent sees them; without a start from where the target is ---
+    // --- Flights in a curve ---
 
+    /// Moves an object in a Bézier curve, as do the functions below. The positions are in world coordinates
+    /// if `global` is true, and otherwise in those of the object's parent. Without `startPos`, the curve
+    /// begins where the object is.
     static Tween Bezier2Tween(Object* target, Vector3 startPos, Vector3 control, Vector3 posEnd,
                               float duration, bool global, Easing ease = {});
     static Tween Bezier2Tween(Object* target, Vector3 control, Vector3 posEnd, float duration, bool global,

@@ -72,8 +72,8 @@ Promise<> UserEventMidnightRace::SetNoNeedReinitRequest(bool needClearData) {
     return SendAndApply(RaceSetNoNeedReinitOperation(ScheduleId, Type(), needClearData)).WithoutValue();
 }
 
-/// True if the player's pause is over. If the race is over, too, the server must be reachable, because it
-/// must be told of that.
+/// True if the player's pause is over, and either the race still runs or the server can be told now that it
+/// has ended.
 bool UserEventMidnightRace::CanEndCooldown() const {
     return !IsDisposed && !IsLose() && (IsAvailable() || CanTellEnd());
 }

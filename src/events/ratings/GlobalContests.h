@@ -9,7 +9,7 @@ class GlobalContests final : public GlobalEventScheduled<UserContestBase, Server
 public:
     GlobalContests();
 
-    /// The weekly contest that runs, or that is over but wasn't ended yet. Null if there is none, or if no
-    /// game is loaded.
+    /// The weekly contest, if it runs or if the player has joined it and hasn't ended it yet. Null if there
+    /// is none, or if no game is loaded.
     static UserContestBase* Weekly();
 };

@@ -16,7 +16,8 @@ void GlobalRating::Scope::Add(const ServerUserRatingData* page) {
     UserPages::Sort(users.New);
 }
 
-/// Adds a page of teams. A team that is in the ranking already keeps its old record.
+/// Adds a page of teams. The first page of a ranking removes all earlier teams. On later pages, a team that
+/// is in the ranking already keeps its old record.
 void GlobalRating::Scope::Add(const ServerRatingData* page) {
     if (!page) return;
     if (page->From == 1) teams.Held.Clear();

@@ -110,7 +110,7 @@ Promise<> UserCommunityEvent::OnPlayBtnClick() {
         co_return;
     }
     _teamWait.End();
-    CheckState(); // the player may have changed teams after the last check, a second ago
+    CheckState(); // the player may have changed teams since the last check, up to a second ago
     if (!IsStartedAndInited()) co_await StartEvent();
     ShowMainWindow({});
 }

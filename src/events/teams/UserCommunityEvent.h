@@ -18,7 +18,8 @@ public:
 
     int GetUserScore(const std::string& uid) const { return UsersScore.Get(uid); }
     int Score() const { return GetUserScore(CurrentUid()); }
-    /// The member's place within the team; 0 for a member without points.
+    /// The member's place within the team; 0 for a member who has no points, or who can't take part in this
+    /// run any more.
     int GetPlaceForParticipant(const std::string& uid) const;
     virtual std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const;
     /// Updates the list of members if somebody has entered or left the team. Windows call this every second,
@@ -32,7 +33,8 @@ public:
     // --- Joining and ending the event ---
     /// Joins the event, and opens its window. A player without a team is led to the list of teams.
     Promise<> OnPlayBtnClick();
-    /// Opens the event again as soon as the player has entered a team.
+    /// Waits until the player enters a team. Then opens the event again, once the menu is shown without a
+    /// window.
     void SubscribeCheckCommunity();
     virtual Promise<> EndEvent();
     /// Copies everything but the push channel from another event of the same type.

@@ -65,8 +65,8 @@ bool WinBonusApplies(const LevelData& level) {
     return Game::User->MouseBonus && Game::User->MouseBonus->IsAvailable() && !level.IsBonusLevel();
 }
 
-/// The booster that the player is offered for watching an advert before the level. Null for a player who
-/// already brings boosters or a mouse bonus.
+/// The booster that the player is offered for watching an advert before the level. Null if the level has no
+/// such offer, or if the player already brings boosters or a mouse bonus.
 Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
     const LevelProb* prob = StaticData::Find(&StaticData::LevelProbs, level.Id);
     if (!prob || level.IsBonusLevel() || !start.boosts.empty() || start.mouseBonusLevel != 0) return nullptr;
@@ -105,7 +105,8 @@ void LevelRoad::TryStartLevel() {
         Game::User->Locations->TryEndLocation(true);
     } else {
         if (!hasWork) LogWarning(Format("No data for level {}", LevelId()));
-        menu->ClickWayOn(); // leads to the tasks or the next location, or tells that the league pauses
+        // Clicks the button that the menu shows for the tasks, the next location or the league.
+        menu->ClickWayOn();
     }
 }
 

@@ -11,8 +11,8 @@
 class PreloaderScreen;
 
 /// Loads the game: creates the services, reads the configuration, and prepares the player's data. This class
-/// has the single steps. Its subclasses, for phones and for web pages, decide which steps run, and in which
-/// order.
+/// has the single steps. Its subclasses, one for installed programs and one for web pages, decide which steps
+/// run, and in which order.
 class DataLoader : public Counted {
 public:
     /// With `needChangeSsk`, the server begins a new session. `iframeVars` are the values that a hosting web

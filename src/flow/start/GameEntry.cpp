@@ -103,8 +103,8 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
 void GameEntry::TryAgain() {
     if (Game::User) Game::User->Dispose();
     Game::Social->Free(); // or the game would take the social network's language instead of the device's
-    // A new session, because another device may have ended the last one, and the web version can't load
-    // without any.
+    // Begins a new session: another device may have ended the last one. With an ended session, the server
+    // would refuse to send the saved game, and the web version couldn't load.
     StartLoad(true);
 }
 

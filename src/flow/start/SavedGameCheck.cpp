@@ -16,8 +16,8 @@ namespace {
 constexpr ButtonTemplate Green = ButtonTemplate::GreenSquareButtonWithText,
                          Red = ButtonTemplate::RedSquareButtonWithText;
 
-/// Opens a window that only its buttons can close. Returns the index of the pressed button, or nothing if no
-/// window can open.
+/// Opens a window that the player can only close by its buttons. Returns the index of the pressed button, or
+/// nothing if no window can open, or if the game has closed it.
 Promise<std::optional<int>> Ask(const std::string& title, const std::string& text,
                                 std::vector<std::pair<ButtonTemplate, std::string>> buttons) {
     const auto pressed = std::make_shared<std::optional<int>>();

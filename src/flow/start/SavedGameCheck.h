@@ -10,8 +10,8 @@
 class SavedGameCheck {
 public:
     /// Looks for saved files that can't be opened now, because they belong to another user of the device, or
-    /// because the disk fails. Returns the reason. A start without these files would begin a new game, here
-    /// and on the server.
+    /// because the disk fails. Returns a text that names the first one; nothing if all can be opened. A start
+    /// without these files would begin a new game, here and on the server.
     static std::optional<std::string> FindClosed();
     /// Tells the player that saved files can't be opened, and tries again after each press of the button.
     /// Resolved when they can be opened.

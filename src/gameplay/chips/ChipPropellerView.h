@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// A bomb that hits the cells around it, then flies to the cell where a hit helps the level's goals most, and
-/// hits that one. If the target changes during the flight, the propeller looks for another.
+/// A bomb that hits the four cells beside it, then flies to the cell where a hit is most useful, and hits
+/// that one. If the target changes during the flight, the propeller looks for another.
 class ChipPropellerView : public ChipBombAbstractView {
     COMPONENT(ChipPropellerView, ChipBombAbstractView)
 public:
@@ -18,7 +18,8 @@ public:
     Promise<> Collect(const CombinationPtr& combination) override;
 
 protected:
-    bool NeedToDestroyOnCollect() const override { return false; } // the object still has to fly
+    // The propeller destroys itself after its last clip.
+    bool NeedToDestroyOnCollect() const override { return false; }
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
     /// The cells where a hit is most useful, all of them equally. Empty if a hit is useful nowhere.
@@ -33,7 +34,7 @@ private:
 };
 
 /// A propeller that carries another bomb to the cell where that bomb is most useful, and drops it there.
-/// Created when the player swaps a propeller with a bomb.
+/// Created when the player swaps a propeller with a TNT or line bomb.
 class ChipPropellerCarrierView : public ChipPropellerView {
     COMPONENT(ChipPropellerCarrierView, ChipPropellerView)
 public:

@@ -28,18 +28,19 @@ public:
     /// True if the chip is hit when a chip of kind `type` is matched beside it.
     virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
     virtual bool IsLockingWhenStateChanging() const { return false; }
-    /// False for a chip that no hit can take off the board.
+    /// False for machines that no hit takes off the board, such as a toaster, and for things on a shelf,
+    /// which go only with the whole shelf.
     virtual bool IsDestroyable() const { return true; }
     /// True if honey over the chip's own cell takes the chip's hits. A big chip can also be hit in its other
     /// cells, where no honey lies.
     virtual bool IsShieldedByHoney() const { return IsSingle(); }
 
-    // --- What a hit is worth to flying bombs, mixers and the bot ---
+    // --- What a hit is worth ---
 
-    /// False while a hit on the chip would achieve nothing, as on a closed burger or a plate that was already
-    /// collected.
+    /// False only if a hit on the chip would achieve nothing, as on a closed burger or a plate that was
+    /// already collected.
     virtual bool IsHitUseful() const { return true; }
-    /// False while the player can't aim a booster at the chip.
+    /// False only if boosters have no effect on the chip, as on a toaster whose goal is reached.
     virtual bool TakesBoosters() const { return true; }
     /// True for a thing that stands on a shelf or a conveyor. After its last hit it keeps its cell until the
     /// whole shelf is cleared.
@@ -47,7 +48,7 @@ public:
     /// True if a hit on this chip helps a goal that asks for another kind of chip. A cashbox, for instance,
     /// serves the goal of coins.
     virtual bool ServesGoal(ChipType goal) const { return false; }
-    /// How much a hit on this chip would help a goal of that other kind now, in points.
+    /// How many points a hit on this chip is worth now for a goal that asks for `goal`, another kind of chip.
     virtual int PointsForGoal(ChipType goal) const { return ServesGoal(goal); }
 
     // --- As a level would write it ---
@@ -72,7 +73,7 @@ protected:
     virtual bool CountWhenCollecting() const { return true; }
     virtual bool CollectInStatsAfterAnimEnd() const { return false; }
     virtual float DelayToPlayCollectSound() const { return 0; }
-    /// The chip's key in the table of weights by which propellers choose their targets: a state, or
-    /// "default".
+    /// The chip's key in the table of weights by which propellers choose their targets: a number, such as its
+    /// hit points, or "default".
     virtual std::string PropellerWeightKey() const { return "default"; }
 };

@@ -3,7 +3,7 @@
 #include "gameplay/chips/ChipBombAbstractView.h"
 
 /// A bomb that hits all cells of the square around it, the nearest first. Two swapped TNT bombs make one
-/// bigger and slower blast.
+/// bigger blast, which starts later.
 class ChipTNTBombView : public ChipBombAbstractView {
     COMPONENT(ChipTNTBombView, ChipBombAbstractView)
 public:

@@ -31,7 +31,7 @@ protected:
     /// True if a match or blast that reaches several cells of the chip counts as one hit. Asked before the
     /// hit changes the state.
     virtual bool TakesOneHitPerCombination() const { return false; }
-    /// False if the chip stays on the board in state 0, in which hits do nothing.
+    /// False if the chip stays on the board after its last hit. Hits on a chip in state 0 do nothing.
     virtual bool GoesWithLastHit() const { return true; }
     /// True if a hit that the chip survives counts for its goal. Asked after the hit has changed the state,
     /// as are the functions below.
@@ -40,8 +40,8 @@ protected:
     virtual bool PausesAfterHit() const { return IsLockingWhenStateChanging(); }
     /// Plays the sound of a hit that the chip survives.
     virtual void PlayHitSound() {}
-    /// Called after every hit, also after the one that takes the chip. On a headless board the chip is
-    /// already destroyed then.
+    /// Called after every hit, also after the one that takes the chip. On a headless board, the object of a
+    /// taken chip is already destroyed then.
     virtual void AfterHit() {}
 
     /// The clip that leads into the present state, and the one that is repeated as long as the state lasts.

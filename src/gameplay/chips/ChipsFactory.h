@@ -16,8 +16,8 @@ class LevelChipGroup;
 class PlayfieldView;
 
 /// Creates all chips of a level, and lists the live ones by section and kind. The factory also chooses the
-/// kind of each chip that the level doesn't place itself: first those that the level names in the rows above
-/// the board, then random ones, by the weights of the level's groups.
+/// kinds of the chips that fill free cells: first those that the level names in the rows above the board,
+/// then random ones, by the weights of the level's groups.
 class ChipsFactory : public Component {
     COMPONENT(ChipsFactory, Component)
 public:
@@ -26,8 +26,9 @@ public:
     /// it.
     using Candidates = std::vector<std::pair<float, ChipType>>;
 
-    /// Registers a class for these kinds of chips. Chip classes do so in their source files: static const
-    /// bool KNOWN = ChipsFactory::Know<ChipEggView>({…});
+    /// Registers a class for these kinds of chips. Chip classes do so in their source files:
+    ///
+    ///     static const bool KNOWN = ChipsFactory::Know<ChipEggView>({…});
     template <class T>
     static bool Know(std::initializer_list<ChipType> types) {
         return Know(types, T::StaticClass());

@@ -6,7 +6,8 @@
 #include <algorithm>
 
 namespace {
-/// The obstacle whose last hit puts chips of this kind onto the board, or UNDEFINED if there is none.
+/// The obstacle whose last hit puts chips of this kind onto the board and raises their goal. UNDEFINED if
+/// there is none.
 ::ChipType MakerOf(::ChipType chip) {
     switch (chip) {
     case ::ChipType::RICE:

@@ -29,8 +29,9 @@ public:
     int NeedCount() const { return _needCount; }
     int CountLeft() const { return _needCount - CurrentCount; }
     bool IsCumulative() const;
-    /// True if the player has collected enough chips. If an obstacle on the board puts such chips there, as a
-    /// rice bear does with rice, a goal for this obstacle must be reached first.
+    /// True if the player has collected enough chips. Always false for coins. If the section also has a goal
+    /// for the obstacle that leaves these chips behind, as a rice bear leaves rice, that goal must be
+    /// reached, too.
     bool IsCompleted() const;
 
     void OnCollect(::ChipType chipType, int count);

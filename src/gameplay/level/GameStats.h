@@ -80,8 +80,8 @@ public:
 
     // --- More moves, when they have run out ---
 
-    /// The index of the present offer of more moves in the settings. Each purchase in this attempt leads to
-    /// the next offer, and the last one stays.
+    /// The index of the present offer of more moves in the settings. Each call of `AddMoves` leads to the
+    /// next offer, and the last one stays.
     int AddMovesIndex() const;
     /// The present offer of more moves, or null if the settings have none.
     const ::AddMovesSetting* AddMovesSetting() const;
@@ -125,7 +125,7 @@ public:
     std::optional<ItemCount> AdditionalReward() const;
 
     /// Begins the finale: replaces the goals by one that counts coins, and adds the coins that the level
-    /// itself pays. A bonus level keeps its goals.
+    /// itself pays. In a bonus level, the goals stay and no coins are added.
     void OnSuperBoom();
     /// The coins that the finale still has to pay: for the level, and for the `movesLast` moves that the
     /// player had left.

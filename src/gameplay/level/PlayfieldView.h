@@ -49,15 +49,15 @@ public:
     /// Lets a lost attempt go on, because the player has got more moves. The caller adds these moves to
     /// `Stats()` before this call, or in the same frame.
     void OnAddMoves();
-    /// Ends the attempt without a result, because the player leaves the level. The clock stops, and goals are
-    /// no longer checked.
+    /// Stops the clock and the checks of the goals, because the player leaves the level. Doesn't set the
+    /// result.
     void OnEndBonusLevel();
 
     const Keep<GameStats>& Stats() const { return _stats; }
     LevelData* Level() const;
     /// The level's name in log messages, such as "Level 12".
     std::string Place() const;
-    /// True during the finale of a won level. All new chips are colour chips then.
+    /// True during the finale of a won level. Only colour chips come in then.
     Observable<bool> IsSuperBoomActive;
 
     const Ref<SectionsContainerView>& SectionsContainer() const { return _sectionsContainer; }

@@ -10,7 +10,8 @@ public:
     /// Closes the window "out of moves" because the player has bought moves, and notes what was bought. False
     /// if the window isn't open, or is closing already.
     static inline ScreenCall<bool(const std::string& position, int moves)> CloseBought;
-    // Enables the buttons of the window "out of moves" again, because the player has cancelled a purchase.
+    // Both enable the buttons of the offers in the window "out of moves" again, because a purchase was
+    // cancelled, has failed or takes too long.
     static inline ScreenCall<void()> UnlockFirstAid;
     static inline ScreenCall<void()> UnlockCafePass;
 };

@@ -55,7 +55,7 @@ void UserLevelData::Update(const ServerLevelData* record) {
     HardAddMinAttemptsInSection = record->HardAddMinAttemptsInSection;
     EasyLevelIdInSection = record->EasyLevelIdInSection;
     HardLevelIdInSection = record->HardLevelIdInSection;
-    // Set last, because the observers of `LevelIdReactive` read the other members.
+    // Set last, so that the observers of `LevelIdReactive` find the other members up to date.
     if (record->LevelId > 0 && std::exchange(LevelId, record->LevelId) != record->LevelId)
         LevelIdReactive.SetAndSend(LevelId);
 }

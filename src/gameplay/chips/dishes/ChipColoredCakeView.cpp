@@ -45,8 +45,8 @@ void ChipColoredCakeView::SetColorsTo() {
     Look().SetSkin(_colorChangeTo);
 }
 
-/// The colour whose chips the cake changes: the most frequent one that has no goal in the section. Of equally
-/// frequent colours it is the last one in ChipTypeUtils::ColorChips.
+/// The colour whose chips the cake changes: the most frequent one that isn't the cake's own and has no goal
+/// in the section. Of equally frequent colours it is the last one in ChipTypeUtils::ColorChips.
 ChipType ChipColoredCakeView::ColorChangeFrom() const {
     const int section = Grid()->GridIndex();
     ChipType best = ChipType::BLUE;

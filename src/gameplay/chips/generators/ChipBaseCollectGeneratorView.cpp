@@ -71,8 +71,8 @@ void ChipBaseCollectGeneratorView::Put(CellView& cell, ChipLayer layer, int stat
     chip->Appear();
 }
 
-/// Puts two layers of rice into the cell. Rice that lies there with one layer gets its second one back, and
-/// isn't counted again.
+/// Puts two layers of rice into a cell whose bottom layer is free. Rice that lies there with one layer gets a
+/// second one, and isn't counted again.
 void ChipRiceBearView::CreateChipCallback(CellView& cell) {
     if (!cell.ChipBottom()) return Sow(cell, ChipLayer::BOTTOM, ChipRiceView::MAX_STATE);
     auto* rice = As<ChipRiceView>(cell.ChipBottom());

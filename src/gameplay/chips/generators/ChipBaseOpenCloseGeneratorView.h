@@ -41,7 +41,7 @@ private:
     bool _looksClosed = false;
 };
 
-/// A machine that throws rice, two layers at once, into cells without an obstacle.
+/// A machine that throws rice, two layers at once, into free cells and below chips that can fall.
 class ChipRiceGeneratorView : public ChipBaseOpenCloseGeneratorView {
     COMPONENT(ChipRiceGeneratorView, ChipBaseOpenCloseGeneratorView)
 protected:
@@ -50,7 +50,7 @@ protected:
     Promise<> FlyToTarget(Ref<CellView> target) override;
 };
 
-/// A machine that throws pink chips, which replace chips of other colours.
+/// A machine that throws pink chips into free cells, and onto chips of other colours, which they replace.
 class ChipPinkGeneratorView : public ChipBaseOpenCloseGeneratorView {
     COMPONENT(ChipPinkGeneratorView, ChipBaseOpenCloseGeneratorView)
 protected:

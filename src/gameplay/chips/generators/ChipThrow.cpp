@@ -28,7 +28,7 @@ Promise<> ChipThrow::Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellVi
 
     ChipBaseView* old = target->Chip();
     target->LockedForMovingTo = false;
-    // A thrown colour chip is dropped if a bomb or an obstacle has come into the cell meanwhile. A thrown cat
+    // A thrown colour chip disappears if a bomb or an obstacle has come into the cell meanwhile. A thrown cat
     // replaces even that, because its goal needs every cat.
     if (old && !As<ChipCommonView>(old) && ChipTypeUtils::IsColor(what.kind)) co_return chip->SetDestroyed();
     chip->SetPosition(target->Position());

@@ -13,8 +13,8 @@ struct ChipThrow {
     std::string_view missile;
     ActionName action;
 
-    /// True if a chip can be thrown into the cell: nothing covers the cell, and it is free or holds a colour
-    /// chip that isn't locked.
+    /// True if a chip can be thrown into the cell. The cell must not be covered or reserved for another chip,
+    /// and must be free or hold a colour chip that isn't locked.
     static bool CanReach(const CellView& cell);
     /// Throws the chip, which counts as lying on the board from the start. Resolved when it has landed.
     static Promise<> Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellView> target);

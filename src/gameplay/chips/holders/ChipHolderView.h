@@ -39,6 +39,7 @@ private:
     ChipColor TakeItem(ChipColor wanted);
 
     std::vector<ChipColor> _items;
-    /// Pending after a hit: the blast may reach further cells of the holder, but takes nothing more.
+    /// Pending for a moment after a direct hit, if `IsLockingWhenStateChanging` is true. Other direct hits
+    /// take nothing then, as when the same blast reaches further cells of the holder.
     Promise<> _blast;
 };

@@ -10,7 +10,7 @@ public:
 
     /// The colours of the jars in a state. Bytes without a jar are left out.
     static std::vector<ChipColor> ConvertItemStateToColors(int state);
-    /// The colours of four jars in a state, for a level editor. A byte without a jar gives a red one.
+    /// The colours of four jars in a state. A byte without a jar gives a red one.
     static std::vector<ChipColor> ConvertItemStateToColorsInEditor(int state);
     static int ConvertColorsToItemState(std::span<const ChipColor> colors);
 

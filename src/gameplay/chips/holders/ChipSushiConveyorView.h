@@ -33,7 +33,8 @@ private:
     bool _drives = false; ///< true for the one tile that moves all plates of the conveyor
 };
 
-/// A plate with two pieces of sushi. The empty plate stays on the conveyor until all others are empty, too.
+/// A plate with up to two pieces of sushi. The empty plate stays on the conveyor until all others are empty,
+/// too.
 class ChipSushiView : public ChipShelfInnerBaseView {
     COMPONENT(ChipSushiView, ChipShelfInnerBaseView)
 public:

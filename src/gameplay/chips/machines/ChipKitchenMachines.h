@@ -72,7 +72,7 @@ public:
 
 protected:
     int MaxState() const override { return 11; }
-    /// True while the door is closed or has only just opened: the match or blast that opens it must take no
-    /// cup with its further cells.
+    /// True until the first cup is taken: the match or blast that opens the door must take no cup with its
+    /// further cells.
     bool TakesOneHitPerCombination() const override { return CurrentState() >= MaxState() - 1; }
 };

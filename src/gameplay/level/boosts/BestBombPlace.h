@@ -12,7 +12,8 @@ class BestBombPlace {
 public:
     struct Found {
         ChipType kind = ChipType::UNDEFINED;
-        /// The best cells, which are equally good. Empty if a bomb is useful nowhere.
+        /// The best cells, which are equally good. Empty if the bomb can't be put beside another one, and its
+        /// own blast is useful nowhere.
         std::vector<CellView*> cells = {};
         int score = -1;
 

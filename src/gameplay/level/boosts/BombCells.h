@@ -28,7 +28,7 @@ public:
 
     void Take(CellView* cell);
     /// Takes a free cell, if possible about five cells away from the nearest one that has got a bomb, so that
-    /// the blasts don't overlap. Null if no cell is free.
+    /// the bombs are spread over the section. Null if no cell is free.
     CellView* TakeSpread();
 
 private:

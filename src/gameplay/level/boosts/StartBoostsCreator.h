@@ -13,8 +13,8 @@ public:
 
     using Boosts = std::vector<Item*>;
 
-    /// Prepares the current section. `usedCells` already have a bomb, and the new bombs keep their distance
-    /// from them.
+    /// Looks for free cells in the current section. `usedCells` already have a bomb, and the new bombs keep
+    /// their distance from them.
     explicit StartBoostsCreator(PlayfieldView* playfield, BombCells::List usedCells = {});
 
     /// Spreads the boosters over the board as bombs, and takes the paid ones from the player's supply.
