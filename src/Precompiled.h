@@ -1,9 +1,8 @@
 #pragma once
 
 // This header is precompiled for all sources outside of the engine, and for the tests. It includes what most
-// of them need and what seldom changes, and the records, whose many containers take seconds to compile. Each
-// source must still include the standard headers that it uses, itself or by its other headers:
-// tools/check-borders looks for missing ones.
+// of them need and what seldom changes. tools/check-borders finds sources that get a standard header only
+// from here.
 
 #include "core/EventController.h"
 #include "core/GameEvents.h"

@@ -141,8 +141,7 @@ const std::pair<std::string_view, std::string_view> needs[] = {
     {"--taps", "--wander"}, {"--compare", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
     {"--every", "--shot"},  {"--size", "--shot"},      {"--curves", "--level"},
 };
-/// Options that exclude each other. `--level`, `--editor` and scenes don't use the player's own saved game,
-/// so they accept no option that concerns it.
+/// Options that exclude each other.
 const std::pair<std::string_view, Words> clashes[] = {
     {"--level", {"--server", "--offline", "--page", "--data"}},
     {"--editor", {"--server", "--offline", "--page", "--data"}},
@@ -202,8 +201,7 @@ CommandLine CommandLine::Read(int count, char** words) {
     return line;
 }
 
-/// Puts names of moments into lines for the help, of 118 characters at most. Names with the same word before
-/// the "/" share lines.
+/// Puts the names of moments into lines for the help. Names with the same word before the "/" share lines.
 static std::string Lines(const std::vector<std::string>& names) {
     constexpr std::size_t longest = 118;
     std::string text, group;

@@ -21,9 +21,9 @@ struct CommandLine {
     double at = 1; ///< seconds that pass before the picture is taken
     /// With `shot`: frames to put into the picture; otherwise: frames until the program quits.
     int frames = 0;
-    double every = 0; ///< seconds between two frames in the picture; 0 to take every frame
-    int level = 0;    ///< level to play, edit or measure; 0 if none is given
-    int trial = 0;    ///< games that the bot plays for a level's first try, and as many for its third
+    double every = 0;            ///< seconds between two frames in the picture; 0 to take every frame
+    int level = 0;               ///< level to play, edit or measure; 0 if none is given
+    int trial = 0;               ///< games that the bot plays for each measured try of a level
     std::string player = "good"; ///< how well the bot plays with `trial`
     bool checkLevels = false;
     int curves = 0;  ///< how often the bot plays a level for each of its win-rate curves
@@ -35,8 +35,7 @@ struct CommandLine {
     std::vector<std::string> pictures;
     std::string scene; ///< template or prepared moment to show, or the editor's file; empty if none is given
     /// One of the given options that concern the player's own saved game or its server, such as --data; empty
-    /// if there is none. The bot that plays where there is no display has a saved game and a server of its
-    /// own, so the program then refuses such an option.
+    /// if there is none. `BotShow` can't be combined with such an option.
     std::string ownGame;
 
     /// Thrown if the options make no sense. `what()` tells the user why.

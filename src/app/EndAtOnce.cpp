@@ -10,7 +10,7 @@
 
 namespace {
 /// Signal handler that deletes the folders of the temporary saved game, whose names all begin with that of
-/// `Persistent()`. Because a signal handler may call only few functions, it starts `rm` for that. Then the
+/// `Persistent()`. It starts `rm` for that, because a signal handler may call only few functions. Then the
 /// signal ends the program.
 void OnSignal(int number) {
     if (const char* const folder = Folders::Persistent().c_str(); std::strstr(folder, "/throw-away-")) {
@@ -32,8 +32,7 @@ void EndAtOnce::OnSignals() {
         struct sigaction former, action{};
         action.sa_handler = OnSignal;
         action.sa_flags = static_cast<int>(SA_RESETHAND);
-        // Replaces only the default handler. The window may have one of its own that lets the game quit, and
-        // a shell that starts a program in the background may have told it to ignore the signal.
+        // Replaces only the default handler, and keeps what the window or the shell has set for this signal.
         if (sigaction(number, nullptr, &former) == 0 && former.sa_handler == SIG_DFL)
             sigaction(number, &action, nullptr);
     }

@@ -12,8 +12,7 @@
 #include <cmath>
 
 namespace {
-/// After a halt, the game catches up on at most this many seconds. It skips the rest, instead of running too
-/// fast.
+/// After a halt, the game catches up on at most this many seconds, and skips the rest.
 constexpr double MostOwedSeconds = 0.25;
 
 /// Seconds on the computer's clock. `Clock` isn't used here, because it can be a simulated one.
@@ -29,8 +28,8 @@ void GameLoop::Run(const std::function<void()>& afterDrawing) {
         const double now = Now();
         owed = std::min(owed + now - last, MostOwedSeconds);
         last = now;
-        // Rounds to the nearest number of frames. A display whose rate differs a little from the game's would
-        // otherwise now and then get no new frame, and the next time two, which looks like a jerk.
+        // Rounds to the nearest number of frames, so that movements don't jerk on a display whose rate
+        // differs a little from the game's.
         const double frame = 1.0 / Clock::FrameRate();
         const int frames = static_cast<int>(std::lround(owed / frame));
         if (frames == 0) {

@@ -29,8 +29,8 @@ constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveD
                                                                     {LevelCurveDifficulty::HARD, 0.9f}};
 constexpr float simplifications[] = {1, 2, 3};
 
-/// Lets the bot play a level `rounds` times, frame by frame, as a player would. On a headless board
-/// everything happens at once, so games can end differently there.
+/// Lets the bot play a level `rounds` times, frame by frame, as a player would. On a headless board, games
+/// can end differently.
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
     GameBot::timeScale = 1;
     std::vector<Keep<GameStats>> games;

@@ -62,8 +62,7 @@ int MegabytesInUse() {
     return 0;
 }
 
-/// Makes a callback that ends the program after a number of drawn frames. Checks and measurements of the
-/// whole program use it.
+/// Makes a callback that ends the program after a number of drawn frames.
 std::function<void()> QuitAfter(int frames) {
     return [frames, drawn = 0]() mutable {
         if (++drawn == 1) std::cout << "The first frame is drawn." << std::endl;
@@ -73,8 +72,7 @@ std::function<void()> QuitAfter(int frames) {
     };
 }
 
-/// Throws a FileError if `file` can't be written. This is called before the long work whose result the file
-/// gets.
+/// Throws a FileError if `file` can't be written. Called before the long work whose result the file gets.
 void CheckTakesFile(const std::string& file) {
     const std::string folder = std::filesystem::absolute(file).parent_path().string();
     std::error_code error;
@@ -143,8 +141,7 @@ int Run(const CommandLine& line) {
         if (window) SoundDevice::Open();
         OutsideDialog::SwitchOn();
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
-        // Ends the program if the sound server hangs. Otherwise the program would keep the folder of saved
-        // games locked.
+        // Ends the program if the sound server hangs, so that the folder of saved games doesn't stay locked.
         alarm(5);
         SoundDevice::Close();
         alarm(0);

@@ -5,8 +5,7 @@
 
 class Bitmap;
 
-/// Collects frames of the running game, and puts them into one picture, row by row. It shows a movement at a
-/// glance.
+/// Collects frames of the running game, and puts them into one picture, row by row.
 class PictureStrip {
 public:
     /// How many frames of this size fit into one picture.

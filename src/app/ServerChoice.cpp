@@ -91,8 +91,7 @@ void ServerChoice::PlugIn() const {
 
 void ServerChoice::Serve() const {
     ClaimServerState();
-    // Loads the configuration first, because some of the shop's packs contain rewards that the server looks
-    // up there.
+    // Loads the configuration first, because the server looks up rewards in it.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());

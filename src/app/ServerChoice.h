@@ -8,17 +8,16 @@ class StandInServer;
 /// The server that the game talks to, as the command line chooses it. By default, this is a stand-in server
 /// that runs inside the program.
 struct ServerChoice {
-    std::string address; ///< address of a real server; empty if none is used
+    std::string address; ///< address of a server outside of the program; empty if none is used
     bool offline = false;
     bool inPage = false; ///< start as if a social network's web page had opened the game
     std::string dataFolder;
     int servePort = 0; ///< port on which only the stand-in server runs, for other games; 0 to run the game
 
-    /// Functions that change the stand-in server's behaviour as `--say` asks, such as allowing the debug
-    /// console.
+    /// Functions that change the stand-in server's behaviour as `--say` asks.
     std::vector<void (*)(StandInServer&)> orders;
 
-    /// Sets the address of a real server. False if the text isn't a web address.
+    /// Sets `address`. False if the text isn't a web address.
     bool SetAddress(std::string text);
     /// Adds the function for a word after `--say`. False if there is none for it.
     bool AddOrder(std::string_view word);

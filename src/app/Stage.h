@@ -2,12 +2,10 @@
 
 #include "app/CommandLine.h"
 
-/// Opens what the command line asks for: the game, the level editor, a single template, or a prepared moment
-/// of the game.
+/// Opens what the command line asks for, such as the game, the level editor or a single template.
 class Stage {
 public:
-    /// Throws std::runtime_error if there is no such scene, or if another copy of the game uses the same
-    /// folder.
+    /// Throws std::runtime_error if opening fails, such as for a scene that doesn't exist.
     static void Open(const CommandLine& line);
 
 private:

@@ -8,8 +8,7 @@ class Item;
 class ShopItem;
 
 /// One offer of more moves to a player who has run out of them: what it costs, and which boosters come with
-/// it. In sett.json, "boost_five_moves" has a row for the first offer in a level, one for the second, and so
-/// on.
+/// it. The table "boost_five_moves" in sett.json lists these offers.
 class AddMovesSetting {
 public:
     bool NeedAdvertOption = false;

@@ -11,7 +11,7 @@ struct BaseApiResponse;
 inline ModelCall<const BaseApiResponse*()> ProfileOnDevice;
 
 /// The facts about a player that the configuration's tables depend on. `Of` reads them from a profile; its
-/// code is in net/records, because this folder doesn't know the classes of the profile.
+/// code is in net/records.
 struct PlayerTraits {
     // Keys in the player's saved settings.
     static constexpr const char *TRIES_BOUGHT = "try_again_bought_times",
@@ -23,7 +23,7 @@ struct PlayerTraits {
     int payCount = 0;
     int paySum = 0;
     std::int64_t levelsSincePayment = 0;
-    int triesNoted = 0;  ///< how often the player bought more moves, as the profile has it
+    int triesNoted = 0;  ///< purchases of more moves, as the profile counts them
     int triesBought = 0; ///< as `triesNoted`, but -1 if the player refused moves and never bought any
     bool stoppedChecking = false;
     int advertsWatched = 0; ///< adverts that the player watched to get more moves

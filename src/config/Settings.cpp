@@ -90,8 +90,8 @@ const T* Reached(const OrderedMap<int, T>& map, int limit) {
     return best ? &best->second : nullptr;
 }
 
-/// Limits for the value of a setting. A value outside is replaced by the nearest limit. The limits are wide:
-/// they only guard against typing errors that would stop the game, give away a fortune, or cause an overflow.
+/// Limits for the value of a setting, against typing errors in the file. A value outside is replaced by the
+/// nearest limit.
 template <class T>
 struct Range {
     T Settings::* member;
@@ -152,8 +152,8 @@ void KeepInRange(Settings& settings) {
     Bound(settings, PartRanges);
     Bound(settings, TimeRanges);
     Bound(settings.MAX_MOVES_BY_LEVEL, settings.MIN_MOVES_BY_LEVEL, 500);
-    // While the player watches an advert, the program is in the background for half a minute. If it reloaded
-    // after that, the player would lose the level that is being played.
+    // The program is in the background while the player watches an advert. If it reloaded after that, the
+    // player would lose the level that is being played.
     for (int* absence : {&settings.INACTIVE_RELOAD_MENU, &settings.INACTIVE_RELOAD_GAME})
         if (*absence > 0) Bound(*absence, Minute, 365 * Day);
     for (auto& most : settings.COMMUNITY_REQUEST_MAX_ITEMS) Bound(most.Count, 0, Fortune);

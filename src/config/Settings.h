@@ -13,8 +13,7 @@
 enum class AdSizeType { Standard = 0, SmartBanner = 1, AnchoredAdaptive = 2 };
 
 /// Settings that the server can change for a group of players, read from the configuration file "sett". A key
-/// that is missing there leaves the default value that stands here. `Game::Settings` points to the loaded
-/// settings.
+/// that is missing there leaves the default value that stands here.
 class Settings : public Counted {
 public:
     // --- Logs and files ---
@@ -49,7 +48,7 @@ public:
     int LevelStarsReward = 1;        ///< stars for a won level
     float SuperboomOneMoveMoney = 0; ///< coins for each move that is left when a level is won
     int MOUSE_BONUS_LEVEL = 0;       ///< first level with the mouse bonus
-    /// From this level on, players without the bonus see it as locked.
+    /// From this level on, players who don't have the mouse bonus yet see it as locked.
     int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9;
     float LevelMoneyBonusPercent = 0; ///< share of a level's coins that the player gets again for an advert
     std::vector<BonusChestSettings> BonusChestOptions;
@@ -120,8 +119,8 @@ public:
     int NotifyStart = 8;
     int NotifyEnd = 22;
     int NotifyMinSeconds = 600;
-    /// Notifications that are due at night wait until `NotifyStart`. If this is true, they are then spread
-    /// over an hour; otherwise, they all come at once.
+    /// If true, notifications that are due at night are spread over an hour from `NotifyStart` on. Otherwise,
+    /// they all come at `NotifyStart`.
     bool NotifyStartSeparate = false;
 
     // --- Adverts, bank, wheel and offers ---
@@ -136,7 +135,7 @@ public:
     std::string IAPPrefixOld;           ///< an older prefix, with which products are still found
     int CASHBOX_COLLECT_NEAR_MONEY = 0; ///< coins for a hit that doesn't open the cash till yet
     float CASHBOX_COLLECT_MULT = 0;     ///< factor for a till's coins when another till is opened
-    /// The progress to the next token is reset to 0 if it is older than this many seconds.
+    /// Least number of seconds between two resets of the progress to the next wheel token.
     int WheelRefreshTime = 10;
     std::vector<ObjectCnt<int>> WheelLevels; ///< won levels that each token takes
     int PayWheelWeight = 0;                  ///< players who have spent this much get the wheel for payers

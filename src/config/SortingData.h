@@ -19,7 +19,8 @@ struct IconSortingData {
     RECORD(IconSortingData);
 };
 
-/// The sort order of the icons at the edges of the menu's screen, by the type of the offer or event.
+/// The panel and the sort order of the icons at the edges of the menu's screen, by the type of the offer or
+/// event.
 class SortingData : public Counted {
 public:
     using Map = OrderedMap<std::string, IconSortingData>;

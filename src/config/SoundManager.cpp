@@ -9,8 +9,7 @@
 COMPONENT_FIELDS(SoundManager);
 
 namespace {
-// Sounds that are decoded before each level. Otherwise the first explosion would be heard too late, because
-// decoding takes time.
+// Sounds that are decoded before each level, so that the first explosion isn't heard too late.
 constexpr const char* soundsOfEveryLevel[] = {
     "kx_chip_move",
     "kx_new_chip_landing_3",

@@ -7,8 +7,7 @@
 
 class Item;
 
-/// Plays the sounds of the game. Most events that can be heard have a function of their own here, so that the
-/// code that calls it needn't know the name of the sound file.
+/// Plays the sounds of the game. Most events that can be heard have a function of their own here.
 class SoundManager : public SoundPlayer {
     COMPONENT(SoundManager, SoundPlayer)
 public:
@@ -52,7 +51,7 @@ public:
     void PlayBoostKnifeAppearSound();
     void PlayBoostCoffeeGrinderAppearSound();
     void PlayTNTAppearSound();
-    /// Plays one of three sounds, and the next one at each call.
+    /// Plays the next of three sounds at each call.
     void PlayBoostAppearSound();
     void PlaySoundLightBombAppear() { PlaySound("kx_color_bomb_appear"); }
     void PlaySoundLightBombEffectStart() { PlayLoopSound("kx_boost_color_bomb_shoot"); }

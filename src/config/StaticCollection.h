@@ -9,9 +9,8 @@
 #include <string_view>
 #include <unordered_map>
 
-/// An entry of a configuration table, which isn't changed after loading. When the game reloads, all tables
-/// are built anew. So an object that outlives a reload must keep an entry as a `Ref` or a `Keep`, and not as
-/// a plain pointer.
+/// An entry of a configuration table. When the game reloads, all tables are built anew. So an object that
+/// outlives a reload must keep an entry as a `Ref` or a `Keep`, and not as a plain pointer.
 class StaticCollectionItem : public Counted {
 public:
     int Id = 0;
@@ -27,8 +26,8 @@ public:
     RECORD(StaticCollectionItemCode);
 };
 
-/// A configuration table whose keys are numbers. Its entries keep the order of the file, because searches
-/// return the first match, and random draws depend on the order, too.
+/// A configuration table whose keys are numbers. Its entries keep the order of the file, because many
+/// searches return the first match.
 template <class T>
 class StaticCollection : public Counted {
 public:

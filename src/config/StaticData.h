@@ -55,7 +55,7 @@ public:
     /// Reads all configuration files. Calls `progress` with values from 0 to 1.
     Promise<> GetStaticData(std::function<void(float)> progress = {});
     void Load(StaticDataResponse record);
-    /// Reports each step of the loading, for the server's log.
+    /// Reports to the server's log that a step of the loading begins.
     static inline ModelCall<void(const std::string& step)> StepBegins;
 
     // --- The player's group ---
@@ -67,8 +67,7 @@ public:
 
     void UpdateGroup();
     void ChangeGroup(int group);
-    /// Moves the player to another group if a rule in the file "user_group" says so, for example from a
-    /// certain level on.
+    /// Moves the player to another group if a rule in the file "user_group" says so.
     void UpdateGroupByStaticRules();
 
     // --- The tables that were read ---

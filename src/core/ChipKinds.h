@@ -8,7 +8,7 @@
 
 /// The properties that all chips of one kind share: a row of `ChipKinds.def`, which explains the columns.
 struct ChipKind {
-    /// How chips of this kind get onto the board, apart from those that a level begins with.
+    /// How chips of this kind get onto the board.
     enum class Supply : std::uint8_t {
         Placed,  ///< only levels and other chips make chips of this kind
         ComesIn, ///< new chips that refill the board can be of this kind, too
@@ -49,6 +49,6 @@ struct ChipKind {
 
     bool CanLieIn(ChipLayer layer) const { return place.layer == layer || !place.isOnlyOne; }
     bool IsGoal() const { return goalUnits > 0; }
-    /// The clip to play when a hit has left the chip in this state; "" if such a hit makes no sound.
+    /// The clip to play when a hit has left the chip in this state; "" if the row names none.
     const char* SoundIn(int state) const;
 };

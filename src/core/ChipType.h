@@ -2,9 +2,8 @@
 
 #include "core/ChipTypeForward.h"
 
-/// The kinds of chips. Level files and the server's data store these numbers. The blinds of a colour have the
-/// colour's number plus 50; a level stores coloured cookies as the colour's number plus 40. The properties of
-/// each kind are in its row of `ChipKinds.def`.
+/// The kinds of chips. Level files and the server's data store these numbers. The properties of each kind are
+/// in its row of `ChipKinds.def`.
 enum class ChipType : std::int32_t {
     UNDEFINED = 0,
     BLUE = 1,

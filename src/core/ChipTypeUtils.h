@@ -37,8 +37,7 @@ public:
 
     /// True if a level may put a chip of this kind into this layer. Most kinds may lie in any layer.
     static bool CanLieIn(ChipType chip, ChipLayer layer);
-    /// True if a new chip that refills the board can be of this kind. False, for example, for chips that
-    /// cover several cells.
+    /// True if a new chip that refills the board can be of this kind.
     static bool CanComeIn(ChipType chip);
 
     /// The kinds with `Supply::Movable`, and the kinds that a goal can ask for.

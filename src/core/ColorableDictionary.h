@@ -2,7 +2,7 @@
 
 #include "engine/draw/Picture.h"
 
-/// The colours of frames around windows and the board. Each difficulty of a level has a colour of its own.
+/// The colours of frames around windows and the board.
 enum class FrameColor { Blue = 0, Red = 1, Purple = 2, Pink = 3, Violet = 4, Brown = 5 };
 
 /// The pictures of one part of a frame, by the frame's colour.
@@ -17,8 +17,7 @@ private:
     const char* _name;
 };
 
-/// The parts of coloured frames, for windows and for the panels around the board. tools/make_frames.py draws
-/// their pictures.
+/// The parts of coloured frames. tools/make_frames.py draws their pictures.
 struct ColorableDictionary {
     ColorTemplateDictionary PopupTop{"popup_top"};
     ColorTemplateDictionary PopupBack{"popup_back"};

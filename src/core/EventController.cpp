@@ -41,8 +41,7 @@ void EventController::TriggerEvent(const Event& event) {
         const Keep<Counted> owner(listener->owner.Get());
         listener->action(event);
     }
-    // Removes the listeners that wanted only one event. One that was added during this event isn't in the
-    // list, and waits for the next event.
+    // Removes the listeners that wanted only one event.
     for (const auto& listener : listeners) listener->ended |= listener->once;
 }
 

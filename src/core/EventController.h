@@ -25,8 +25,7 @@ public:
 
     /// Logs a warning for each event that has no listener.
     static inline bool LogNoListeners = false;
-    /// Limits how many queued events are delivered in one frame. Each event counts as the duration of that
-    /// frame, and the delivery stops when the sum is greater than `QueueProcessTime` seconds.
+    /// If true, a frame may deliver only some of the queued events: see `OnUpdate`.
     bool LimitQueueProcesing = false;
     float QueueProcessTime = 0;
 
@@ -49,10 +48,10 @@ public:
     }
     static void RemoveAll();
 
-    /// Calls all listeners of the event at once, in the order in which they were added. If one throws, the
-    /// later ones aren't called, and the exception goes to the caller.
+    /// Calls all listeners of the event, in the order in which they were added. If one throws, the later ones
+    /// aren't called.
     static void TriggerEvent(const Event& event);
-    /// Delivers the event in the next update. If it has no listeners now, drops it and returns false.
+    /// Queues the event until `OnUpdate` delivers it. If it has no listeners now, drops it and returns false.
     template <class T>
     bool QueueEvent(T event) {
         return Queue(std::make_unique<T>(std::move(event)));

@@ -73,8 +73,8 @@ void Game::OnVersionError() {
         });
     };
     if (IsLoaded) return tellOutsideLevels();
-    // While the game loads, the preloader tells the player to update, and the load fails. Only a load that
-    // has already checked the version for the last time comes to its end; then a window tells the player.
+    // While the game loads, the preloader tells the player to update. If the load succeeds all the same, a
+    // window tells the player afterwards.
     GameLoadingPromise.Then(MainCanvas, tellOutsideLevels);
 }
 

@@ -55,8 +55,7 @@ class WindowsQueueController;
 enum class HudState { Menu = 0, Game = 1, Editor = 2, None = 3 };
 
 /// The program's services and shared state, which any code reaches through this class: Game::Windows->…,
-/// Game::User->…. Whoever creates a service assigns it to its member here; until then the member tests false,
-/// so a test can run with only the services that it needs.
+/// Game::User->…. Whoever creates a service assigns it to its member here. Until then the member tests false.
 class Game {
 public:
     // --- Objects and components of the scene, which owns them ---
@@ -110,7 +109,6 @@ public:
     static inline bool Alive = false;
 
     static inline Observable<bool> IsLoaded;
-    /// Which interface the HUD shows. Stays `Menu` if there is no HUD, as in some tests.
     static inline Observable<::HudState> HudState;
     static bool IsInGame();
     /// True if the menu is shown and no level is being started.
@@ -131,16 +129,16 @@ public:
     static inline Promise<> GameLoadingPromise;
     /// Pending from the start of a level until its board is built.
     static inline Promise<> LevelStartPromise;
-    /// Pending from the start of a level until the menu has shown everything that follows the level.
+    /// Pending from the start of a level until the menu has shown what follows the level.
     static inline Promise<> AfterLevelStuffPromise;
-    /// True after the server has refused this program's version or account, or, once the game has loaded, its
-    /// session key. Stays true until the program ends.
+    /// True after the server has refused this program: see `OnVersionError`, `OnSskError` and `OnBadUid`.
+    /// Stays true until the program ends.
     static bool IsSskError() { return _wasSskError; }
 
     // --- Events ---
 
-    /// Raised one frame after the screen's size or orientation has changed, and when the banner of an advert
-    /// has been loaded.
+    /// Raised after the screen's size or orientation has changed, and when the banner of an advert has been
+    /// loaded.
     static inline Event<> OnScreenResize;
     static inline Event<> LevelStartLoadEvent;
     static inline Event<> ApplicationQuit;
@@ -150,11 +148,11 @@ public:
     static inline Event<> ApplicationUnFocus;
     /// Raised when the server has refused this version of the program because it is too old.
     static inline Event<> VersionError;
-    /// Raised after `VersionError`, once the game has loaded and no level is being played. A window then
-    /// tells the player to update the program.
+    /// Raised after `VersionError` when no level is being played. A window then tells the player to update
+    /// the program.
     static inline Event<> UpdateNeeded;
     /// Raised when the server reports that the player's game runs on another device. The listener tells the
-    /// player and then quits the program. Without a listener, the program quits at once.
+    /// player and then quits the program.
     static inline Event<> SecondCopyFound;
     /// Raised when the server has refused the player's account.
     static inline Event<> UnknownAccount;
@@ -163,13 +161,12 @@ public:
     // --- Calls into `flow/`, for code that must not include it ---
 
     using Boosters = const std::vector<const Item*>&;
-    /// Does what the play button does: opens the start window of the next level, or shows the player what
-    /// must be done first.
+    /// Opens the start window of the next level, or shows the player what must be done first.
     static inline FlowCall<void()> TryStartLevel;
     static inline FlowCall<void(Boosters)> StartLevel;
     static inline FlowCall<void(Boosters)> RestartLevel;
     /// Must be called when an attempt at a level is won, out of moves, or given up. A player who is out of
-    /// moves is first offered more; in all other cases the attempt ends.
+    /// moves is first offered more.
     static inline FlowCall<void(GameStats*)> EndLevel;
     /// Removes the board, and shows the menu if `needSetMenu` is true.
     static inline FlowCall<void(bool needSetMenu)> ExitGame;
@@ -184,13 +181,12 @@ public:
 
     /// Runs the action on the main thread: at once if called there, else in one of the next frames.
     static void ExecuteOnMainThread(std::function<void()> action);
-    /// The text with this key in the player's language, or the key itself if `Localization` isn't set. The
-    /// reference is valid until the game loads again.
+    /// The text with this key in the player's language. The reference is valid until the game loads again.
     static const std::string& Localize(std::string_view key);
     static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
     static Camera& MainCamera();
-    /// Resolved when the program is in the foreground: at once, or when the player comes back.
+    /// Resolved when the program is in the foreground.
     static Promise<> WaitActivate();
 
     static void Quit();

@@ -25,7 +25,7 @@ public:
     std::string GDPRUrl2;
     ::AttributionSettings AttributionSettings;
 
-    /// The base address of the game's server; "" if the build is neither a test nor a release version.
+    /// The base address of the game's server.
     static std::string ServerEntryPoint();
     static std::string UpdateStaticEntryPoint();
     static std::string FacebookAppId();

@@ -10,9 +10,9 @@ enum class AdUpdateStatus { None = 0, Closed = 1, Successed = 2, Failed = 3 };
 struct GameEvents {
     using Event = EventController::Event;
 
-    /// Raised when the player's adverts have changed, or when it has changed whether an advert can be shown.
+    /// Raised when buttons for adverts must check again whether an advert is available.
     struct UserAdsUpdated : Event {};
-    /// Raised when an advert for a reward was loaded, watched or closed, or brought no reward.
+    /// Raised when an advert for a reward was loaded, watched or closed.
     struct UserAdsWatchStatusUpdate : Event {
         AdUpdateStatus Status = AdUpdateStatus::None;
 

@@ -28,8 +28,7 @@ struct LOCALE {
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
-    /// Raised when code asks for a text whose key doesn't exist, at most once for each key in a load of the
-    /// game.
+    /// Raised when code asks for an unknown key, at most once for each key.
     static inline Event<std::string_view> KeyMissed;
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",
@@ -37,8 +36,8 @@ public:
     /// Languages whose speakers get Russian texts.
     static const std::vector<std::string> RU_LANG_AVAILABLE;
     static inline std::string Locale = DEFAULT;
-    /// The language that was set by the console or on the command line. Unless it is empty, it is used in
-    /// place of any other choice.
+    /// A language that is used in place of the player's, set by the console or on the command line. Empty for
+    /// none.
     static inline std::string DEBUG_LOCALE_KEY;
 
     const Promise<> LocalizationLoaded = Promise<>::Pending();
@@ -49,7 +48,7 @@ public:
     /// are loaded again.
     const std::string& Localize(std::string_view key);
     /// The text with this key, in which the parameters replace @1, @2, …. A parameter is inserted unchanged,
-    /// even if it contains a placeholder itself, as a player's name may.
+    /// even if it contains a placeholder itself.
     std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
     bool ContainsKey(std::string_view key) const { return _texts.Has(key); }
@@ -62,8 +61,8 @@ public:
     /// The language in which texts are shown: the chosen one, or English if there are no texts for it.
     static std::string GetValidLocale();
     static void AddLangsFromServer(const std::vector<std::string>& codes);
-    /// The language in which the texts should be shown to a speaker of the device's language, or of
-    /// `language`. English if there are no texts that suit this player.
+    /// The language of the texts for a player who speaks the device's language, or `language`. English if
+    /// there are no texts that suit this player.
     static std::string GetLocaleByCapabilities();
     static std::string GetLocaleByCapabilities(const std::string& language);
     /// Changes the language: saves the player's choice, closes all windows, and then loads the game again.

@@ -179,6 +179,6 @@ void GameLogger::Save() {
         if (MaxLogs > 0 && UtilsText::CheckAvailableSpace(text))
             Files::WriteBytes(LogFolder() + "/" + FileName(), text);
     } catch (const std::exception&) {
-        // The program goes on without this file, for example if the disk is full.
+        // The program goes on without this file.
     }
 }

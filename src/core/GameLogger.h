@@ -24,13 +24,14 @@ struct GameLogMessage {
 };
 
 /// Collects the program's log messages. Saves them to a file when the program goes to the background or ends,
-/// and can upload them to the server, for example after an error. When the log is full, messages from its
-/// middle are deleted. The first half always stays, because it often shows the cause of a later error.
+/// and can upload them to the server. When the log is full, messages from its middle are deleted. The first
+/// half always stays, because it often shows the cause of a later error.
 class GameLogger : public Counted {
 public:
     static constexpr std::size_t Capacity = 4096;
 
-    /// The least number of seconds between two uploads of the log. The server can set another number.
+    /// The least number of seconds between two uploads that the program itself starts. The server can set
+    /// another number.
     static inline int CrashlogDelay = 60;
     /// The number of log files that the device keeps at most. The settings can set another number.
     static inline int MaxLogs = 3;
@@ -47,14 +48,12 @@ public:
     void Dispose();
 
     void HandleLog(const LogLine& line);
-    /// Uploads the log of this run, and with `sendAll` the saved logs, too. False if nothing was sent, for
-    /// example because the last upload was less than `CrashlogDelay` seconds ago. An upload that the server
-    /// has requested (`byServer`) doesn't have to wait.
+    /// Uploads the log of this run, and with `sendAll` the saved logs, too. False if nothing was sent. With
+    /// `byServer`, it doesn't matter when the last upload was.
     bool SendLogs(bool sendAll, LogType logType, bool byServer);
     void SendGameLogs(bool sendAll, const std::string& name);
     void SendLastLogs();
-    /// Writes the log to a file, and deletes the oldest files if there are too many. Errors are ignored, for
-    /// example if the disk is full.
+    /// Writes the log to a file, and deletes the oldest files if there are too many. Errors are ignored.
     void Save();
 
     const std::vector<GameLogMessage>& Messages() const { return _messages; }

@@ -7,14 +7,14 @@
 
 #include <string>
 
-/// Makes the icons of chips and boosters for the interface. Each kind has one object with an image of a
-/// cell's size, which the caller copies. assets/hud_chips.json names the pictures.
+/// Makes the icons of chips and boosters for the interface, in the size of a cell. assets/hud_chips.json
+/// names their pictures.
 class HudFactory : public Counted {
 public:
     HudFactory();
 
-    /// The icon of this kind, which the caller copies. Null if the kind has no picture; the log has a warning
-    /// then.
+    /// The icon of this kind, which the caller copies. Null, with a warning in the log, if the kind has no
+    /// picture.
     Object* GetChipTemplate(ChipType type);
     Object* GetBoostTemplate(BoostType type);
     /// An icon without a picture, which the caller copies and gives the picture of any item.

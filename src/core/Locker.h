@@ -25,8 +25,8 @@ private:
 };
 
 /// Blocks the player's touches while something runs that must not be interrupted. Each flow locks under a key
-/// of its own; input is free when no key is locked. The component's object covers the interface and catches
-/// all touches. It is active only while input is locked.
+/// of its own; input is free when no key is locked. While input is locked, the component's object covers the
+/// interface and catches all touches.
 class Locker : public Component {
     COMPONENT(Locker, Component)
 public:
@@ -37,8 +37,8 @@ public:
     ///     const LockHold lock = Locker::Hold("Shuffle");
     [[nodiscard]] static LockHold Hold(std::string key);
 
-    /// Frees the player's input for as long as this object exists, whatever keys are locked. Keys can be
-    /// locked and unlocked meanwhile, and take effect again afterwards.
+    /// Frees the player's input for as long as this object exists, whatever keys are locked. The keys take
+    /// effect again afterwards.
     class Suspension {
     public:
         explicit Suspension(Locker* locker);

@@ -6,14 +6,14 @@
 #include <string>
 #include <vector>
 
-/// An offer or an event, as windows and their queue see it: whether it wants to be shown, and how. The models
-/// of offers and events derive from this class.
+/// An offer or an event, as windows and their queue see it. The models of offers and events derive from this
+/// class.
 class PopupData : public Counted {
 public:
     /// The code of the kind of offer or event, such as "king" or "pb2".
     virtual std::string Type() const = 0;
     virtual bool NeedShowIcon() const = 0;
-    /// True if the window should open by itself, for example because it wasn't shown yet.
+    /// True if the window should open by itself, usually because it wasn't shown yet.
     virtual bool NeedWindowShow() const = 0;
     /// True if the event is over. Always false for offers.
     virtual bool IsOver() const { return false; }
@@ -24,8 +24,8 @@ public:
 
     /// Notes that the window was shown, so that the queue doesn't open the window again.
     virtual void OnWindowShow() {}
-    /// Does what a tap on the icon does: usually opens the window, perhaps after a request to the server. The
-    /// parameters go to the server's statistics; {"user": 1} says that the player has tapped.
+    /// Does what a tap on the icon does, which usually opens the window. The parameters go to the server's
+    /// statistics.
     using LogParams = Json::Map;
     virtual void OnIconClick(const LogParams& addLogParams) = 0;
 

@@ -7,9 +7,8 @@
 
 class Object;
 
-/// Calls by which any model can show something to the player. A call that belongs to one feature is declared
-/// by that feature instead. `ShowInfo`, `ShowError` and `ShowNoConnection` are resolved when their window has
-/// closed, or at once if there is no window system.
+/// Calls by which any model can show something to the player. `ShowInfo`, `ShowError` and `ShowNoConnection`
+/// are resolved when their window has closed.
 class Screens {
 public:
     using String = const std::string&;
@@ -28,11 +27,10 @@ public:
 
     // --- Where the player is ---
 
-    /// The window, level or tab of the menu that the player sees in front. Null if a level is being started
-    /// and no window is open.
+    /// The window, level or tab of the menu that the player sees in front. Can be null while a level is being
+    /// started.
     static inline ScreenCall<Counted*()> InFront;
-    /// True if `place`, an earlier result of `InFront`, is still in front. Code that lets the player go on
-    /// during a request asks this before it reports a failure.
+    /// True if `place`, an earlier result of `InFront`, is still in front.
     static bool IsStillIn(const Ref<Counted>& place) {
         return !InFront.IsAnswered() || (place && place == InFront());
     }
@@ -43,8 +41,7 @@ public:
     static inline ScreenCall<Promise<>()> WhenAllClosed;
     static inline ScreenCall<int()> OpenedWindowsCount;
     static inline ScreenCall<bool()> IsAnyTutorActive;
-    /// True if a tutorial guides the player now. False if each active tutorial only waits for its window,
-    /// because that window may never open.
+    /// True if a tutorial guides the player now. A tutorial that only waits for its window doesn't count.
     static inline ScreenCall<bool()> IsAnyTutorLeading;
 
     // --- Over the windows ---

@@ -12,9 +12,8 @@
 
 class AudioSource;
 
-/// Plays one piece of music at a time, and sound effects by the names of their clips. Plays nothing that the
-/// player has switched off, and doesn't start the same effect twice within a tenth of a second.
-/// `SoundManager` chooses the clips for the events of the game.
+/// Plays one piece of music at a time, and sound effects by the names of their clips. `SoundManager` chooses
+/// the clips for the events of the game.
 class SoundPlayer : public Component {
     COMPONENT(SoundPlayer, Component)
 public:
@@ -40,8 +39,8 @@ public:
     /// Starts the music of the menu or the level, and changes it whenever a level begins or ends.
     void Init();
 
-    /// Plays the music of this name until a level begins or ends; an advert only interrupts it. Without a
-    /// name, plays the music that was chosen last, for example after the player has switched music on again.
+    /// Plays the music of this name until a level begins or ends. Without a name, plays the music that was
+    /// chosen last.
     void PlayMusic(std::string_view soundClass = {});
     void StopMusic(bool doItInstantly);
     /// Sets the volume of the present music and of all later music. `duration` is the number of seconds that
@@ -53,15 +52,14 @@ public:
     void StopLoopSound(const std::string& soundClass);
     void StopAllLoopedSounds();
     void StopAllPlayingSounds();
-    /// True if this effect can be started now. False if effects are switched off, or if the same effect was
-    /// started a moment ago.
+    /// True if this effect can be started now, and wasn't started a moment ago.
     bool IsNotPlayThisSoundNow(std::string_view soundClass) const;
 
     void ChangeSound(bool isSound);
     void ChangeMusic(bool isMusic);
     void OnActivate();
-    /// Stops music and effects while an advert is shown. `OnActivate` starts the music again, and also each
-    /// looped effect that `StopLoopSound` hasn't ended meanwhile.
+    /// Stops music and effects while an advert is shown. `OnActivate` starts the music and the looped effects
+    /// again.
     void OnDeactivate();
 
     static std::string GetMusicUrl(std::string_view soundClass);

@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// The pages of programs in the app store: of this program, or of another one that is given by its package
-/// name.
+/// The pages of programs in the app store: of this program, or of another one with the given package name.
 class StorePage {
 public:
     static std::string GetPackageName();

@@ -31,8 +31,7 @@ std::string TwoDigits(std::int64_t number) {
     return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
-/// Shortens a price. Below 100, it keeps two decimals, which aren't rounded. From 100 on, it is rounded to a
-/// whole number, except for one from 100 to 999 that ends in ".99".
+/// Shortens a price to at most two decimals, and from 100 on mostly to a whole number.
 std::string WithFraction(const std::string& amount) {
     const std::size_t point = amount.find('.');
     if (amount.size() <= 3 || point == std::string::npos) return amount;

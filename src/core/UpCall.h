@@ -13,9 +13,8 @@ enum class Upstairs {
 };
 bool IsSomebodyThere(Upstairs who);
 
-/// A function that a lower folder declares and a higher folder implements. Code calls it when it must not
-/// include the folder that can answer: a request needs the player's uid, a model opens a window, or a window
-/// starts a level. The source that implements the call registers the answer:
+/// A function that a lower folder declares and a higher folder implements, so that the lower one needn't
+/// include the higher one. The source that implements the call registers the answer:
 ///
 ///     static inline ScreenCall<Promise<>()> ShowWindow;            // UserMarathonChests.h
 ///

@@ -47,7 +47,7 @@ public:
 
     // --- The pointer ---
 
-    /// True if the pointer is over the interface, so that a touch isn't meant for the board or the café.
+    /// True if the pointer is over the interface.
     static bool CheckIfUIBlocksControls();
     /// True if the pointer is over the interface. Objects on the layer `LayerNotBlocking` don't count.
     static bool CheckIfUIBlocksControlsIgnoreNonBlocking() { return IsPointerOverUIObject(true); }

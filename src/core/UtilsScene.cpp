@@ -99,8 +99,8 @@ Promise<> CompletionOf(const Tween& tween, Counted* owner) {
     return done;
 }
 
-/// Gives this material to the pictures and skeletons in the tree; to those of inactive objects only if
-/// `includeInactive` is true. Texts keep theirs, because it defines the look of their letters.
+/// Gives this material to the pictures and skeletons in the tree. Texts keep theirs, because it defines the
+/// look of their letters.
 void SetMaterial(Object* object, bool includeInactive, const Material& material) {
     if (!object) return;
     for (Graphic* graphic :

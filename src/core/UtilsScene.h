@@ -14,8 +14,7 @@ class Component;
 class Object;
 class Text;
 
-/// The functions of `Utils` for scene objects, such as fades, tints, floating texts and the grey look of
-/// disabled controls. A skeleton with an animation controller is faded through that controller.
+/// The functions of `Utils` for scene objects, such as fades, tints and floating texts.
 class UtilsScene {
 public:
     /// All descendants of the node, each one before its own children. The node itself isn't in the list.
@@ -33,8 +32,8 @@ public:
     static void SetColor(Object* object, const Color& color);
     static void SetMaskInteraction(Object* object, MaskInteraction mode);
 
-    /// Activates the object and fades it in, or fades it out and then deactivates it. If a fade in the other
-    /// direction is running, it turns round at its present opacity, and its promise is resolved at once.
+    /// Activates the object and fades it in, or fades it out and then deactivates it. A running fade in the
+    /// other direction is reversed, and its promise is resolved at once.
     static Promise<> FadeAndDisable(Object* object, bool active, float duration = 0.5f,
                                     bool createCanvas = true);
 

@@ -34,20 +34,18 @@ public:
     static std::string GetURL(std::string_view address,
                               const OrderedMap<std::string, std::string>& parameters);
 
-    /// Converts a version of up to three parts to a number that can be compared: "1.2" gives 1002000. A part
-    /// that isn't a number is logged, and counts as 0 with all parts after it.
+    /// Converts a version of up to three parts to a number that can be compared: "1.2" gives 1002000. Logs an
+    /// error if a part isn't a number.
     static int ConvertVersion(std::string_view version);
     /// Converts a version to a number with three digits for each part: "1.2" gives 1002. Throws
-    /// std::invalid_argument if a part isn't a number. The result can't be compared with that of
-    /// `ConvertVersion`.
+    /// std::invalid_argument if a part isn't a number.
     static int GetIntVersion(std::string_view version);
 
     /// The device's local date and time in this pattern, such as "yyyy-MM-dd HH:mm:ss".
     static std::string LocalTimeText(std::string_view pattern);
 
-    /// True if the disk has room for the text, or if the settings don't require this check. If there is no
-    /// room and `showWindow` is true, a window tells the player, but only once in a run of the program, and
-    /// not while the game loads.
+    /// True if the disk has room for the text, or if the settings don't require this check. With
+    /// `showWindow`, a window may tell the player that there is no room.
     static bool CheckAvailableSpace(std::string_view text, bool showWindow = true);
     static bool CheckAvailableSpace(std::int64_t bytes, bool showWindow = true);
 };

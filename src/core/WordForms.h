@@ -4,8 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Rules of languages that can't be stored as texts: plural forms, and upper and lower case. Formats of
-/// dates, units and signs are texts like any other.
+/// Rules of languages that can't be stored as texts: plural forms, and upper and lower case.
 class WordForms {
 public:
     /// The index of a word's form that goes with the number. In Russian, "1 день" has form 0, "2 дня" form 1,

@@ -10,8 +10,7 @@ class InputField;
 class Text;
 
 /// The console's window, with the last lines of the log and a field for typed commands. The key F1 opens it,
-/// and so does a small tab at the screen's edge, because phones have no such key. The server decides which
-/// players have the console.
+/// and so does a small tab at the screen's edge. The server decides which players have the console.
 class DebugConsole : public Component {
     COMPONENT(DebugConsole, Component)
 public:

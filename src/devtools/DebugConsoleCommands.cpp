@@ -37,8 +37,8 @@ void SetLocale(const std::string& locale) {
     Game::Reload(false, false);
 }
 
-/// Moves the player to this level. Throws if there is no such level: the player couldn't go on from there,
-/// and a saved game with a level below 1 can't even be written.
+/// Moves the player to this level. Throws if there is no such level, because the player couldn't go on from
+/// there.
 void SetLevel(int level) {
     if (!Game::Static->Levels->Get(level)) throw std::invalid_argument(Format("There is no level {}", level));
     if (!Game::IsLoaded || !MobileServiceProvider::Current())
@@ -53,8 +53,7 @@ void SetLevel(int level) {
     UserLocation::UpdateMainButtons();
 }
 
-/// Lets the bot play each of these levels `games` times, except bonus levels. The log gets the win rate of
-/// each level that was played.
+/// Lets the bot play each of these levels `games` times, except bonus levels, and logs the win rates.
 void PlayLevels(int first, int last, int games) {
     std::vector<Keep<LevelData>> levels;
     for (int id = first; id <= last; ++id)

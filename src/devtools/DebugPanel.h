@@ -7,8 +7,8 @@ class BasicButton;
 class InputField;
 class Slider;
 
-/// Buttons for developers, shown during a level in builds that use the test server. They start other levels,
-/// win or lose the present one, add coins, change the speed and let bots play.
+/// Buttons for developers, such as those that win a level or let a bot play it. Shown during a level in
+/// builds that use the test server.
 class DebugPanel : public Component {
     COMPONENT(DebugPanel, Component)
 public:

@@ -9,10 +9,8 @@ class Image;
 class Slider;
 class Text;
 
-/// The dialogs of the simulated services in the desktop game: a store that takes play money, adverts of
-/// invented companies, and accounts to sign in to. The person who plays answers for these services, and so
-/// can also see what the game does after a "no". The dialog covers the game's own windows, and runs on while
-/// the game's time is stopped.
+/// The dialogs of the simulated services in the desktop game, such as the store and adverts. The player
+/// decides in them how the services answer. A dialog runs on while the game's time is stopped.
 class OutsideDialog : public Component {
     COMPONENT(OutsideDialog, Component)
 public:

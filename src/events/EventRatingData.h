@@ -37,8 +37,7 @@ public:
     /// Creates or updates the models of these players, and notes their teams. The current player's model
     /// isn't changed.
     void UpdateUsers(const ServerUserRatingData& users, bool byServer);
-    /// The players with their ranks, the best first. A player who has points but no model is left out, and a
-    /// warning is logged.
+    /// The players with their ranks, the best first. A player who has points but no model is left out.
     std::vector<EventUserData> GetUsers() const;
     void CalculateRank();
 

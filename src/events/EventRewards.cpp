@@ -35,7 +35,7 @@ struct Fetching {
     Promise<EventPrize> Prize;
     bool IsAwaited = false;
 };
-std::map<std::string, Fetching> fetched; ///< the last call of `Fetch` for each event
+std::map<std::string, Fetching> fetched; ///< the last call of `way` for each event
 const bool KNOWN = RegisterReset([] { fetched.clear(); });
 
 bool IsPlayerFree() {

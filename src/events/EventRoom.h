@@ -3,9 +3,7 @@
 #include "events/EventRatingData.h"
 #include "net/records/ServerEventData.h"
 
-/// The players who compete with the current player in a race, a cup, a league or a contest. Each of these
-/// events has one EventRoom, and gives it the server's records. The event itself decides what happens when
-/// the player has left the room.
+/// The room of an event such as a race: the players who compete there, and their prizes.
 class EventRoom {
 public:
     int RoomId = -1;
@@ -17,8 +15,7 @@ public:
 
     /// True if this record says that the player no longer takes part in the event.
     static bool IsLeft(const ServerEventData& record) { return record.Id.value_or(1) < 1; }
-    /// Takes the values of a record. Values that the record lacks stay as they are. The table of the players'
-    /// points is replaced as a whole.
+    /// Takes those values that the record has.
     void Update(const ServerEventData& record, const RewardsByPlace& rewards, bool byServer = true);
 
     bool IsJoined() const { return RoomId > 0; }

@@ -11,7 +11,7 @@ public:
     /// Shows the invitation to an event. Its button calls StartEvent.
     static inline ScreenCall<Promise<>(UserEvent*)> ShowEnter;
     /// Shows a window that explains the event. Resolved with true as soon as the player taps the window's
-    /// button, which says "play" or, after the event's end, "continue".
+    /// button.
     static inline ScreenCall<Promise<bool>(UserEvent*)> ShowInfo;
     /// Shows how long a player who has lost must wait before they can join the event again.
     static inline ScreenCall<Promise<>(UserEvent*)> ShowWaitEnter;

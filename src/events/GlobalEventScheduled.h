@@ -3,8 +3,8 @@
 #include "events/UserEventScheduled.h"
 #include "net/records/ServerEventData.h"
 
-/// Lists the events of one family, such as the races: one object for each type of event that the server's
-/// timetable names. A derived class lists its kinds of events:
+/// Lists the events of one family, such as the races. Each type of event in the server's timetable has one
+/// object at most. A derived class lists its kinds of events:
 ///
 ///     GlobalRaces::GlobalRaces()
 ///         : GlobalEventScheduled({KindOf<UserEventTipRace, &ServerRaces::Tip>("tip"), …}) {}
@@ -104,7 +104,7 @@ protected:
     /// Assigns an entry of the timetable to each type of event: the one that the player can join now, or else
     /// the first one.
     void ChooseSchedules() {
-        std::vector<TItem> chosen; // copies, because UpdateSchedule may bring a new timetable
+        std::vector<TItem> chosen;
         for (const TItem& first : serverSchedules) {
             if (std::ranges::count(chosen, first.Type, &TItem::Type)) continue;
             const TItem* joinable = HasScheduleCanJoin(first.Type);

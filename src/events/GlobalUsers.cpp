@@ -21,8 +21,7 @@ void GlobalUsers::Init(UserData* currentUser) {
 }
 
 UserData* GlobalUsers::GetByUid(const std::string& uid) const {
-    // The keys can't be used: if the current player has got an account after Init, their key is still "-1",
-    // which is also the uid of a made-up rival.
+    // The keys can't be used, because the current player's key stays "-1" if they get an account after Init.
     const auto found =
         std::ranges::find_if(All, [&](const auto& entry) { return entry.second->Uid() == uid; });
     return found == All.end() ? nullptr : found->second.Get();

@@ -3,8 +3,8 @@
 #include "engine/core/OrderedMap.h"
 #include "profile/UserData.h"
 
-/// Creates the models of other players, and finds those that are kept here, so that these players have only
-/// one model. Rooms and teams keep their own players. So mostly, only the current player is kept here.
+/// Creates the models of players. Rooms and teams keep the models of their own players. So mostly, only the
+/// current player is kept here.
 class GlobalUsers : public Counted {
 public:
     OrderedMap<std::string, Keep<UserData>> All;

@@ -3,8 +3,8 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 
-/// Seconds by which the rest of a wait may seem longer than the whole wait. Each answer of the server
-/// corrects the clock a little, because answers take longer or shorter.
+/// Seconds by which the rest of a wait may seem longer than the whole wait, because the server's answers
+/// correct the clock a little.
 static constexpr std::int64_t SmallClockError = 60;
 
 std::int64_t IconData::TimeLeft() const {

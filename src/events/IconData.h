@@ -2,8 +2,7 @@
 
 #include "offers/IOfferData.h"
 
-/// A live event as the menu sees it: an icon with a countdown. A derived class names the event's type and
-/// times, and says what a tap on the icon does. All other functions have a default.
+/// A live event as the menu sees it: an icon with a countdown.
 class IconData : public IOfferData {
 public:
     std::int64_t EndTime = 0;

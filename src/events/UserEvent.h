@@ -15,9 +15,8 @@ enum class EventState {
     Ended,
 };
 
-/// A live event. Its State depends on the end flag, on the clock, and on whether the player has joined. It is
-/// calculated anew each second until Free() is called, even if the event has no icon. Texts and animations
-/// are found by the event's type.
+/// A live event. Its State is calculated anew each second until Free() is called. Texts and animations are
+/// found by the event's type.
 class UserEvent : public IconData {
 public:
     UserEvent();

@@ -13,7 +13,7 @@ struct ServerScheduleItem;
 class UserEventScheduled : public UserEvent {
 public:
     /// True if the event's run is over for this player. Then the next entry of the timetable gets a new
-    /// object.
+    /// object. For a cup, EndFlag tells that instead.
     bool IsDisposed = false;
     int ScheduleId = 0;
     std::int64_t StartTime = 0;
@@ -25,9 +25,8 @@ public:
 
     int LevelNeed() const override { return ScheduleNeedLevel; }
 
-    // Functions that read an entry of the timetable, or a record of the event. The parameter always has the
-    // type that belongs to the event's family, such as ServerRaceEventData for a race's record. So an
-    // override can cast it.
+    // Functions that read an entry of the timetable, or a record of the event. An override can cast the
+    // parameter to the type of its event's family, such as ServerRaceEventData for a race's record.
     virtual void UpdateSchedule(const ServerScheduleItem& schedule);
     virtual void Update(const ServerEventData& record) {}
 
@@ -36,8 +35,8 @@ protected:
     // the event must try that again: the player has no button for it.
     bool CanTellEnd() const;
     /// Must be called in the `catch` block after the server couldn't be told of the event's end. CanTellEnd
-    /// is false then, for ten seconds after an error. If the server has refused, it stays false, and the
-    /// error is thrown again.
+    /// is then false for ten seconds. If the server has refused, CanTellEnd stays false, and the error is
+    /// thrown again.
     void TellEndLater();
 
 private:

@@ -8,13 +8,13 @@
 class UserRoomEvent : public UserEventScheduled {
 public:
     EventRoom Room;
-    /// Raised after a record was applied. The device's record follows at once on the server's, and has newer
-    /// points of the player. So a window must wait for a frame before it animates a change.
+    /// Raised after a record was applied. Another record may follow at once, so a window must wait for a
+    /// frame before it animates a change.
     Event<> Updated;
 
     bool IsInited() const override { return Room.IsJoined(); }
-    /// The time at which the player's room ends, or the event if the player hasn't joined. TimeLeft may count
-    /// to another time, such as the end of a pause in a race.
+    /// The time at which the player's room ends, or the event if the player hasn't joined. An override of
+    /// TimeLeft may count to another time.
     std::int64_t RunEnd() const { return Room.RoomTimeEnd > 0 ? Room.RoomTimeEnd : EndTime; }
     std::int64_t TimeLeft() const override { return GameTime::Until(RunEnd()); }
     virtual bool IsActive() const { return HaveLevel() && IsAvailable() && GameTime::Now() >= StartTime; }
@@ -26,5 +26,5 @@ protected:
     Promise<> ShowStartReward(const BaseApiResponse& answer);
 
 private:
-    bool _isDropped = false; ///< true if this event was dropped, and another object has its icon
+    bool _isDropped = false; ///< true after Free: another object may show the event's icon then
 };

@@ -58,9 +58,8 @@ const bool KNOWN[] = {
     RefreshPlayer.Answer([] { return Game::GameReloader->RefreshNow().WithoutValue(); }),
 };
 
-/// Destroys all windows that still exist, because the data that they show is deleted next. Some may still
-/// fade out, or were opened when others closed. Code that waits until all windows are closed may hear of it a
-/// frame later, and may open another one, so this repeats until there is none.
+/// Destroys all windows that still exist, because the data that they show is deleted next. Repeats this until
+/// there is none, because other code may open a window when one closes.
 Promise<> DestroyWindows() {
     for (auto all = Scene::All<AbstractWindow>(); !all.empty(); all = Scene::All<AbstractWindow>()) {
         for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
@@ -69,8 +68,8 @@ Promise<> DestroyWindows() {
     }
 }
 
-/// Resolved when there is a network again. In an idle game nothing else may notice that, so this looks for
-/// one every `pause` seconds. If the game is online already, this only waits for one pause.
+/// Waits until there is a network again, and looks for one every `pause` seconds. If the game is online
+/// already, only waits for one pause.
 Promise<> WhenOnline(float pause) {
     const ThisLoad load;
     if (pause > 0 && Game::Network->IsOnline())
@@ -84,9 +83,8 @@ Promise<> WhenOnline(float pause) {
     }
 }
 
-/// Waits while push connections are being opened, but for half a second at most. When one of them opens after
-/// an interruption, the server is asked for the player's news; after this wait, one request is enough for
-/// all.
+/// Waits while push connections are being opened, but for half a second at most. Each of them may call for
+/// the player's news, and a single request can then serve them all.
 Promise<> WhenLinksAreOpen() {
     const ThisLoad load;
     const double end = Clock::UnscaledTime() + LongestOpening;
@@ -100,8 +98,8 @@ std::optional<int> MovesInLevel() {
     return Game::PlayField && Game::PlayField->Stats() ? Game::PlayField->Stats()->MovesSpent() : 0;
 }
 
-/// Resolved when a running advert has ended, and the player has its reward. A reload before that would lose
-/// the reward, and the game's music would play over the advert.
+/// Waits until a running advert has ended, and a second longer. A reload before that would lose the advert's
+/// reward.
 Promise<> SeeAdvertOut() {
     const ThisLoad load;
     const auto isUnderWay = [] {
@@ -121,7 +119,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     if (Game::Mobile->Notifications) Game::Mobile->Notifications->ClearNotifications();
     GameEntry::OnStartReload();
     LevelRoad::DropBoard();
-    GameEntry::ShowPreloader(); // covers the game, which no longer works while the last answers are awaited
+    GameEntry::ShowPreloader(); // covers the game, which no longer works
     if (Game::TutorController)
         Game::TutorController->Dispose(); // before its window closes, or the tutorial would count as seen
 
@@ -137,8 +135,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
         co_await DestroyWindows();
         DisposeData();
     } catch (...) {
-        // Loads the game again even if the old one couldn't be closed completely. Otherwise the player could
-        // not go on.
+        // Loads the game again even if the old one couldn't be closed completely.
         LogException("Tearing the game down", Failure::Current());
     }
     StaticDataUpdater::ForgetCheckedGroups();
@@ -213,8 +210,7 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
         LogMessage(line);
         const Promise<> seen = SeeAdvertOut();
-        // Some adverts never report their end. The player then plays on without a reload, and needs the
-        // server's news now.
+        // Asks for the player's news now, because some adverts never report their end.
         if (seen.IsPending()) GetServerUserInfo();
         seen.Then(this, [before = MovesInLevel()] {
             if (MovesInLevel() == before) Reload(false, false); // a player who has moved meanwhile plays on
@@ -236,13 +232,12 @@ void GameReloader::GetServerUserInfo() {
     if (!_refreshing.IsUnderWay() && Game::ServiceProvider) _refreshing = Refresh();
 }
 
-/// Sends requests for the player's data until no call of `GetServerUserInfo` is unanswered. Gives up if the
-/// server refuses a request, or if too many have failed. A single request serves all calls that came before
-/// it was sent.
+/// Asks for the player's data until all calls of `GetServerUserInfo` are answered. Gives up if the server
+/// refuses a request, or after too many failures.
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
     int silences = 0; // requests in a row without an answer, although there is a network
-    int untold = 0;   // requests in a row for which the server hadn't accepted the saved game
+    int untold = 0;   // requests in a row that followed a failed upload of the saved game
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {
             co_await load.Step(Utils::NextFrame());
@@ -258,7 +253,7 @@ Promise<> GameReloader::Refresh() {
                     DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(untold), this));
             continue;
         } catch (...) {
-            if (IsRefusal(Failure::Current())) co_return; // the server has refused the request
+            if (IsRefusal(Failure::Current())) co_return;
         }
         _isRefreshDue = true;
         if (Game::Network->IsOnline()) ++failures;
@@ -270,8 +265,7 @@ Promise<> GameReloader::Refresh() {
 
 Promise<bool> GameReloader::RefreshNow() {
     const ThisLoad load;
-    // Sends the saved game first. Otherwise the answer would lack what the player has won for the team
-    // without a connection.
+    // Sends the saved game first if that is due, so that the answer contains the player's latest points.
     const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
     const Promise<> report = reports->IsDue() ? reports->SendAhead() : Promise<>::Resolved();
     co_await load.Step(report.EitherWay());

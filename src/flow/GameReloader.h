@@ -3,20 +3,20 @@
 #include "engine/scene/Component.h"
 #include "engine/time/DelayedCall.h"
 
-/// Reloads the game without ending the program, as after a change of the language or the account, or after a
-/// long time in the background. After a shorter time there, it only asks the server for the player's news.
+/// Reloads the game without ending the program, such as after a long time in the background. Also asks the
+/// server for the player's news.
 class GameReloader : public Component {
     COMPONENT(GameReloader, Component)
 public:
     /// Closes the whole game, and loads it again. Other folders call this as `Game::Reload`.
     static Promise<> Reload(bool needChangeSsk, bool forceReload);
-    /// Asks the server for the player's present data, and applies the answer. Without a connection it tries
-    /// again later. If a request is already under way, another one follows it, because its answer may be
-    /// older than this call.
+    /// Asks the server for the player's present data, and applies the answer. Waits if there is no
+    /// connection. If a request is already under way, another one follows it, because its answer may be older
+    /// than this call.
     void GetServerUserInfo();
-    /// Asks the server for the player's present data only once, and without waiting for a connection. False
-    /// if the server hasn't accepted the device's saved game before. Its answer may then be out of date in
-    /// parts: these are left out, and `GetServerUserInfo` is called to ask again.
+    /// Sends a single request for the player's present data, without waiting for a connection. False if an
+    /// upload of the saved game was due before, and has failed. Then the answer's part about the team's
+    /// events isn't applied.
     Promise<bool> RefreshNow();
 
     /// Quits the program after as many seconds as the game may be in the background without a reload.

@@ -3,8 +3,8 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Component.h"
 
-/// The component that starts the game. It creates the services in the right order, reports changes of the
-/// screen's size, and releases the player's data when the program quits. It belongs to the main canvas.
+/// The component that starts the game, and reports changes of the screen's size. It belongs to the main
+/// canvas.
 class GameRoot : public Component {
     COMPONENT(GameRoot, Component)
 public:
@@ -12,7 +12,7 @@ public:
     /// `Game::GameLoadingPromise` is resolved when that is done.
     static GameRoot* Open();
     /// Creates the scene's first objects, and returns when the configuration and the texts are loaded. There
-    /// is no player, no server and no HUD. Tools and single scenes need no more.
+    /// is no player, no server and no HUD.
     static GameRoot* OpenLoaded();
 
     /// Raises Game::OnScreenResize now.

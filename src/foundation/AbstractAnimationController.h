@@ -10,10 +10,9 @@
 /// Plays animations by their names. The caller needn't know whether a skeleton, a state machine or plain
 /// sprites show them: AnimationControllerFactory finds or makes the controller that fits an object.
 ///
-/// The rules of the game depend on the promise of `Play`, because hits, cells and turns wait for it. If the
-/// animation is played once, the promise is resolved at its end, when another animation replaces it, or when
-/// the controller is hidden or destroyed. If the animation is repeated or can't start, the promise is
-/// resolved at once or a frame later.
+/// Game logic waits for the promise of `Play`. If the animation is played once, the promise is usually
+/// resolved at its end, or when the animation is replaced, hidden or destroyed. If the animation is repeated
+/// or can't start, the promise is resolved at once or a frame later.
 ///
 /// Functions that a kind of controller has no use for do nothing, and return 0, false or an empty value. Only
 /// the functions for state machines throw if the controller plays a skeleton.
@@ -42,7 +41,7 @@ public:
     virtual void Resume() {}
     virtual bool Enabled() const = 0;
     virtual void SetEnabled(bool enabled) = 0;
-    /// A flag without an effect: animations always go on, even if no camera shows them.
+    /// A flag that has no effect.
     bool PlayOnInvisible() const { return _playOnInvisible; }
     void SetPlayOnInvisible(bool value) { _playOnInvisible = value; }
 
@@ -91,8 +90,8 @@ protected:
     void EndPlay();
     bool CannotPlay() const { return _gone || !Exists(); }
 
-    /// The result of `Play` for an animation that can't start: a promise that is resolved at once. After
-    /// eight of them within one frame, further ones are resolved a frame later. Otherwise, code that starts
+    /// The result of `Play` for an animation that can't start: a promise that is resolved at once. If there
+    /// are many of them in one frame, the next ones are resolved a frame later. Otherwise, code that starts
     /// an animation again at each end would never return.
     Promise<> OverAtOnce();
 

@@ -26,12 +26,11 @@ public:
     void AddPath(const std::vector<std::string>& paths) {
         for (const std::string& path : paths) AddPath(path);
     }
-    /// Removes the assets from the loader's cache. The whole program shares that cache, so other code must
-    /// load them again, too.
+    /// Removes the assets from the loader's cache, which the whole program shares.
     void Unload() { AssetsManager::Create()->Loader->UnloadCatalogAsset(std::exchange(_paths, {})); }
 
 private:
-    /// Remembers the paths when they have been loaded, because only then can they be unloaded.
+    /// Remembers the paths when they have been loaded.
     template <class Paths, class T>
     Promise<T> Remember(const Paths& paths, const Promise<T>& load) {
         load.Then(this, [this, paths](const T&) { AddPath(paths); });

@@ -10,10 +10,9 @@
 #include <string>
 #include <vector>
 
-/// Loads assets by their paths: pictures, sounds, animations and templates. An asset that a registered
-/// catalogue lists is downloaded first; all others are packaged with the program. A missing asset isn't an
-/// error but gives an empty result, which the caller must test. Loads of the same path and type that overlap
-/// share one promise.
+/// Loads assets by their paths, such as pictures, animations and templates. Assets that a registered
+/// catalogue lists are downloaded first; all others are packaged with the program. For a missing asset the
+/// result is empty, which the caller must test.
 class AssetsLoader : public Counted {
 public:
     /// A function that is called with the finished share of the load, from 0 to 1.

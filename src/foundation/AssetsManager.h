@@ -18,7 +18,7 @@ public:
 
     /// True if the loader writes each of its steps to the log, for debugging.
     static inline bool NeedLog = false;
-    /// The server's folder with the catalogues for this platform. Desktop computers use that of the phones.
+    /// The name of the server's folder with the catalogues. All platforms use this one.
     static constexpr const char* BuildTarget = "Android";
 
     const Keep<AssetsLoader> Loader = Make<AssetsLoader>();
@@ -48,8 +48,8 @@ public:
     /// Makes a copy of an animated template, and returns its controller. The copy is a child of this
     /// manager's object until the caller gives it another parent.
     Promise<Ref<AbstractAnimationController>> CreateAnimation(std::string path);
-    /// Makes a skeleton in the interface. It has the size of its pictures, or with `fit` is scaled to fit
-    /// into its parent. Repeats the animation `animName`, if the skeleton has it.
+    /// Makes a skeleton in the interface, and returns its controller. With `fit`, the skeleton is scaled to
+    /// fit into its parent. The animation `animName` is repeated, if the skeleton has it.
     Promise<Ref<AbstractAnimationController>> CreateSkeletonGraphic(std::string path, Object* parent,
                                                                     std::string animName, bool fit);
     /// Makes a skeleton in the world, and returns its controller.

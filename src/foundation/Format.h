@@ -2,8 +2,7 @@
 
 #include "engine/core/Kind.h"
 
-/// Replaces each "{}" by the next value: Format("Unknown quest {}", id). Words for the player come from
-/// `Game::Localize`.
+/// Replaces each "{}" by the next value: Format("Unknown quest {}", id).
 template <class... Values>
 std::string Format(std::string_view pattern, const Values&... values) {
     std::string text;

@@ -5,9 +5,8 @@
 #include <cstdint>
 #include <functional>
 
-/// The game's clock: the server's time as a Unix time stamp in seconds. All countdowns, events and timed
-/// items use `Now`. Its value changes with the tick of one second, so that all code sees the same time
-/// between two ticks.
+/// The game's clock: the server's time as a Unix time stamp in seconds. `Now` usually changes once a second,
+/// so that all code sees the same time in between.
 class GameTime {
 public:
     static constexpr const char* SRV_NOW_KEY = "srv_tm";
@@ -19,16 +18,14 @@ public:
     /// The last time stamp that a server has sent, perhaps in an earlier run of the program; 0 if there was
     /// none.
     static std::int64_t ServerTime();
-    /// Sets the clock by the server's time stamp. `Now` follows at the next tick. 0 means that the server's
-    /// answer had no time stamp, and changes nothing.
+    /// Sets the clock by the server's time stamp; 0 changes nothing. `Now` follows at the next tick.
     static void UpdateFromServer(std::int64_t serverNow);
     /// Makes the next call of `Now` compute the time anew, without waiting for the tick.
     static void MarkNotActual() { _isActual = false; }
     /// Starts the tick of one second. Must be called once in a run of the program.
     static void Init();
 
-    /// Calls the action every second, just when `Now` has changed, so that all countdowns change in the same
-    /// frame.
+    /// Calls the action every second, just when `Now` has changed.
     static Subscription EverySecond(Counted* owner, std::function<void()> action);
     static Subscription NowAndEverySecond(Counted* owner, std::function<void()> action);
     /// Calls `callBack` every `interval` milliseconds, for the first time after one interval.

@@ -16,9 +16,8 @@ struct GestureEvent {
     float AbsDistance() const { return std::abs(Distance); }
 };
 
-/// Recognises swipes. Reports a swipe in each frame until the finger is lifted, and once more then. A touch
-/// becomes a swipe when the finger is more than `threshold` pixels away from its start, and stays one until
-/// its end.
+/// Recognises swipes. A touch becomes a swipe when the finger is more than `threshold` pixels away from its
+/// start. `OnSwipe` is then raised until the finger is lifted, and `OnSwipeEnded` after that.
 class GesturesController : public Counted {
 public:
     GesturesController(float threshold, bool horizontal, bool vertical);

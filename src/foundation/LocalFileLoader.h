@@ -7,9 +7,8 @@
 #include <string>
 #include <string_view>
 
-/// Loads pictures from web addresses, such as photos of players. The folder "img_cache" stores them as PNG
-/// files, so that they needn't be downloaded again. Other players choose the addresses, so only those with
-/// http or https are allowed.
+/// Loads pictures from web addresses, such as photos of players, and can store them in a folder. Only http
+/// and https are allowed, because other players choose the addresses.
 class LocalFileLoader {
 public:
     static std::string Folder();

@@ -8,8 +8,7 @@
 #include <type_traits>
 #include <vector>
 
-/// Functions for numbers: ranges, random choices, Bézier curves, and the scale with which one thing fits into
-/// another or fills it.
+/// Functions for numbers, such as ranges, random choices, Bézier curves and scales.
 class MathUtils {
 public:
     /// Limits the number to the range from `min` to `max`.

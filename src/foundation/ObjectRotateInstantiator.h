@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 /// Copies its object and rotates the copies, so that all of them form a full circle, such as the rays of a
-/// star. Helps to build scenes.
+/// star.
 class ObjectRotateInstantiator : public Component {
     COMPONENT(ObjectRotateInstantiator, Component)
 public:

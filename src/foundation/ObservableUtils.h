@@ -11,9 +11,8 @@
 class Component;
 class Object;
 
-/// Subscriptions to the pointer, to conditions and to countdowns: for example, to a press outside a panel.
-/// Each ends with its owner or by `Subscription::End`. If it watches a single object, it also ends with that
-/// object.
+/// Subscriptions to the pointer, to conditions and to countdowns. Each ends with its owner or by
+/// `Subscription::End`. If it watches a single object, it also ends with that object.
 ///
 /// "Outside" means outside the object's rectangle on the screen. "Over UI" means that an interface object
 /// which catches touches is under the pointer.
@@ -30,8 +29,8 @@ public:
     static Subscription DoWhenMouseDown(Object* t, Counted* owner, Action a);
     static Subscription DoWhenMouseScroll(Object* t, Counted* owner, NumberAction a);
     static Subscription DoWhenMouseUpOutside(Object* t, Counted* owner, Action a);
-    /// Calls the action when the pointer is released outside the object, but not the first time. A panel that
-    /// a press opens needs this, because the release of that same press must not close the panel.
+    /// Calls the action when the pointer is released outside the object, but not the first time. The first
+    /// release may belong to the press that has opened the object.
     static Subscription DoWhenMouseUpOutsideSkipOne(Object* t, Counted* owner, Action a);
     static Subscription DoWhenMouseDownOutsideOfRectOrNotOverUI(Object* t, Counted* owner, Action a);
     /// Calls the action after a tap outside the object, or where nothing of the interface catches touches.

@@ -18,11 +18,11 @@ public:
 
     static Tween GetScaleFadeAnim(CanvasGroup* target, Vector3 startScale, Vector3 finishScale,
                                   float startAlpha, float finishAlpha, float duration);
-    /// Scales and fades the panel from nothing to its full size, or back. The tween isn't destroyed at its
-    /// end, so the caller can play it again.
+    /// Scales and fades the panel from nothing to its full size, or back. The caller can play the tween
+    /// again.
     static Tween GetScaleFadeAnim(CanvasGroup* target, float duration, bool appear);
     /// Changes the panel's scale and opacity to the same value `finish`, from `changeStartValue` or from what
-    /// they are. The tween isn't destroyed at its end, so the caller can play it again.
+    /// they are. The caller can play the tween again.
     static Tween GetScaleFadeAnim(CanvasGroup* target, float finish, float duration,
                                   std::optional<float> changeStartValue = {}, Easing ease = {});
     static Tween AddAppearAnimation(CanvasGroup* target, Vector3 endScale, float duration, Easing ease = {},
@@ -37,8 +37,8 @@ public:
     /// Squashes the object several times within 0.2 seconds.
     static Tween OnSelectAnimation(Object* target);
     static Tween BounceSequence(Object* t, float duration, float magnitude);
-    /// Makes the graphic flash: in the first half of the duration up to full strength, and back in the second
-    /// half. With `instantFlash`, it has its full strength for the whole first half.
+    /// Makes the graphic flash up, and lets the flash fade. With `instantFlash`, the flash begins at full
+    /// strength.
     static Tween FlashImageTween(Graphic* img, float duration, bool instantFlash = false,
                                  Easing ease = Easing::Linear);
     /// Fades all active pictures, texts and skeletons of the object and below it. If there are none,

@@ -120,8 +120,7 @@ public:
         if (list.empty()) return T();
         return TakeOut(list, static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()))));
     }
-    /// Picks a random element, with chances in proportion to the weights. An element with weight 0 isn't
-    /// picked, except perhaps for the first one.
+    /// Picks a random element, with chances in proportion to the weights.
     template <class List, class F>
     static auto RandomElementByWeight(const List& list, F weight) {
         using T = std::remove_cvref_t<decltype(*list.begin())>;

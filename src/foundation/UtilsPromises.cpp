@@ -54,7 +54,7 @@ Promise<> UtilsPromises::PlayAnimation(Animator* animator, const std::string& st
     animator->SetEnabled(true);
     if (!animator->Play(stateName)) {
         LogWarning("The animator of " + animator->Owner()->Name() + " has no state " + stateName);
-        return Promise<>::Resolved(); // a pending promise would keep a window open for ever
+        return Promise<>::Resolved(); // otherwise the caller would wait for ever
     }
     const auto promise = Promise<>::Pending();
     StartRoutine(ResolveAfterState(animator, stateName, Settler(promise)));

@@ -15,7 +15,7 @@ class Routine;
 /// host, which is the root object, and stop when it ends.
 class UtilsPromises {
 public:
-    /// Resolves a promise that other code may have settled before. In that case, the function does nothing.
+    /// Resolves a promise, unless it was settled before.
     static void ResolveOnce(const Promise<>& promise) { promise.ResolveOnce(); }
     template <class T>
     static void ResolveOnce(const Promise<T>& promise, std::type_identity_t<T> value) {
@@ -29,8 +29,7 @@ public:
     /// Resolved after this many seconds of scaled time, or at once for 0. Never resolved if there is no
     /// active host.
     static Promise<> Wait(float seconds);
-    /// Resolved after this many seconds, but never within this call, even for 0 seconds. Abandoned if `link`
-    /// isn't null and ends before.
+    /// Resolved after this many seconds, but never within this call. Abandoned if `link` ends before.
     static Promise<> Wait(float seconds, OwnerRef link, bool ignoreTimeScale = false);
     /// Resolved after this number of frames, or at once if `count` is below 1.
     static Promise<> NextFrame(int count = 1);
@@ -40,11 +39,10 @@ public:
     static Subscription ForEachTime(float period, OwnerRef owner, std::function<void()> action);
     static Subscription ForEachSecond(OwnerRef owner, std::function<void()> action);
 
-    /// Resolved when the tween completes; rejected without an error if the tween is killed before. The
-    /// tween's callbacks are called, too.
+    /// Resolved when the tween completes; rejected without an error if the tween is killed before.
     static Promise<> ToPromise(const Tween& tween) { return tween.Ending(); }
-    /// Plays a state of the animator. Resolved when the state was played once or was left, when the animator
-    /// is gone, or at once if there is no such state.
+    /// Plays a state of the animator. Resolved when the state was played once or was left, or at once if
+    /// there is no such state.
     static Promise<> PlayAnimation(Animator* animator, const std::string& stateName);
 
     static void SetMainContainer(Component* host);

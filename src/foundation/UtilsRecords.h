@@ -14,8 +14,8 @@ public:
         return {WriteJsonForLogs(record)};
     }
 
-    /// Converts any JSON value to a T, or to a default-constructed T if that is impossible. Decimals have a
-    /// point in all languages. For an integer, they are rounded, and halves go to the even number.
+    /// Converts any JSON value to a T, or to a default-constructed T if that is impossible. For an integer,
+    /// decimals are rounded.
     template <class T>
     static T Parse(const Json& value) {
         if constexpr (std::is_enum_v<T>) {

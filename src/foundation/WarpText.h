@@ -7,7 +7,7 @@ class Text;
 
 /// Bends the text of the same object along a curve, for titles on ribbons. Each letter is raised by the
 /// curve's height at that point, and rotated by the curve's slope. The curve reaches from the first letter to
-/// the last. The text is bent again when its letters, its look or the curve have changed.
+/// the last.
 class WarpTextUpdate : public Component {
     COMPONENT(WarpTextUpdate, Component)
 public:

@@ -4,7 +4,7 @@
 
 enum class GameMode { Offline = 0, Online = 1 };
 
-/// Knows whether the game can reach its server. Requests and push channels keep this up to date.
+/// Knows whether the game can reach its server.
 class GameNetwork : public Counted {
 public:
     Observable<GameMode> Mode{GameMode::Offline};

@@ -10,18 +10,17 @@ struct BaseApiResponse;
 struct BaseResponse;
 
 /// Sends operations, which are requests to the game's server, and returns the answers. The device answers
-/// many operations itself, without the server. Most operations are declared in `net/operations`.
+/// many operations itself, before the call returns.
 ///
-/// If the server refuses an operation, the promise is rejected with a ServerLogicException; if the connection
-/// fails, usually with a NoInternetException. The device answers before the call returns. Most of its
-/// refusals don't reject the promise, but are an `Error` text in the answer.
+/// If the server refuses an operation, the promise is rejected with a ServerLogicException. If the connection
+/// fails, the error is usually a NoInternetException. If the device refuses an operation, the answer usually
+/// has an `Error` text, and the promise isn't rejected.
 class IServiceProvider : public LogSender {
 public:
     using Answer = Promise<std::shared_ptr<BaseResponse>>;
 
-    /// Sends the operation. With `needLock`, the player's input is locked until the server has answered, for
-    /// about fifteen seconds at most (see ServerWait). It is never locked for an operation that was wrapped
-    /// in `Quietly`.
+    /// Sends the operation. With `needLock`, the player's input is usually locked until the server has
+    /// answered: see ServerWait.
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>>
     RequestPromise(const Op& operation, bool needLock = true,
@@ -36,16 +35,14 @@ public:
     virtual void MultiRequest(const Operation& operation) { Send(operation, false); }
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override {}
 
-    /// Uploads the journal at once, not only after the usual pause. The journal has the operations that the
-    /// device has answered and the server hasn't heard of.
+    /// Uploads the journal without the usual pause. The journal has the operations that the device has
+    /// answered and the server hasn't heard of.
     virtual void ForceLog() {}
     /// Empties the journal, and writes nothing more into it until the game has been loaded anew.
     virtual void ClearLogs() {}
-    /// False if this provider no longer sends anything, for example because the account was deleted from the
-    /// device.
+    /// If false, this provider no longer sends operations.
     virtual bool IsValid() const { return true; }
-    /// Resolved when the game has connected to the server after its start. Without a connection this promise
-    /// stays pending; it is never rejected.
+    /// Resolved when the game has connected to the server after its start. Never rejected.
     virtual Promise<> OnConnect() const { return Promise<>::Resolved(); }
     /// The player's saved game; null if this provider has none.
     virtual BaseApiResponse* Data() const { return nullptr; }

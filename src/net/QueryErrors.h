@@ -20,7 +20,7 @@ struct NoInternetException : ExpectedError {
 };
 
 /// The player has waited for the longest time allowed, but the request is still under way. If its answer
-/// still comes, `Later` is resolved with it, and the caller has to apply it: it may contain goods.
+/// still comes, `Later` is resolved. The caller has to apply that answer, because it may contain goods.
 struct AnswerIsLate : NoInternetException {
     Promise<std::shared_ptr<BaseResponse>> Later;
 
@@ -29,8 +29,7 @@ struct AnswerIsLate : NoInternetException {
 };
 
 /// The operation was refused, or its answer can't be used. If the device itself has refused the operation and
-/// no code handles that, it is a programming error: the game has asked for something that its own rules
-/// forbid.
+/// no code handles that, it is a programming error.
 struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -40,8 +39,7 @@ struct ServerRefusal : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
 
-/// The answer can't be used: it can't be parsed, has too many records, or lacks something necessary. The
-/// error's text says what is wrong.
+/// The answer can't be used. The error's text says why.
 struct UnreadableAnswer : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
@@ -61,8 +59,7 @@ struct OperationException : std::runtime_error {
     std::string ToString() const { return "OperationException " + EnumText(ErrorType) + ": " + what(); }
 };
 
-/// True if the request was rejected without an error. That happens, for example, when another saved game or
-/// another account replaces the present one, after which the game loads anew.
+/// True if the request was rejected without an error, such as after a change of the account.
 inline bool IsForOtherGame(const Failure& failure) {
     return !failure;
 }

@@ -14,12 +14,11 @@ using Map = Json::Map;
 bool IsFirstLevel(int level) {
     return level >= 1 && level <= 3;
 }
-/// True in the first three levels, if it is known that the player isn't in the league. The league's levels
-/// are numbered from 1, too.
+/// True in the first three levels, if the player is known not to be in the league.
 bool IsNewcomer(int level) {
     return IsFirstLevel(level) && ServerLogs::GetLeague() == ServerLogs::League::NotJoined;
 }
-/// True in the first three levels, also while it isn't known yet whether the player is in the league.
+/// True in the first three levels, unless the player is known to be in the league.
 bool MayBeNewcomer(int level) {
     return IsFirstLevel(level) && ServerLogs::GetLeague() <= ServerLogs::League::NotJoined;
 }

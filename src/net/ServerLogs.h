@@ -7,9 +7,8 @@
 #include <string>
 #include <vector>
 
-/// Reports events in the game to the server, for its statistics. An event is a short name with parameters. It
-/// is written into the journal, so events of a player without a connection are sent later. While there is no
-/// `Game::ServiceProvider`, events are dropped.
+/// Reports events in the game to the server, for its statistics. An event is a short name with parameters.
+/// Events are written into the journal, so they can wait for a connection.
 class ServerLogs : public Counted {
 public:
     using String = const std::string&;
@@ -23,8 +22,7 @@ public:
 
     static void OnWindowOpen(String className, const ServerLogsParams& params);
     static void OnWindowClose(const ServerLogsParams& params);
-    /// The class name of the window that was opened last, which requests tell the server; "" before the first
-    /// window.
+    /// The class name of the window that was opened last; "" before the first window.
     static std::string GetLastWindow();
     /// The parameters with which the last opened window was reported; null before the first window.
     static Json GetLastWindowParams();
@@ -73,7 +71,8 @@ public:
     static void StartLevelClick(int level, String button);
     static void WinLevelClick(int level, String button);
     static void StarsClick(int level, String button);
-    /// Reports a tap in the tasks window. `button` is `Close`, or "tab_" with the number of a tab.
+    /// Reports a tap in the tasks window, and the tab with which the window opens. `button` is `Close`, or
+    /// "tab_" with the number of a tab.
     static void TasksClick(int level, String button);
     static void QuestClick(int level, int locationId, int questId);
     static void ZonesClick(int level);

@@ -34,8 +34,7 @@ public:
     /// Adds parameters. If a key exists already, its value is replaced.
     ServerLogsParams& AddCustomParams(const Map& params);
     ServerLogsParams& AddEvent(const PopupData* event);
-    /// Sets the bank positions that the event is about, in place of all that were added before. An empty list
-    /// changes nothing.
+    /// Sets the bank positions in place of all that were added before. An empty list changes nothing.
     ServerLogsParams& AddBankItems(const std::vector<int>& positionIds);
     /// Adds the bank positions that the offer sells.
     ServerLogsParams& AddOffer(const PopupData* offer);

@@ -9,8 +9,7 @@
 #include "engine/ui/Pointer.h"
 
 namespace {
-/// Seconds of unlocked input after which the last tap is over: the next request has the full waiting time
-/// again.
+/// Seconds of unlocked input after which the next request has the full waiting time again.
 constexpr float Rest = 1;
 
 std::vector<ServerWait*> waits;

@@ -4,21 +4,17 @@
 #include "engine/core/Promise.h"
 #include "net/QueryErrors.h"
 
-/// Locks the input and shows the spinner while the player waits for the server after a tap. All requests that
-/// follow from one tap share about fifteen seconds. When these are over, the input is unlocked, and callers
-/// that still wait get an error as if there were no connection. A request that was sent already stays under
-/// way.
-///
-/// Only time in which the input is locked counts. Time in which the player can do something, such as closing
-/// a window, doesn't.
+/// Locks the input while the player waits for the server after a tap. All requests that follow from one tap
+/// share about fifteen seconds, and only time in which the input is locked counts. When the time is over, the
+/// input is unlocked, and callers that still wait get an error as if there were no connection.
 class ServerWait {
 public:
     /// In seconds. This is a little longer than the usual time-out of a single request, so that the time-out
     /// comes first.
     static constexpr float Longest = 15.5f;
 
-    /// Locks the input until `asked` is settled or the time is up, however many requests that takes. The
-    /// returned promise is settled like `asked`, or rejected with a NoInternetException when the time is up.
+    /// Locks the input until `asked` is settled or the time is up. The returned promise is settled like
+    /// `asked`, or rejected with a NoInternetException when the time is up.
     template <class T>
     static Promise<T> For(Promise<T> asked) {
         if (!asked.IsPending()) return asked;
@@ -52,15 +48,15 @@ public:
     }
 
     /// Raised when the player has waited for the longest time, before the waiting callers get their error.
-    /// After that, new waits fail at once, until the player has had the input back for a moment.
     static inline Event<> TimeIsUp;
+    /// True after `TimeIsUp`, until the player has had the input back for a moment. New waits fail at once
+    /// meanwhile.
     static bool IsTimeUp();
 
     /// True while the player waits for the server. Requests that aren't urgent should be sent later.
     static bool IsOn();
 
-    /// Shows the spinner if the player waits for the server. Called again after a window has hidden the
-    /// spinner.
+    /// Shows the spinner if the player waits for the server.
     static void ShowSpinner();
 
     static void Tick();

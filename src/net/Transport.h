@@ -3,9 +3,8 @@
 #include "engine/net/HttpRequest.h"
 #include "net/push/PushSocket.h"
 
-/// Carries requests and pushes between the game and its server. Derived classes use the real network, or a
-/// server within the same process. This base class reaches nobody. It is in use until the program chooses
-/// another transport, so that no test goes to the network by accident.
+/// Carries requests and pushes between the game and its server. This base class reaches nobody. It is in use
+/// until the program chooses another transport, so that no test goes to the network by accident.
 class Transport : public Counted {
 public:
     static Transport& Current();
@@ -16,8 +15,7 @@ public:
     /// Sends the request. The promise is resolved in a later frame and never rejected: the answer says
     /// whether the request has failed.
     virtual Promise<HttpAnswer> Send(const HttpRequest& request);
-    /// Opens a push connection. Throws if that can't even be tried, for example because the address isn't one
-    /// of a WebSocket.
+    /// Opens a push connection. Throws if that can't even be tried.
     virtual Keep<PushSocket> OpenSocket(const std::string& address);
 };
 

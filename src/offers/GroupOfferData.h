@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// Settings for the icon of an offer: its sort order, and whether it joins a group of icons.
+/// Settings for the icon of an offer, such as its sort order.
 struct GroupOfferData {
     bool HideFromPanel = false;
     bool IsGrouping = false;

@@ -10,7 +10,7 @@ struct GroupOfferData;
 
 /// An offer that the server makes to the player, and the data of its icon. Each kind of offer has a derived
 /// class: it reads its own record in Update, opens its window in ShowMainWindow, and registers itself by
-/// UserOfferType::Know. All other functions have a default.
+/// UserOfferType::Know.
 class UserOffer : public IOfferData {
 public:
     explicit UserOffer(int id)
@@ -19,8 +19,7 @@ public:
     const int Id;
     std::int64_t TimeEnd = 0;
     std::int64_t Stm = 0; ///< time stamp of the offer's beginning
-    /// True if the offer is over even if it has time left, for example because the player has refused it or
-    /// bought all of it.
+    /// True if the offer is over even if it has time left.
     bool Removed = false;
     void SetRemoved() { Removed = true; }
 
@@ -69,8 +68,7 @@ public:
 
     // --- What the offer sells ---
 
-    /// The positions of bank.json that a UserOfferTeam sells. Other kinds of offers have members of their own
-    /// for their positions, and leave this list empty.
+    /// The positions of bank.json that a UserOfferTeam sells. Other kinds of offers leave this list empty.
     OrderedMap<int, Service<UserBankItem>> BankItems;
     std::vector<int> BankPositionIds() const override;
     virtual UserBankItem* BankItemToShow() const {
@@ -82,8 +80,7 @@ public:
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
     std::string GetBankRefForItem(const UserBankItem& item) const;
-    /// Creates the MetaPayment for a purchase of this position. If it is null, MetaPayment::OfPosition
-    /// chooses another one.
+    /// Creates the MetaPayment for a purchase of this position. Null if the offer has none for it.
     virtual Keep<MetaPayment> ContextAt(const UserBankItem& position) const;
     /// Sells a position of the bank for real money: see UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;

@@ -8,8 +8,8 @@
 #include "offers/UserOfferType.h"
 #include "profile/Guarded.h"
 
-/// Seconds by which the clock must be set back before ReadMissing is called. Smaller corrections are normal:
-/// they come with each answer of the server, because answers take longer or shorter.
+/// Seconds by which the clock must be set back before ReadMissing is called. The server's answers often
+/// correct the clock by less.
 static constexpr std::int64_t SecondsOfWrongClock = 60;
 
 UserOffers::UserOffers() {

@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "offers/UserOffer.h"
 
-/// The player's offers, at most one of each type. An offer whose time is up stays in the list until an Update
-/// brings a record of it that has ended.
+/// The player's offers, at most one of each type. An offer may stay in the list after its time is up: see
+/// IsAvailable.
 class UserOffers : public Counted {
 public:
     UserOffers();

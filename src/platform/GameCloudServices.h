@@ -2,9 +2,8 @@
 
 #include "engine/core/Promise.h"
 
-/// Checks whether the service that counts events and sends push messages can be used. The check is made once
-/// in a run, and all callers of Init() wait for the same result. If it fails, Init() is rejected, and the
-/// service isn't used.
+/// Checks once in a run whether the service that counts events and sends push messages can be used. Init() is
+/// rejected if it can't.
 class GameCloudServices : public Counted {
 public:
     Promise<> Init();

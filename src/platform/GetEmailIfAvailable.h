@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Writes the e-mail address of the player's VK account into the Text component of the same object.
+/// Writes the e-mail address of the player's VK account, if it is known, into the Text component of the same
+/// object.
 class GetEmailIfAvailable : public Component {
     COMPONENT(GetEmailIfAvailable, Component)
 public:

@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// Finds out by which link the player came to install the game. The store or the game's server knows the tag
-/// of that link.
+/// Finds out by which link the player came to install the game.
 class MobileInstallRef : public Counted {
 public:
     Promise<> Init();

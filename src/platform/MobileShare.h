@@ -3,7 +3,7 @@
 #include "engine/core/Promise.h"
 #include "engine/device/Sharing.h"
 
-/// Opens the system's dialog for sending a text to other people. Only one dialog can be open at a time.
+/// Opens the system's dialog for sending a text to other people.
 class MobileShare : public Counted {
 public:
     /// Seconds after which a dialog counts as closed, because some devices don't report that.

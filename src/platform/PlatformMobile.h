@@ -11,8 +11,8 @@ class MobileNotifications;
 class MobileShare;
 class SocialPurchase;
 
-/// Owns the services of the device and of outside companies: the store, analytics, notifications, sharing. It
-/// is made once in a run, and isn't replaced when the game reloads.
+/// Owns the services of the device and of outside companies, such as the store and the notifications. It is
+/// made once in a run, and isn't replaced when the game reloads.
 class PlatformMobile : public Counted, public StorePage {
 public:
     PlatformMobile();
@@ -25,10 +25,9 @@ public:
     Service<MobileShare> Share;
     Service<MobileInstallRef> InstallRef;
 
-    /// Starts the analytics. Called early in each load of the game, except on a web page.
     void AnalyticsInit();
-    /// Starts the notifications, and asks for the link that led to the install. Called at the end of each
-    /// load of the game. After the first time, it only sends the push token again.
+    /// Starts the notifications, and asks for the link that led to the install. Later calls only send the
+    /// push token again.
     void Init();
 
 private:

@@ -7,8 +7,8 @@
 
 class UserQuest;
 
-/// Checks whether the player can do something now. If the caller wants it, a window offers the player what is
-/// missing.
+/// Checks whether the player can do something now. If not, and if the caller wants it, a window opens that
+/// says what is missing or offers it.
 class GameChecks : public Counted {
 public:
     bool HasConnect(bool showNoConnectionWindow) const;
@@ -29,8 +29,7 @@ public:
     /// True if all other quests of this quest's location are finished.
     bool IsLastLocationQuest(const UserQuest* quest) const;
 
-    /// True if the player has so few items of this kind, lives or collection pieces, that the team may be
-    /// asked for more.
+    /// True if the player has few enough lives or collection pieces to ask the team for more.
     bool RequestItemsLivesAllowedByAmount() const;
     bool RequestItemsCollectionsAllowedByAmount() const;
 

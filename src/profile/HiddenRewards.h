@@ -7,15 +7,13 @@
 
 class UserItems;
 
-/// Hides a reward that the player already owns from the HUD's counters, while a window presents it. From the
-/// moment when an item starts to fly to its counter, the flight hides it instead. When this object is
-/// destroyed, the counters show the rest, so nothing stays hidden if the window ends early.
+/// Hides a reward from the HUD's counters while a window presents it. The player already owns the reward.
+/// When this object is destroyed, the counters show what it still hides.
 ///
 ///     _held = HiddenRewards::Of(answer->GetDrop());
 ///     _held.LetFly([&] { drops->DropItems(rewards, from); });
 ///
-/// An item with a negative count was spent: the counter still includes it. Cards and avatars that the player
-/// had before the reward aren't hidden.
+/// An item with a negative count was spent: the counter still includes it.
 class HiddenRewards {
 public:
     HiddenRewards() = default;
@@ -26,10 +24,9 @@ public:
     ~HiddenRewards() { Release(); }
 
     void Add(const ItemCount& reward);
-    /// Calls `start`. Items that start to fly during this call are taken from this object, and not from the
-    /// rewards that other windows hide.
+    /// Calls `start`. Items that start to fly during this call are taken out of this object.
     void LetFly(const std::function<void()>& start);
-    /// Lets the counters show this item again, at most as many as this object hides.
+    /// Lets the counters show this reward.
     void Release(const ItemCount& reward);
     void Release() noexcept;
 

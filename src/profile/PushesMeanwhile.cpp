@@ -9,8 +9,7 @@ namespace {
 /// Seconds by which a push may be newer than an answer and still tell of the same change.
 constexpr std::int64_t SameMoment = 1;
 
-/// Time stamp of the last push about the player's team. 0 if there was none, or if that push doesn't count
-/// any more.
+/// The time at which the last push about the player's team came. 0 if no such push counts now.
 std::int64_t lastTime = 0;
 const bool KNOWN = RegisterReset([] { lastTime = 0; });
 
@@ -34,8 +33,7 @@ void LeaveOutMembership(BaseApiResponse& answer) {
     if (ServerUser* own = answer.Users.Find(CurrentUid())) own->Community = nullptr;
 }
 
-/// True if the record tells of the player's team or membership. Messages of the team's chat don't count,
-/// because the chat drops those that it already has.
+/// True if the record tells of the player's team or membership. Messages of the team's chat don't count.
 bool IsAboutTeam(const BaseApiResponse& record) {
     const ServerUser* own = record.User ? record.User.Get() : record.Users.Find(CurrentUid());
     const ServerCommunity* team = record.Global ? record.Global->Community.Get() : nullptr;

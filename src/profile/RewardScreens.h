@@ -24,10 +24,9 @@ struct ChestReward {
     bool AutoOpen = false;
 };
 
-/// Opens the windows that show a reward. The player must own the reward already. Call these functions right
-/// after the answer was applied: then the HUD's counters keep their old numbers until the reward has flown
-/// there. A window's promise is resolved when the window has closed, or at once if it doesn't open.
-/// `UserItems::DropItems` shows a reward without a window.
+/// Opens the windows that show a reward. Mostly, the player must already own the reward. Call these functions
+/// right after the answer was applied: then the HUD's counters keep their old numbers until the reward has
+/// flown there. A window's promise is resolved when the window has closed.
 class RewardScreens {
 public:
     using Items = const std::vector<ItemCount>&;
@@ -40,8 +39,7 @@ public:
 
     // --- Other ways ---
     static inline ScreenCall<Promise<>(const ChestReward&)> ShowChest;
-    /// Shows the bonus chest, the only reward here that the player doesn't own yet: the window requests it
-    /// after the player has watched an advert.
+    /// Shows the bonus chest. The player gets its reward only after watching an advert.
     static inline ScreenCall<Promise<>(Items, int chestTemplateId, int advertPoint)> ShowBonusChest;
     static inline ScreenCall<Promise<>(Items, const std::string& title)> ShowCashbox;
     static inline ScreenCall<Promise<>(const IOfferData* pass, Items)> ShowPassReward;
@@ -52,13 +50,12 @@ public:
 
     // --- The icons of offers and events in the menu ---
 
-    /// Lets `count` small animated objects fly into the icon of the offer or event, one after the other;
-    /// `initClip` sets up each of them. Does nothing if the menu has no such icon.
+    /// Lets `count` small animated objects fly into the icon of the offer or event. `initClip` sets up each
+    /// of them.
     static inline ScreenCall<Promise<>(const IOfferData*, int count, Callback<void(Object*)> initClip)>
         ShowIconDrop;
     /// Adds and removes the icons of offers and events at once. Otherwise this happens only once a second.
     static inline ScreenCall<void()> UpdateIcons;
-    /// Opens the window of the next level, if there is a next level. Called after the player has joined a
-    /// cup.
+    /// Opens the window of the next level, if there is one.
     static inline ScreenCall<void()> TryOpenLevelEnterWindow;
 };

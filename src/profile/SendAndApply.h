@@ -14,8 +14,7 @@ void ApplyOrThrow(const BaseApiResponse& answer);
 void ApplyWhenItComes(const AnswerIsLate& late);
 
 /// Sends an operation that changes what the player has, and applies the answer. When the promise is resolved,
-/// `Game::User` has the change, rewards included. If the server or the device refuses the operation, the
-/// promise is rejected, and nothing changes.
+/// `Game::User` has the change. If the operation is refused, the promise is rejected, and nothing changes.
 ///
 ///     const auto answer = co_await SendAndApply(QuestFinishOperation(quest, location));
 template <class Op>

@@ -65,8 +65,7 @@ struct Answer {
         StaticDataUpdater::Update();
     }
 
-    /// The device has changed the numbers of some items in the saved profile. Copies these numbers to
-    /// `Game::User->Items`, so a window that shows a reward needn't add it.
+    /// Copies the numbers of items that the device itself has changed from the answer to `Game::User->Items`.
     void CreditChangedItems() const {
         if (byServer) return;
         for (const ServerDrop& drop : response.Drop)
@@ -121,8 +120,8 @@ struct Answer {
             user->Offers->Update(AsSaved(own->Offers));
     }
 
-    /// Replaces the server's offers by the saved ones, which have the player's progress. The step before this
-    /// one, `UpdateServerData`, has added the server's changes to the saved offers.
+    /// Replaces the server's offers by the saved ones, which have the player's progress. `UpdateServerData`
+    /// must run before.
     static OrderedMap<int, Json> AsSaved(OrderedMap<int, Json> offers) {
         const BaseApiResponse* profile = Game::ServiceProvider->Data();
         if (!profile || !profile->User || !profile->User->RemoteData) return offers;
@@ -210,9 +209,8 @@ bool OffersAnotherAccount(const BaseApiResponse& response) {
     return !response.Profiles.Empty() || (command && command->Name == ForceChangeUid);
 }
 
-/// Remembers the last 50 pushes that gave the player something. When a channel is opened again, the server
-/// may send its last messages a second time, and the player must not get their items twice. Pushes without a
-/// time stamp aren't remembered.
+/// Remembers the last 50 pushes with more than harmless news (see `WhatPushesMayChange`). When a channel is
+/// opened again, the server may repeat its last messages, and the player must not get their items twice.
 class HeardGoods {
 public:
     static bool Has(const BaseApiResponse& push) {
@@ -280,9 +278,8 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
 }
 
-/// Applies a server's answer after the game has loaded. Such an answer comes, for example, when the journal
-/// is uploaded during the loading. Gifts, offers and payments are saved first, because the server doesn't
-/// always send them again.
+/// Applies a server's answer after the game has loaded. Gifts, offers and payments are saved on the disk
+/// first, because the server doesn't always send them again.
 void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
     if (response.IsLocal) return;
     WaitingNews::TakeFrom(response);

@@ -8,16 +8,14 @@
 struct BaseApiResponse;
 struct ServerUser;
 
-/// Updates `Game::User` and the other models from answers of the server or the device, and from pushes. The
-/// steps always run in the same order. If a step throws, the error is logged, and the other steps still run.
-/// A step may send an operation whose answer is applied before the next step.
+/// Updates `Game::User` and the other models from answers and pushes, in a fixed order of steps. If a step
+/// throws, the error is logged, and the other steps still run.
 class ServerDataUpdater : public Counted {
 public:
     /// Applies the answer to a request of this device.
     void Update(const BaseApiResponse& response);
-    /// Applies a message that the server has pushed. `isSenderProved` is true if it has come over an
-    /// encrypted connection. Otherwise, only harmless news is applied (see `WhatPushesMayChange`), and if the
-    /// message has more than that, the server is asked for the player's data.
+    /// Applies a message that the server has pushed. `isSenderProved` is true if the message has come over an
+    /// encrypted connection. Otherwise, only harmless news is applied (see `WhatPushesMayChange`).
     void UpdatePushed(const BaseApiResponse& response, bool isSenderProved);
 
     /// Raised for each player's record in an answer or a push.

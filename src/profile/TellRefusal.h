@@ -12,14 +12,11 @@ inline const char* WhyNothingCame(const Failure& why) {
     return why.Is<NoInternetException>() ? "no_connection" : "server_not_available_title";
 }
 
-/// Shows the player a short text if the request fails, and returns the same promise. Use it where the player
-/// has asked for something, such as joining a team. A missing connection is reported by the queue of requests
-/// instead.
+/// Usually shows the player a short text if the request fails, but not if the connection is missing. Returns
+/// the same promise.
 ///
-/// `reason` is the key of the text for a refusal. If the server can refuse for this reason only after a
-/// certain time, such as the end of an event, `from` is that time. Earlier refusals, and other errors, get a
-/// general text. Nothing is shown if the player wasn't kept waiting and has left the screen. After a refusal,
-/// the game asks the server for the player's data.
+/// `reason` is the key of the text for a refusal. `from` is the time before which the server can't refuse for
+/// this reason, such as the end of an event. Earlier refusals get a general text.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_failed",
                        std::int64_t from = 0) {
@@ -38,9 +35,9 @@ Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_fa
     return request;
 }
 
-/// Locks the input until `asked` has ended, which may take several requests, and tells the player if it
-/// fails. If it takes too long, the player is told, too, and the input is unlocked, but the requests go on.
-/// Wrap their operations in `Quietly`, so that the player isn't told twice.
+/// Locks the input until `asked` has ended, but not for too long. Tells the player if `asked` fails or takes
+/// too long. Wrap the operations of `asked` in `Quietly` or `WhileAwaited`, so that the player isn't told
+/// twice.
 template <class T>
 Promise<T> AwaitByPlayer(const Promise<T>& asked, const char* reason = "team_request_failed",
                          std::int64_t from = 0) {

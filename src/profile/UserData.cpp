@@ -202,8 +202,7 @@ void UserData::Update(const ServerUser* record, bool byServer) {
     });
     if (_isOwn) UpdateProgress(*record, byServer);
 
-    // The server's record may be older than the avatar that the player has last chosen on this device. So the
-    // server doesn't change the current player's avatar.
+    // The server's record may be older than the avatar that the player has last chosen on this device.
     if (record->Info && !(_isOwn && byServer)) UpdateAvatar(*record->Info);
     if (_isOwn) CheckAvatar();
     Updated.Raise();

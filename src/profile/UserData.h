@@ -43,9 +43,8 @@ struct ServerUser;
 struct ServerUserInfo;
 struct UserNameOperation;
 
-/// A player: the current one (`Game::User`), or another one whom a team, a rating or an event shows. The
-/// values come from the records in answers and pushes, through `Update`. Only the current player has items,
-/// settings and other private parts.
+/// A player: the current one (`Game::User`), or another one, such as a team mate. Only the current player has
+/// items, settings and other private parts.
 class UserData : public Counted {
 public:
     static constexpr const char* DEFAULT_UID = "-1";
@@ -65,8 +64,8 @@ public:
     /// push that has a record about them.
     void Init();
     void Update(const ServerUser* record, bool byServer);
-    /// Called when the game has loaded. Resolves `Inited`, and gives the player the gifts that the server has
-    /// sent during the loading.
+    /// Called when the game has loaded. Resolves `Inited`, and gives the player the gifts that came during
+    /// the loading.
     void OnLoad();
     /// Ends this player's parts. Does nothing for the current player unless `forceCurrent` is true, nor for
     /// another player whom `GlobalUsers` still lists.
@@ -118,7 +117,7 @@ public:
     const std::string& Uid() const;
     bool IsDefaultUid() const { return Uid() == DEFAULT_UID; }
     bool IsCurrent() const { return _isOwn; }
-    /// The number of the level that the player plays next.
+    /// The number of the level that the player plays next. Levels of a league don't count.
     int Level() const;
     int LeagueScores() const;
     std::int64_t LastWasOnline() const;
@@ -165,7 +164,7 @@ public:
     static bool ValidateConfirmString(const std::string& confirm);
 
     /// Credits gifts from the server, and lets them fly to the HUD unless they are hidden. While the game
-    /// loads, gifts are only saved; they are credited afterwards.
+    /// loads, gifts are only saved.
     void OnServerDrop(const std::vector<ServerDrop>& drops);
 
     /// Sets whether the game asks the player for a review after the next won level. The server decides this.

@@ -77,8 +77,7 @@ static Promise<> TellAdvertisingId(Promise<std::string> listener) {
     listener.ResolveOnce(id);
 }
 
-/// The device's advertising id. Empty if the device doesn't tell it within ten seconds: the player can't do
-/// anything until then.
+/// The device's advertising id. Empty if the device doesn't tell it within ten seconds.
 static Promise<std::string> AdvertisingIdInTime() {
     constexpr float longestWait = 10;
     const auto id = Promise<std::string>::Pending();

@@ -22,7 +22,7 @@ enum class StatType {
     league_score,
 };
 
-/// The statistics that the window about a player's profile shows.
+/// A player's statistics, as the server sends them, for the window about the player's profile.
 class UserInfoStats : public Counted {
 public:
     std::optional<std::int64_t> UserRegistrationDate; ///< seconds since 1970

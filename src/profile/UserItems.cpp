@@ -18,8 +18,8 @@ static const Item* ByCode(std::string_view code) {
     return Game::Static && Game::Static->Items ? Game::Static->Items->Get(code) : nullptr;
 }
 
-/// The item and the amount by which the saved profile counts `entry`. A box that gives time, for example,
-/// counts as seconds of its timed item.
+/// The item and the amount by which the saved profile counts `entry`. An item that gives time counts as
+/// seconds of its timed item.
 static std::pair<int, int> CountedAs(const ItemCount& entry) {
     const Item* item = entry.Item();
     if (!item) return {entry.ItemId, entry.Count};
@@ -143,8 +143,8 @@ void UserItems::Add(const Item* item, int count) {
 std::pair<int, int> UserItems::AmountToHide(const ItemCount& reward) const {
     const auto [itemId, count] = CountedAs(reward);
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
-    // The player can own only one of these items. A second one is replaced by another reward, and the counter
-    // must still show the first.
+    // The player keeps only one of these items. If a reward has a second one, nothing is hidden, because the
+    // counter must still show the first.
     const bool isUnique =
         item && (item->IsCardCollection() ||
                  (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount)));

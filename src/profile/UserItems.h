@@ -15,9 +15,8 @@ class UserData;
 
 /// The player's number of each item. For a timed item, the number is the time stamp at which it ends.
 ///
-/// The numbers are set when an answer is applied. Most functions give the numbers that the HUD shows: those
-/// lack rewards that a window still presents (see `HiddenRewards`) or that are flying to the HUD (see
-/// `OnDropStart`).
+/// Most functions give the numbers that the HUD shows. Those lack rewards that a window still presents (see
+/// `HiddenRewards`) or that are flying to the HUD (see `OnDropStart`).
 class UserItems : public Counted {
 public:
     explicit UserItems(UserData* user);
@@ -50,8 +49,8 @@ public:
 
     // --- Animations of rewards; they don't change what the player owns ---
 
-    /// Tells that an item starts to fly to its counter, which doesn't include the item before the call of
-    /// `OnDropFinish`. If a `HiddenRewards` object hides the item, call this function inside its `LetFly`.
+    /// Hides a flying item from its counter until `OnDropFinish` is called. If a `HiddenRewards` object hides
+    /// the item, call this function inside its `LetFly`.
     void OnDropStart(const ItemCount& flying);
     void OnDropFinish(const ItemCount& landed);
     bool IsAnyDropInFlight() const { return _flights > 0; }
@@ -66,18 +65,17 @@ public:
     /// centre if `from` is the zero point.
     static inline ScreenCall<void(const std::vector<ItemCount>& items, Vector3 from, bool needUp)> DropItems;
 
-    // --- Called when an answer is applied; these functions save nothing ---
+    // --- Changes of the player's numbers; these functions save nothing ---
 
     void Set(int itemId, std::int64_t value);
     void Update(const OrderedMap<int, std::int64_t>& items);
-    /// Forgets that the player has just got the first item of this kind. Called for each reward in an answer,
-    /// because a second reward means that the item isn't new any more.
+    /// Forgets that the player has just got the first item of this kind. Called for each reward in an answer
+    /// of the device.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
     /// Sets the player's number of an item to `count`. `change` is how much was added, or taken if it is
     /// negative.
     void OnChanged(int itemId, std::int64_t change, std::int64_t count);
-    /// Adds these items to the player's numbers. An item that gives time prolongs its timed item, from now on
-    /// if that has already ended. The item "live_add" adds lives.
+    /// Adds these items to the player's numbers. An item that gives time prolongs its timed item.
     void AddItems(std::span<const ItemCount> items);
     void RemoveItems(std::span<const ItemCount> items);
 

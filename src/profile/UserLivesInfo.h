@@ -8,16 +8,15 @@
 class UserLivesInfo : public Counted, public ServerLiveInfo {
 public:
     void Update(const ServerLiveInfo* record);
-    /// Raised after each record about the lives, and when a reward of lives is hidden from the HUD or appears
-    /// there. Not raised when a life comes back with time.
+    /// Mostly raised after an answer about the player's lives. Not raised when a life comes back with time.
     Event<> Updated;
 
     /// The maximum number of lives that come back with time. Some timed items raise this number.
     static int Max();
     /// The number of lives without the bonus lives.
     int Count() const;
-    /// The number of lives that the HUD shows: with bonus lives, but without those that are still flying
-    /// there.
+    /// The number of lives that the HUD shows: with bonus lives, but without rewards that a window still
+    /// presents or that are flying to the HUD.
     int TotalCount() const;
     int CountWithBonus() const { return TotalCount(); }
     bool IsMax() const { return Count() + Bonus >= Max(); }
@@ -33,7 +32,7 @@ public:
 
     std::string GetHelpUser(int index) const;
 
-    // --- Changes of this object that aren't saved ---
+    // --- Changes that aren't saved ---
 
     void Add(int count);
     void Remove(int count);

@@ -42,9 +42,9 @@ void UserRegisterData::InitCurrent() {
     if (HasValidUid()) OnChangeUid.Raise(Uid());
 }
 
-/// Deletes the registration of this installation if the saved files come from another device, for example
-/// because a new phone was set up from a copy of the old one. The game then registers anew. Otherwise, the
-/// server could take journal records of one phone for repeated records of the other, and ignore them.
+/// Deletes the registration of this installation if the saved files come from another device. The game then
+/// registers anew. Otherwise, the server could take journal records of one device for repeated records of the
+/// other.
 void UserRegisterData::RegisterCopyAnew() {
     const std::string here = LastingSecret::KeptOfDevice("install");
     if (here.empty()) return;

@@ -18,8 +18,8 @@ struct RegisterDataFile {
 };
 
 /// The uids and keys by which the server recognises a player. Of other players only the uid is known. The
-/// uids and keys of the current player are saved in a file and in the preferences, so that the account isn't
-/// lost with one of them. The keys must never be logged.
+/// current player's uids and keys are saved both in a file and in the preferences. The keys must never be
+/// logged.
 class UserRegisterData : public Counted {
 public:
     static constexpr const char* REGISTER_DATA_FILE = "register_data";
@@ -43,8 +43,8 @@ public:
     /// privacy terms.
     void Register(std::string mobileUid, std::string mobileAuthKey, bool needShowGDPR);
 
-    /// True if the server wants the player to be asked for consent to the privacy terms. Empty if the server
-    /// hasn't said so since the game was loaded.
+    /// True if the server wants the player to be asked for consent to the privacy terms. Empty unless this
+    /// installation has just registered.
     std::optional<bool> NeedShowGDPR;
     static bool IsGDPRConfirmed();
     static void SetGDPRConfirmed(bool confirmed);

@@ -39,7 +39,7 @@ void UserSettings::Save(const std::string& key, const Json& value) {
 }
 
 void UserSettings::Update(const Json::Map& values) {
-    // Limits integers to 53 bits, as the records do, so that a sum of times can't overflow.
+    // Limits integers to 53 bits, so that a sum of times can't overflow.
     constexpr std::int64_t most = std::int64_t(1) << 53;
     for (const auto& [key, value] : values)
         Set(key, value.IsInteger() ? Json(std::clamp(value.Integer(), -most, most)) : value, false);

@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// The player's state, which is a kind of player, such as "fan", and the difficulty that was chosen for this
-/// player. Both determine how hard levels are.
+/// The kind of player, such as "fan", and the difficulty that was chosen for this player. Both determine how
+/// hard levels are.
 class UserState : public Counted {
 public:
     static constexpr const char* STATE_UNKNOWN = "unknown";

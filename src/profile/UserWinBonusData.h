@@ -8,8 +8,7 @@ class UserData;
 struct ServerWinBonus;
 
 /// The mouse bonus: boosters that the next level begins with. Each level that the player wins in a row raises
-/// the bonus by one stage. After some levels with a full bonus, levels may become harder, until the player
-/// loses one and the bonus is gone.
+/// the bonus by one stage. After some levels with a full bonus, levels may become harder.
 class UserWinBonusData : public Counted {
 public:
     explicit UserWinBonusData(UserData* user);

@@ -35,8 +35,8 @@ auto StoredAnswers() {
     return StoredList<BaseApiResponse>("waiting_answers_");
 }
 
-/// Makes an id for a gift from the time and a counter. The counter alone could give an id that another device
-/// has used: its saved profile, which lists the ids of credited gifts, may replace the one of this device.
+/// Makes an id for a gift from the time and a counter. The counter alone isn't enough, because another device
+/// of the player may have used the same number.
 std::string NewGiftId() {
     constexpr const char* counter = "gifts_counted";
     Preferences::SetNumber(counter, Preferences::GetNumber(counter) + 1);

@@ -3,15 +3,14 @@
 struct BaseApiResponse;
 struct ServerUser;
 
-/// Reduces a pushed record to news that does no harm if it is forged: about teams, events and offers. Items,
-/// progress and payments are removed, because only the server itself may change them.
+/// Reduces a pushed record to news that does no harm if it is forged, such as news about teams, events and
+/// offers. The player's items, levels and payments are removed.
 class WhatPushesMayChange {
 public:
     static BaseApiResponse Of(BaseApiResponse pushed);
     /// Reduces a record about the current player to harmless news.
     static ServerUser Of(const ServerUser& record);
 
-    /// True if the push gives the player something, or ends the running level. After such a push over an
-    /// unencrypted connection, the game asks the server for the player's data.
+    /// True if the push changes what the player has, or the running level.
     static bool HasMoreThan(const BaseApiResponse& pushed);
 };

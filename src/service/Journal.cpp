@@ -15,8 +15,8 @@
 #include <unordered_set>
 
 namespace {
-/// Bytes up to which Save() writes the whole list each time. A longer list is written only if the files
-/// differ from it.
+/// Bytes up to which Save() writes the whole list after each change. A longer list is written only if
+/// `_isBehind` is true.
 constexpr std::size_t CheapToWrite = 256 << 10;
 
 /// The list that the disk has refused, kept in memory for the next load of the game.
@@ -60,7 +60,7 @@ std::optional<UploadedRecords> ReadUploaded() {
     return uploaded;
 }
 
-/// True if the recorded operation has changed the profile. Statistics don't, and refused operations don't.
+/// True if the recorded operation is of a kind after which the profile is saved, and wasn't refused.
 bool HasChangedProfile(std::string_view text) {
     const Json record = Json::Parse(text);
     const std::string action = record["req"]["action"].Text();
@@ -71,7 +71,7 @@ bool HasChangedProfile(std::string_view text) {
     return record["res"]["error"].Text().empty() && std::ranges::any_of(OperationKind::All(), commits);
 }
 
-/// Removes the player's offers from the answer to the end of a level, which contains all of them.
+/// Removes the player's offers from the answer to the end of a level.
 Json WithoutOffers(Json answer) {
     if (answer["user"]["server"].IsMap())
         answer.MakeMap()["user"].MakeMap()["server"].Set("actions", nullptr);
@@ -161,8 +161,8 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
 }
 
 void Journal::Add(std::string record) {
-    // The files still have removed records, because the disk was full. Those would count again once the
-    // profile has reached their numbers.
+    // The files still have removed records, because the last Save() has failed. Those would count again once
+    // the profile has reached their numbers.
     if (_hasStruck) Save();
     try {
         // The line break ends a record that a crash has left incomplete.

@@ -9,16 +9,15 @@
 class Operation;
 struct BaseResponse;
 
-/// The operations that the device has answered and the server hasn't acknowledged yet, oldest first. Three
-/// files on the disk hold them, so that a long list isn't written as a whole after each change:
+/// Operations that the device has answered and the server hasn't acknowledged yet, oldest first. Three files
+/// on the disk hold them, so that a long list isn't written as a whole after each change:
 ///
 /// - "logs" has the list as it was when it was last written as a whole.
 /// - A second file gets each new record at once, as a line. It is deleted when the list is written.
 /// - A third file says how many records at the beginning of a long list the server has acknowledged.
 ///
-/// An operation that changes the profile is noted here before the profile is saved. So if the program ends
-/// between the two, if the profile can't be saved, or if a backup of it has to be read, the profile is older
-/// than the journal. The journal then removes the changes that the profile lacks.
+/// An operation that changes the profile is noted here before the profile is saved. So the saved profile may
+/// be older than the journal. The journal then removes the changes that the profile lacks.
 ///
 /// If the disk refuses the list, it stays in memory, even when the game reloads.
 class Journal {
@@ -26,11 +25,11 @@ public:
     static constexpr const char* LOG_FILE_NAME = "logs";
 
     /// Returns an operation's request and answer as the text that the server gets. The account's keys are
-    /// left out, and so is what the server knows anyway.
+    /// left out, and so are some parts of the answer, such as `Global`.
     static std::string Record(const Operation& operation, const BaseResponse& response);
 
-    /// Reads the journal from the disk, and removes the changes that the saved profile lacks: `savedSequence`
-    /// is the number of its last operation. Damaged records are left out.
+    /// Reads the journal from the disk, without damaged records. Removes the changes that the saved profile
+    /// lacks: `savedSequence` is the number of the profile's last operation.
     void Read(int savedSequence = std::numeric_limits<int>::max());
     void Add(std::string record);
     std::size_t Count() const { return _records.size(); }
@@ -41,8 +40,8 @@ public:
     /// Removes the recorded changes that the saved profile lacks, because their number is above
     /// `savedSequence`. The next Save() also removes them from the files.
     void StrikeOutChangesAfter(int savedSequence);
-    /// Brings the files up to date. The whole list is written if it is short, or if the files differ from it.
-    /// Otherwise only the number of acknowledged records is written.
+    /// Brings the files up to date. Writes the whole list if it is short or `_isBehind` is true, and
+    /// otherwise only the number of acknowledged records.
     void Save();
     /// Removes all records, and deletes the files.
     void Clear();
@@ -58,6 +57,6 @@ private:
     int _lastUploaded = 0;        ///< the operation number of the last acknowledged record
     bool _hasNewUploaded = false; ///< the third file doesn't count all acknowledged records yet
     bool _hasRecent = false;      ///< the second file has records
-    bool _isBehind = false;       ///< the files together differ from the list in memory
+    bool _isBehind = false;       ///< the files lack records, or have some that were struck out
     bool _hasStruck = false;      ///< the files still have records that StrikeOutChangesAfter() has removed
 };

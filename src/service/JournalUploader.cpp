@@ -9,8 +9,7 @@
 #include "service/local/ProfileStore.h"
 
 namespace {
-/// Seconds until the journal is sent again after the disk has refused the profile, in case the player does
-/// nothing meanwhile.
+/// Seconds until the journal is sent again after the disk has refused the profile.
 constexpr float SecondsForDisk = 5;
 
 int LogDelay() {
@@ -90,7 +89,7 @@ void JournalUploader::SendAfter(float pause) {
 }
 
 /// Sends the journal in the first frame in which the disk isn't busy with the profile, and the player isn't
-/// waiting for the server. The journal isn't urgent, so it holds up neither a frame nor the player's request.
+/// waiting for the server.
 void JournalUploader::SendWhenSaved() {
     if (!ProfileStore::IsUnderWay() && !ServerWait::IsOn())
         SendTmpLogToServer();

@@ -5,10 +5,8 @@
 
 class IServiceProvider;
 
-/// Saves the journal a few seconds after it has changed, and sends it to the server in batches when the
-/// player has done nothing for a moment. A record is removed only after the server has acknowledged it. If
-/// sending fails, the journal is sent again when the next record is added. While the disk refuses the
-/// player's profile, nothing is sent.
+/// Saves the journal soon after it has changed, and sends it to the server in batches. Records are removed
+/// when the server has acknowledged them. If sending fails, the journal is sent again after the next record.
 class JournalUploader : public Counted {
 public:
     explicit JournalUploader(IServiceProvider* gateway);
@@ -28,16 +26,15 @@ public:
     void LogAction(const Operation& operation, const BaseResponse& response);
     /// Resolved when the server has acknowledged the whole journal.
     Promise<> WhenHeard();
-    /// Saves the journal, and sends it without the usual pause. Does nothing before the game's settings are
-    /// loaded.
+    /// Saves the journal, and sends it without the usual pause.
     void ForceLog();
     /// Removes all recorded changes from the journal. Called when the device has given up its saved game for
     /// another one, which lacks these changes.
     void LeaveOutChanges();
     /// Deletes the journal. Nothing more is recorded until the game reloads.
     void ClearLogs();
-    /// Saves the journal, and records nothing more, because the next load of the game continues these files
-    /// with a journal object of its own.
+    /// Saves the journal, and records nothing more. The next load of the game makes a journal object of its
+    /// own for the same files.
     void Stop();
 
 private:

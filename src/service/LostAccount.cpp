@@ -20,7 +20,7 @@ LostAccount::Finding found{};
 const bool KNOWN = RegisterReset([] { found = {}; });
 
 struct FormerAccount : RegisterDataFile {
-    bool MayComeBack = false; ///< the server has refused the account, but named no other one
+    bool MayComeBack = false; ///< true if the player may still be asked whether to return to this account
 
     RECORD(FormerAccount);
 };
@@ -36,8 +36,8 @@ bool Save(const std::vector<FormerAccount>& former) {
     return FileResourcesLoader::NoGroup().SaveJson(LostAccount::FormerKeysFile, former);
 }
 
-/// Removes the player's team and the joined events from the profile. They belong to the old account, and the
-/// server tells those of the new one. Events that only the device keeps stay, because passes are paid for.
+/// Removes the player's team, league, cup, contest and races from the profile, because they belong to the old
+/// account.
 void LeaveRooms(SavedProfile& profile) {
     ServerGlobalData& global = profile.GetGlobal();
     if (global.Leagues) global.Leagues->LeagueData = nullptr;
@@ -52,8 +52,7 @@ void LeaveRooms(SavedProfile& profile) {
     profile.GetUser().Community = nullptr;
 }
 
-/// Lets the device's saved game go on under another account. If the server has a game of that account, the
-/// player is asked before it replaces this one.
+/// Lets the device's saved game go on under another account.
 void KeepGame() {
     LocalServiceProvider& local = *MobileServiceProvider::Current()->Local;
     if (!ProfileStore::IsUsable(local.Data.User.Get())) return;
@@ -144,7 +143,7 @@ Promise<> LostAccount::OfferFormer() {
     const RegisterDataFile keys = *first;
     bool wantsIt = false;
     if (keys.Uid != CurrentUid()) { // else the server has already given the account back
-        // This request changes nothing on the server, while "get_profile.php" may create an account.
+        // Unlike "get_profile.php", this request creates no account.
         const auto isLetIn = AskAs(keys, GetServerOperation(false));
         co_await isLetIn.EitherWay();
         if (!isLetIn.IsResolved()) co_return;

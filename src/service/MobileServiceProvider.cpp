@@ -19,8 +19,7 @@
 
 namespace {
 constexpr float LeastWaitForModel = 3;
-/// Seconds after which IsDeviceKnown() is true in any case. The server may refuse the journal, and the system
-/// may never tell the device's advertising id.
+/// Seconds after which IsDeviceKnown() is true even if the server hasn't accepted the journal.
 constexpr double LongestTelling = 60;
 
 Ref<MobileServiceProvider> newest;

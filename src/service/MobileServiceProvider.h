@@ -12,10 +12,8 @@ class PushesMeanwhile;
 class QueryManager;
 class QueryManagerAsync;
 
-/// Passes every operation of the game to the device or to the server. The device answers at once what it can,
-/// and notes that in the journal for the server. All other operations go to the server. Most of them are
-/// refused until the connect sequence has made the device known there. That sequence is repeated until it
-/// succeeds, and on a phone the player can play meanwhile.
+/// Passes each operation of the game to the device or to the server. The device answers at once what it can.
+/// Most other operations are refused until the game has connected to the server.
 ///
 /// Each load of the game makes a new gateway. From then on the former one sends nothing more.
 class MobileServiceProvider : public IServiceProvider {
@@ -23,9 +21,8 @@ public:
     /// Returns Game::ServiceProvider. Null if that is of another class, or if there is none yet.
     static MobileServiceProvider* Current();
 
-    /// Waits until the player's saved game is on the disk. False if the disk refuses it, as when it is full.
-    /// What the player has just received is lost then when the program ends, so no store may be told that it
-    /// has arrived.
+    /// Waits until the player's saved game is on the disk. False if the disk refuses it. Then no store may be
+    /// told that the player has received a purchase.
     static bool WaitForDisk();
 
     /// True if the device may upload its saved game and its journal. False as long as the server's saved game
@@ -53,8 +50,7 @@ public:
     /// Reads the journal, and starts connecting. With `relogin` the session key of the last load is kept.
     void Init(bool relogin);
     Promise<> OnConnect() const override { return _onConnect; }
-    /// Repeats the connect sequence until it succeeds. Rejected if the program reloads before, because that
-    /// replaces this gateway.
+    /// Repeats the connect sequence until it succeeds, or until the game reloads.
     Promise<> GetLoadPromise(bool relogin);
     /// Resolved when the newest configuration files are stored, or when the time for that is over. Never
     /// rejected. `onProgress` gets the part of that time that has passed, from 0 to 1.
@@ -71,13 +67,12 @@ public:
     const std::string& Server() const;
     void SetServer(const std::string& address);
 
-    /// Resolved when the server has received the journal, which also tells it the device's advertising id.
-    /// Only then is it known whether the server offers an earlier saved game of this device.
+    /// Resolved when the server has received the journal. The server then knows the device's advertising id,
+    /// if there is one, and may have offered an earlier saved game of this device.
     Promise<> TellOfDevice();
     bool IsDeviceKnown() const;
 
-    /// Starts to settle anew which saved game goes on. Called after the server has told of its game, and
-    /// failed to send it.
+    /// Starts again to settle which saved game goes on, after the server has failed to send its game.
     void AskAgainWhichGoesOn();
 
     void ForceLog() override;
@@ -117,8 +112,8 @@ private:
 
     Promise<> _onConnect = Promise<>::Pending();
     Promise<> _openQuestions;
-    /// The time at which the device has connected, or has last called TellOfDevice(), in unscaled seconds.
-    /// Empty before that, and once the server has the journal.
+    /// Since when the device has been waiting for the server to receive the journal, in unscaled seconds.
+    /// Empty if the device isn't waiting.
     std::optional<double> _deviceToldSince;
     bool _isRetired = false;
 };
@@ -131,6 +126,7 @@ public:
 
 protected:
     Promise<> SignIn() override { return Promise<>::Resolved(); }
-    /// Shows the player why the connection has failed. Resolved when the player has closed that window.
+    /// Usually shows the player why the connection has failed. Resolved when the player has closed that
+    /// window, or after some seconds if there is none.
     Promise<> WaitForNextTry(Failure why) override;
 };

@@ -90,15 +90,15 @@ Promise<> MobileServiceProvider::SignIn() {
         co_await RegisterUser();
     }
     co_await GetProfile();
-    // Once the load has read the device's saved game, the player may be playing, and AskOpenQuestions() does
-    // the rest later. So a server that can't send its game doesn't keep the device offline.
+    // Once the load has read the device's saved game, the player may be playing. AskOpenQuestions() does the
+    // rest later.
     if (SaveChoice::IsGameRead()) co_return;
     if (Local->Data.OtherSave && SaveChoice::IsTakenAtOnce()) co_await TakeChosenGame();
     if (Local->Data.HasLosses) co_await AskForLostGame();
 }
 
-/// Fetches the server's saved game, which was to replace the device's when the program ended. If the server
-/// refuses to send it, the device connects all the same.
+/// Fetches the server's saved game, which is to replace the device's. If the server refuses to send it, the
+/// device connects all the same.
 Promise<> MobileServiceProvider::TakeChosenGame() {
     try {
         co_await ServersGame::Take(ServersGame::Asker::Load);
@@ -107,9 +107,8 @@ Promise<> MobileServiceProvider::TakeChosenGame() {
     }
 }
 
-/// Checks whether the saved game and its account were copied from another device, as by a backup of the
-/// system. That device may have played on, so this one asks the server for its game before it uploads
-/// anything. The request also tells the server that this install belongs to the account.
+/// Notes if the saved game and its account were copied from another device, as by a backup of the system.
+/// That device may have played on, so the server is asked for its game before anything is uploaded.
 void MobileServiceProvider::NoteWhereGameIsFrom() {
     SavedProfile& here = Local->Data;
     if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
@@ -154,8 +153,9 @@ Promise<> MobileServiceProvider::GetProfile() {
     LogMessage(TAG + "Info User " + answer->Uid);
 }
 
-/// Fetches the server's saved game after this device has lost its own, or a part of it. If the server's game
-/// has more, it goes on, or the player chooses. The request also ties this install to its account.
+/// Fetches the server's saved game, because the device's may lack something. If the server's game may have
+/// more, SaveChoice::Settle() decides which of the two goes on. The request also ties this install to its
+/// account.
 Promise<> MobileServiceProvider::AskForLostGame() {
     std::shared_ptr<UpdateLinkOperation::Response> answer;
     try {
@@ -163,7 +163,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     } catch (const UnreadableAnswer&) {
         throw;
     } catch (const ServerLogicException&) {
-        co_return; // the next request finds out whether the server knows the account
+        co_return; // while connecting, the next request finds out whether the server knows the account
     }
     const ServerUser* saved = answer->Profile.Get();
     const ServerUser* own = Data()->User.Get();
@@ -171,7 +171,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
         if (!ProfileStore::IsUsable(own) ||
             (!SaveChoice::IsForerunner(*saved) &&
              (Local->History().Saves.empty() || SavedGameComparison::HasMore(*saved, *own)))) {
-            // The device may have only an old copy, the rest of a damaged game, or the game of a new player.
+            // If the device's game has nothing more than the server's, the player needn't choose.
             if (own && !SavedGameComparison::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
             if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
                 Game::Reload(true, true);
@@ -226,9 +226,8 @@ Promise<> MobileServiceProvider::OnAccountRefused() {
         Game::GameLoadingPromise.Then(this, [] { LostAccount::TellPlayer(); });
 }
 
-/// True if the account of this device no longer exists: the server names another account for the same
-/// install. A refusal alone is no proof. If the server refuses the install, too, the player may go on without
-/// the account, but nothing is deleted.
+/// True if the account of this device no longer exists. The proof is that the server names another account
+/// for the same install. A refusal alone proves nothing.
 Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
     if (account.MobileUid.empty()) co_return false; // on a web page, which names the next account by itself
@@ -299,7 +298,8 @@ Promise<> MobileServiceProvider::AskOpenQuestions() {
     if (!_isRetired) co_await LostAccount::OfferFormer();
 }
 
-/// Does nothing while connecting, because OnConnected() calls AskOpenQuestions() anyway.
+/// Does nothing while AskOpenQuestions() is running, nor while connecting, because OnConnected() calls it
+/// later.
 void MobileServiceProvider::AskAgainWhichGoesOn() {
     if (_openQuestions && !_openQuestions.IsUnderWay()) _openQuestions = AskOpenQuestions();
 }

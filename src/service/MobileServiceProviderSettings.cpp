@@ -1,5 +1,5 @@
 // The part of MobileServiceProvider that applies the server's settings, such as addresses, limits and the
-// frame rate. The server sends them each time the device connects.
+// frame rate.
 
 #include "core/Game.h"
 #include "core/GameLogger.h"
@@ -32,8 +32,7 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
     AssetsManager::PARTS_URL = answer.PartsUrl;
     AssetsManager::ResourcesLoadServerPath = answer.CatalogsUrl;
     AssetsManager::PreloadCatalogs = answer.PreloadCatalogs;
-    // Nobody waits for these catalogues. Until they are loaded, and if that fails, the packaged files are
-    // used.
+    // Until these catalogues are loaded, the packaged files are used.
     if (!answer.PreloadCatalogs.empty())
         AssetsManager::Create()->Loader->LoadAdditionContentCatalog(AssetsManager::PreloadCatalogs);
     if (answer.WaitModel) WaitLoadModelTime = *answer.WaitModel;

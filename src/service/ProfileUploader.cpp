@@ -17,8 +17,7 @@
 namespace {
 /// Seconds until a lost or refused upload is repeated.
 constexpr double ShortestPause = 5, LongestPause = 600;
-/// Seconds for which a refused upload is repeated. After that, the next upload waits for new progress of the
-/// player.
+/// Seconds for which a refused upload is repeated.
 constexpr double LongestRefusal = 2 * LongestPause;
 
 SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
@@ -38,7 +37,7 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     const bool counts = std::ranges::count(ProfileUpdateActions, operation.Envelope()->Action) > 0;
     // While connecting, the device doesn't know yet after which actions the server wants an upload.
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
-    // The upload begins with the next frame, so that operations that are saved together are sent together.
+    // The upload begins a moment later, so that operations that are saved together are sent together.
     if (counts) SendAfter(0);
 }
 
@@ -58,8 +57,7 @@ void ProfileUploader::SendAfter(float pause) {
     _sending = DelayedCall::Tied(this, pause, [this] { Send(); }).Unscaled();
 }
 
-/// Called after each batch of the journal that the server has acknowledged. There may be many batches during
-/// one upload of the saved game, so none is begun while one is under way.
+/// Called after each batch of the journal that the server has acknowledged.
 void ProfileUploader::OnJournalAcknowledged() {
     if (!ProfileUpdateActions.empty()) {
         if (!_isUnderWay && IsDue()) Send();
@@ -68,15 +66,13 @@ void ProfileUploader::OnJournalAcknowledged() {
     }
 }
 
-/// True if the device is connected, and it is settled that its saved game goes on. A server that doesn't
-/// check the ids of uploads would otherwise let a wrong game replace its own.
+/// True if the device is connected, and it is settled that its saved game goes on.
 bool ProfileUploader::MaySend() const {
     return _gateway && !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
 }
 
-/// Uploads the saved game once the disk has it, and no other upload is under way. Of two uploads at the same
-/// time, the older one could arrive last, and the server would take it for another device's. And if a power
-/// cut took an uploaded game off the disk, the player would have to choose between two games.
+/// Uploads the saved game once the disk isn't busy with it, and no other upload is under way. Two uploads at
+/// the same time could arrive in the wrong order.
 void ProfileUploader::Send() {
     // Without a network the upload would never end.
     if (!MaySend() || !GameNetwork::NetworkReachable()) {
@@ -98,7 +94,7 @@ Promise<> ProfileUploader::SendAlone() {
     if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
     while (_isUnderWay) {
-        _sending.Kill(); // this upload contains all that the planned one would
+        _sending.Kill(); // the upload below replaces the planned one
         co_await Streams::NextFrame();
         if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
     }
@@ -120,9 +116,7 @@ bool ProfileUploader::HasServerAll() const {
     return Levels.AreAll() && !_gateway->Local->HasMoreThanServer();
 }
 
-/// Plans to repeat a failed upload. The pause is as long as uploads have been failing, within limits, however
-/// much the player wins meanwhile. The time for refusals is counted from the first refusal, even if the
-/// server didn't answer at all before.
+/// Plans to repeat a failed upload. The pause is as long as uploads have been failing, within limits.
 void ProfileUploader::GoAgainAfter(const Failure& failure) {
     const double now = Clock::UnscaledTime();
     if (!_failsSince) _failsSince = now;

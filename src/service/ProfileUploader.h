@@ -6,10 +6,8 @@
 
 class MobileServiceProvider;
 
-/// Uploads the player's saved game, because the journal only tells what the player has done. An upload
-/// follows each action that the server has named, and goes ahead of a request whose answer depends on the
-/// player's progress. An upload that is lost on the way is repeated at growing intervals until the server
-/// answers. One that the server refuses is repeated for some minutes.
+/// Uploads the player's saved game after each action that the server has named, and before some requests. A
+/// lost upload is repeated until the server answers. A refused one is repeated for some minutes.
 class ProfileUploader : public Counted {
 public:
     explicit ProfileUploader(MobileServiceProvider* gateway);
@@ -21,27 +19,23 @@ public:
 
     /// Uploads the saved game if the server wants it after this operation, which the device has answered.
     void CheckActionToSendUserProfile(const Operation& operation);
-    /// True if an upload of the saved game is due and hasn't succeeded yet, as after a level without a
-    /// connection.
+    /// True if an upload of the saved game is due and hasn't succeeded yet.
     bool IsDue() const { return _report && !_report.IsResolved(); }
     void OnJournalAcknowledged();
     /// Uploads the saved game that the server has refused before, and should accept now.
     void SendAgain();
-    /// Uploads the saved game before the next request, so that the server knows what the player has just won,
-    /// or has won without a connection. The first batch of the journal is sent, too; further batches may
-    /// follow after that request.
+    /// Uploads the saved game and the beginning of the journal before the caller's next request. So the
+    /// server knows what the player has just won.
     ///
-    /// Resolved when the server has accepted or refused the upload. Resolved at once if the server wants no
-    /// saved games, while the device is connecting, or while the player is being asked which saved game goes
-    /// on. Rejected if the connection or the server fails, or if the player has yet to be asked. The caller
-    /// should then send its request later: a prize can wait, but can't be won again.
+    /// Resolved when the server has accepted or refused the upload, and if nothing can be uploaded now, such
+    /// as while the device is connecting. After a rejection, such as by a lost connection, the caller should
+    /// send its request later.
     Promise<> SendAhead();
-    /// Uploads the saved game as SendAhead() does, but without the journal, which would take as long again.
-    /// Enough for callers who only want the saved game to be safe on the server.
+    /// Uploads the saved game as SendAhead() does, but without the journal.
     Promise<> SendAlone();
     /// True if the server knows all that was won on this device, so that SendAhead() isn't needed.
     bool HasServerAll() const;
-    /// Stops all uploads for good, because this gateway isn't used any more.
+    /// Cancels the planned upload, and plans no more.
     void Stop();
 
 private:
@@ -54,11 +48,10 @@ private:
     void GoAgainAfter(const Failure& failure);
 
     const Ref<MobileServiceProvider> _gateway;
-    Answer _report; ///< the answer to the last upload; null if none was due yet
+    Answer _report; ///< the last upload's answer; pending while another is due, null before the first
     DelayedCall _sending;
-    /// When the first of the failures in a row came; empty after a success.
-    std::optional<double> _failsSince;
-    std::optional<double> _refusedSince; ///< when the first of the refusals in a row came
+    std::optional<double> _failsSince;   ///< since when uploads have been failing
+    std::optional<double> _refusedSince; ///< since when the server has been refusing uploads
     bool _isUnderWay = false;
     bool _isStopped = false;
 };

@@ -2,9 +2,8 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// Writes the player's purchases into the settings of the saved game that is uploaded: those that aren't
-/// finished, and those that were credited. A device that loads this game can then finish the open purchases.
-/// A device that keeps its own game can credit what was paid for in this one: see CreditedPurchases.
+/// Writes the player's unfinished and credited purchases into the settings of the saved game that is
+/// uploaded. So another device can finish the open ones, or credit what was paid for: see CreditedPurchases.
 struct PurchasesInSavedGame {
     static void AddTo(ServerUser& sent, const BaseApiResponse& profile);
     /// Moves the purchases from the settings of a downloaded game to where the device keeps them. Called when

@@ -72,8 +72,7 @@ namespace {
 Promise<SaveChoice::Outcome> open;
 const bool IS_RESET = RegisterReset([] { open = nullptr; });
 
-/// Resolved when the player can be asked which game to keep. During a level the choice would end the level,
-/// and a tutorial may lead to something that the other game lacks.
+/// Resolved when the player can be asked which game to keep.
 Promise<> WhenPlayerIsFree() {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     while (!SaveChoice::MayAskPlayer()) {
@@ -104,8 +103,7 @@ void NoteLateArrival(const ServerRemoteUser& servers) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway || !gateway->Local->HasMoreThanServer()) return;
     LocalServiceProvider& device = *gateway->Local;
-    // The rest of a damaged game has no list of uploads any more. If it got a new id here, and the player
-    // closed the program at the question, it would replace the server's game at the next start.
+    // The rest of a damaged game gets no new id. With one, it might replace the server's game later.
     if (device.Data.HasLosses && device.History().Saves.empty()) return;
     device.AddSaveId(); // makes the last upload's id again, which a full disk may have refused
     if (!SaveHistory::Of(servers).Has(device.History().PlayedSave)) return;
@@ -113,8 +111,8 @@ void NoteLateArrival(const ServerRemoteUser& servers) {
     device.Commit();
 }
 
-/// Keeps the device's game without a question. If the server has refused this game before, the device uploads
-/// it again. The server refuses it once more if another device has uploaded new progress meanwhile.
+/// Keeps the device's game without a question. If the server may have refused this game before, the device
+/// uploads it again.
 void GoOnWithDevices(const ServerRemoteUser& servers) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool isRefused = !gateway->Local->History().HasGrownFrom(SaveHistory::Of(servers));
@@ -139,7 +137,7 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
         if (gateway && AccountKeys::Current().MobileUid.empty())
             co_return OfServer; // on a web page the next load decides
         NoteQuestion(servers);
-        switch (WhichGoesOn(servers)) { // something may have been won meanwhile, in a level or by a gift
+        switch (WhichGoesOn(servers)) { // something may have been won meanwhile
         case Which::Servers:
             if (co_await ServersGame::Take(ServersGame::Asker::Nobody)) co_return OfServer;
             if (!IsUnsettled()) co_return OfThisGame; // the server has no usable game
@@ -156,8 +154,7 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
 }
 
 /// True if the running load takes the server's game out of this answer, and nobody is asked. Only the answer
-/// to GetServerOperation comes early enough. The game in a later answer would be stored after the load, and
-/// if that load never ended, the next one would put it over a newer game.
+/// to GetServerOperation comes early enough for that.
 bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool choosesByItself = gateway && !gateway->IsServersGameKnown;
@@ -172,8 +169,8 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     auto* news = dynamic_cast<BaseApiResponse*>(answer.get());
     ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
     if (IsReadByLoad(operation, own)) co_return false;
-    // A device that has lost saved data fetches the server's game in AskForLostGame(), which asks the player
-    // only if the device's game lacks something.
+    // If this device has lost saved data, AskForLostGame() fetches the server's game and settles which one
+    // goes on.
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool isFetched = gateway && gateway->Local->Data.HasLosses;
     SaveChoice::Outcome outcome = GoesOn;

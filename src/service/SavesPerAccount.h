@@ -4,11 +4,10 @@
 #include "service/local/ProfileStore.h"
 
 /// Keeps the saved games of several people who play in the same browser, each under the account that the web
-/// page names. While one of them plays, the games of the others are in files of their own, because the server
-/// may lack some of their levels.
+/// page names. While one of them plays, the games of the others are in files of their own.
 ///
-/// Such a file is complete before the saved game is cleared for the next player. It is deleted only after the
-/// game has been restored from it. So if the program ends in between, the file is the copy that counts.
+/// Such a file is written before the saved game is cleared for the next player, and deleted after the game
+/// has been restored from it. So as long as the file exists, it is the copy that counts.
 struct SavesPerAccount {
     SavedProfile Profile;
     std::vector<RawJson> Journaled;

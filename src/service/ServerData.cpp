@@ -21,8 +21,7 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Keeps the time of the player's last action unchanged while the device stores what the server has sent. A
-/// web page may choose the saved game that was played last.
+/// Keeps the time of the player's last action unchanged while the device stores what the server has sent.
 struct SessionTimePause {
     SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = false; }
     ~SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = true; }
@@ -64,8 +63,8 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
     if (!Game::User->Items) co_return; // the running load has yet to read the profile
 
     if (!Game::IsLoaded) {
-        // The running load has read the former profile, and goes on. It gets the new one now, because its
-        // next steps depend on the player's level.
+        // The running load has read the former profile. It gets the new one now, because its next steps
+        // depend on the player's level.
         ClearAndApply(formerItems);
         co_await Game::GameLoadingPromise.EitherWay();
         co_await Streams::NextFrame();
@@ -120,8 +119,8 @@ bool ServerData::IsReplaced() const {
     return Game::Server.Get() != this || !Game::IsLoaded;
 }
 
-/// Applies the saved profile to the running game. The profile is read from the device and not from the
-/// server's answer, because operations may have changed it since that answer.
+/// Applies the device's saved profile to the running game. Operations may have changed that profile since the
+/// server's answer.
 void ServerData::ClearAndApply(const ServerItems& formerItems) {
     BaseApiResponse answer;
     answer.IsLocal = true;

@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "net/records/BaseApiResponse.h"
 
-/// Carries out what an answer of the server says to this player in particular, such as gifts, a profile that
-/// replaces the saved one, new offers, payments on a web page, and the request to send the log.
+/// Carries out what an answer of the server says to this player in particular, such as gifts, new offers, or
+/// a profile that replaces the saved one.
 class ServerData : public Counted {
 public:
     /// Applies what the answer says to this player. `byServer` is false if the device has made the answer.
@@ -13,7 +13,7 @@ public:
     void Update(const OrderedMap<std::string, ServerServer>& serverData, bool byServer, bool isSync);
 
     /// Returns the name, picture and on/off settings that the player has changed on this device, and the
-    /// server doesn't know yet. They stay when the device takes the server's saved game.
+    /// server doesn't know yet.
     static Json::Map UnheardLook();
 
     /// Raised after a profile with the player's own progress was applied to the running game.

@@ -49,8 +49,7 @@ Promise<bool> ServersGame::Take(Asker asker) {
     const std::string fault = co_await Save(answer->Profile, answer->Global);
     if (fault.empty()) co_return true;
     LogWarning("The server's progress can't be taken: " + fault);
-    // The device's game goes on. If the server does have another one, it will refuse this device's next
-    // upload.
+    // The device's game goes on.
     device->Data.NoteGoesOn();
     device->Commit();
     co_return false;
@@ -69,14 +68,14 @@ Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGl
     co_return saved->Error;
 }
 
-/// Throws if the program has reloaded since: the new load asks the player again which saved game goes on.
+/// Throws if the program has reloaded since.
 static void RequireCurrent(const Keep<MobileServiceProvider>& gateway) {
     if (gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
 }
 
-/// Fetches the server's saved game, which the player has refused, to take over its purchases. The device
-/// where they were made may never connect again, so a lost answer is requested again. Resolves to the history
-/// of that game: it may have had more uploads after the player was asked.
+/// Takes over the purchases of the server's saved game, which the player has refused. Resolves to the history
+/// of that game. The device where the purchases were made may never connect again, so a lost answer is
+/// requested again.
 static Promise<SaveHistory> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
     const Maybe<ServerRemoteUser> asked = gateway->Local->Data.OtherSave;
     const SaveHistory told = asked ? SaveHistory::Of(*asked) : SaveHistory();
@@ -128,7 +127,7 @@ Promise<bool> ServersGame::Refuse() {
     if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
     co_await ServerWait::For(gateway->Refusal).EitherWay();
     if (!gateway->Refusal.IsUnderWay()) co_return true;
-    // This request also uploads what the player has won in the meantime.
+    // This request first uploads what the player has won in the meantime.
     gateway->Refusal.Then(gateway, [] { Game::GetServerUserInfo(); });
     co_return false;
 }

@@ -38,8 +38,8 @@ struct UpdateStaticDataOperation : Operation {
 /// for them. If they come later, the next load reads them.
 class StaticDataUpdater : public StaticFilesGate {
 public:
-    /// Fetches the newer files for the player's group, at most once per load. Resolved when they are stored,
-    /// or if there is nothing to do. If the request fails, the promise stays pending.
+    /// Fetches the newer files for the player's group, at most once per load for each group. Resolved when
+    /// they are stored, or if there is nothing to do. If the request fails, the promise stays pending.
     static Promise<> Update();
     /// Lets Update() ask the server again for every group. Called when the game reloads.
     static void ForgetCheckedGroups() { CheckedGroupsInCurrentSession.clear(); }

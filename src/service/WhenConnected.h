@@ -8,10 +8,9 @@
 Promise<> WhenConnected(Counted* waiter);
 /// True if the server can be asked now: there is a connection, and the connect sequence has ended.
 bool CanAskServer();
-/// Sets the game's clock by the server's. Called before something ends for good because its time is up, as
-/// the device's clock may be wrong. Rejected if there is no connection, or if no answer of the server tells
-/// the time.
+/// Sets the game's clock by the server's. Rejected if there is no connection, or if no answer of the server
+/// tells the time.
 Promise<> AskForTime();
 
-/// Fetches the player's whole state from the server, and applies it.
+/// Asks the server for the player's news, such as offers, events and the team, and applies them.
 inline FlowCall<Promise<>()> RefreshPlayer;

@@ -38,16 +38,14 @@ void AccountSwitch::Apply() {
 void AccountSwitch::CompleteInterrupted() {
     const auto waiting = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<AccountSwitch>(FileName);
     if (!waiting) return;
-    // Needs a service provider of its own, because `Complete` clears the provider's journal, and the journal
-    // then records nothing more.
+    // `Complete` ends the journal of this service provider, so the loading game must create another one.
     Game::ServiceProvider = Make<MobileServiceProvider>();
     waiting->Complete();
 }
 
 void AccountSwitch::Complete() const {
     SaveProfile(Profile, Global);
-    // Reads the file back, because a failed write is only logged. The next start would then show the old
-    // saved game under the new account.
+    // Reads the file back, because the operation doesn't fail if the disk refuses the file.
     if (Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)) !=
         WriteJson(MobileServiceProvider::Current()->Local->Data))
         throw ExpectedError("The account's profile can't be stored");

@@ -8,7 +8,7 @@
 
 /// Replaces the account of this device by another one. Several files change, so the whole new account is
 /// first written into one file. If the program ends in between, the next start finds that file and completes
-/// the switch. So the device has the old account or the new one, never parts of both.
+/// the switch.
 struct AccountSwitch {
     static constexpr const char* FileName = "account_switch";
 
@@ -16,8 +16,8 @@ struct AccountSwitch {
     std::string AuthKey;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// The uid of the replaced account, if it has no sign-in. Nobody can return to such an account, so its
-    /// purchases move to the new one. `Apply` sets this member.
+    /// The uid of the replaced account, if it has no sign-in. Its purchases then move to the new account.
+    /// `Apply` sets this member.
     std::string GuestUid = "";
     RECORD(AccountSwitch);
 

@@ -27,8 +27,8 @@
 namespace {
 /// The group of players in whose folder the static data from the answer of `LinkToSNOperation` is stored.
 constexpr int FilesGroup = 1;
-/// Key of a preference that exists from the beginning of a sign-in until the social account is connected, or
-/// the sign-in has failed.
+/// Key of a preference that exists until a sign-in has succeeded or failed. If the game finds it while
+/// loading, it signs the player out.
 constexpr const char* UntiedKey = "untied_sign_in";
 /// Key of a setting of the player: the uid of the account for which the player has signed in.
 constexpr const char* TiedKey = "signed_in_uid";
@@ -39,7 +39,7 @@ struct OfferedProfile {
 };
 /// The saved game that the server offers; kept during a reload.
 std::optional<OfferedProfile> serverAdvertProfile;
-/// True after the offered game was refused, which a late answer may offer again.
+/// True after an offered game was refused. Then all later offers are ignored.
 bool isProfileRefused = false;
 Promise<> userLoading, advertQuestion;
 
@@ -59,7 +59,7 @@ void StoreFiles(const Json::Map& files) {
 }
 
 /// Tells the player if a request about accounts fails. The queue of requests reports nothing about these
-/// requests, not even a missing connection.
+/// requests.
 template <class T>
 Promise<T> TellFailure(Promise<T> request) {
     request.WithoutValue().Catch([](const Failure& why) {
@@ -81,15 +81,15 @@ Promise<> Link(std::string token, std::string sn) {
         answer =
             co_await Game::ServiceProvider->RequestPromise(LinkToSNOperation(Game::User->Uid(), token, sn));
         if (!isSameLoad()) throw Rejection();
-        // The server has named the present account, so the offered one doesn't exist any more. The server's
-        // saved game isn't taken, because it may be older than the device's.
+        // The server has named the present account, so there is no other saved game to load. The device's
+        // saved game stays, because it may be newer than the server's.
         if (answer->Uid == Game::User->Uid()) {
             serverAdvertProfile.reset();
             throw ServerRefusal("The other game isn't there any more");
         }
         AccountSwitch{answer->Uid, answer->AuthKey, answer->Profile, answer->Global}.Apply();
     } catch (...) {
-        // After a reload, the game already has a new session key.
+        // After a reload, the game gets a new session key, which the former one must not replace.
         if (isSameLoad()) Game::SessionKey = sessionKey;
         throw;
     }
@@ -98,9 +98,8 @@ Promise<> Link(std::string token, std::string sn) {
     StoreFiles(answer->Files);
 }
 
-/// Gives a player without a name the one from the social network. If the network doesn't tell it, the player
-/// stays without a name. The input is locked meanwhile: the game is reloaded afterwards, which would end a
-/// level.
+/// Gives a player without a name the one from the social network. The input is locked meanwhile, so that no
+/// level begins before the game is reloaded.
 Promise<> TakeName(AbstractSocialAdapter* adapter) {
     const SocialProfile profile =
         co_await ServerWait::For(adapter->GetProfile()).Catch([](const Failure&) { return SocialProfile(); });
@@ -111,7 +110,7 @@ Promise<> TakeName(AbstractSocialAdapter* adapter) {
     co_await Game::User->SaveUserNameAndAvatarRequest(false).EitherWay();
 }
 
-/// True if the game hasn't been reloaded since this adapter was created.
+/// False after a reload of the game, which creates another adapter.
 bool IsOfThisLoad(const AbstractSocialAdapter* adapter) {
     return Game::IsLoaded && SocialNetwork::CurrentAdapter() == adapter;
 }
@@ -119,7 +118,7 @@ bool IsOfThisLoad(const AbstractSocialAdapter* adapter) {
 /// Finds the account that belongs to the social account. True if that was another one, and now replaces the
 /// device's account.
 Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
-    // The game's server doesn't know accounts of these networks.
+    // These networks give no token by which the server could find the account.
     if (CodeMobileAdapter::Serves(sn)) co_return false;
     const auto owner =
         co_await Game::ServiceProvider->RequestPromise(GetSNUserInfoOperation(adapter->AccessToken(), sn));
@@ -170,7 +169,7 @@ bool MayAskNow() {
 }
 
 /// The key under which the preferences store the account that the server knows by this device's advertising
-/// id. If a new player begins on this device, the server offers the saved game of that account.
+/// id.
 std::string KnownKey() {
     return "known_as_" + Md5Text(Game::User->RegisterData->AdvertisingId());
 }

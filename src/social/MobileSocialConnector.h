@@ -8,8 +8,7 @@ struct BaseApiResponse;
 
 /// Connects the player's account with a social account. Signs the player in, and asks the server which
 /// account of the game belongs to the social account. If it isn't the one on this device, the player chooses
-/// between their saved games. Then the game is loaded anew. If a step fails, the player is signed out again,
-/// and nothing else changes.
+/// between their saved games. Then the game is loaded anew. If a step fails, the player is signed out again.
 class MobileSocialConnector {
 public:
     /// Switches to the social network `sn`, such as "vk", and connects. The network's sign-in may need some
@@ -19,21 +18,20 @@ public:
     /// `needSn`. The promise is never rejected.
     static Promise<> Connect(const std::string& needSn);
     static bool IsLoading();
-    /// Signs the player out if the program has ended, or the game was reloaded, after a sign-in had begun and
-    /// before the account was connected. Otherwise, the player would seem to be connected. Called at each
-    /// loading of the game.
+    /// Signs the player out if the last sign-in was interrupted by the end of the program or by a reload.
+    /// Called at each loading of the game.
     static void LeaveUntied();
     /// Signs the player out of the social network, and reloads the game. The device keeps its account.
     static Promise<> Disconnect();
 
-    /// Notes the saved game that a server's answer offers, and asks the player about it. The server may know
-    /// this device's advertising id from an earlier installation with another account.
+    /// Notes the saved game that a server's answer offers, and asks the player about it. The server finds
+    /// that game by the device's advertising id.
     static void UpdateAdvertProfile(const BaseApiResponse& response);
-    /// Asks the player whether to load the saved game that the server offers. Resolved when the player has
-    /// answered, or at once if there is no offer or a level is being played.
+    /// Asks the player whether to load the saved game that the server offers, and loads it if the player
+    /// agrees. Does nothing outside the menu, or if no game is offered.
     static Promise<> CheckAdvertProfile();
-    /// Called when the server knows this device's advertising id. If the server has offered no other saved
-    /// game by then, the id belongs to the present account, and that is noted.
+    /// Notes that the device's advertising id belongs to the present account, unless the server offers
+    /// another saved game. Called when the server has received the device's journal.
     static void OnDeviceKnown();
 
     /// True if the player can sign in on another device and find this account there.
@@ -45,8 +43,7 @@ public:
     /// Ask the player about another saved game. True if it shall replace the one on this device.
     static inline ScreenCall<Promise<bool>(int level, int money)> ChooseSave;
     static inline ScreenCall<Promise<bool>(int level)> AskToLoadProfile;
-    /// Open a window at the end of the running or the next loading of the game, which tells the player of the
-    /// sign-in or of the sign-out.
+    /// Tell the player of the sign-in or the sign-out, in a window that opens when the game has been loaded.
     static inline ScreenCall<void(const std::string& sn)> TellConnectedOnRestart;
     static inline ScreenCall<void()> TellSignedOutOnRestart;
     /// Closes the question for the player's consent, if it is open, as if the player had agreed.

@@ -9,8 +9,7 @@
 class AbstractSocialAdapter;
 struct ISocialAction;
 
-/// The social network or app store for which the program runs, and the adapter that talks to it. On phones,
-/// the adapter signs the player in. In a web page of a social network, it talks to that page.
+/// The social network or app store for which the program runs, and the adapter that talks to it.
 class SocialNetwork : public Component, public SocialNetworkCode {
     COMPONENT(SocialNetwork, Component)
 public:

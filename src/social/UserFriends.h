@@ -19,8 +19,8 @@ public:
     void UpdateByData(const MaybeMap<std::string, ServerUser>& data, bool byServer);
     void UpdateByData(const MaybeMap<std::string, Maybe<ServerUser>>& data, bool byServer);
 
-    /// Loads the friends. After a successful answer, the social network isn't asked again until the player
-    /// signs in or out. After a failed request, the friends that are already known stay in the list.
+    /// Loads the friends. After it has succeeded, the social network isn't asked again until the player signs
+    /// in or out.
     Promise<> Load(bool needLock, bool needLoader);
 
     /// The record of this friend, or null if the player has no such friend.

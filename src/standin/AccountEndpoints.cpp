@@ -37,16 +37,15 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
 }
 
 // Each device's advertising id is linked to an account, like a social account. If the linked game is further
-// than the one on the device, or has more purchases, the player has probably reinstalled the program. The
-// server then offers the earlier game; if the player refuses it, the id is linked to the new one. The server
-// asks neither the player's other devices, nor an install on which the earlier game was played before.
+// than the one on the device (see `IsFurther`), the player has probably reinstalled the program, and the
+// server usually offers the earlier game. If the player refuses it, the id is linked to the new one.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
     std::string Uid, AdvertId;
     std::string Muid;                 ///< the install that the earlier game is offered to
-    std::vector<std::string> GivenUp; ///< uids of earlier games that the player has given up
+    std::vector<std::string> GivenUp; ///< uids of accounts that the advertising id was linked to before
     RECORD(EarlierGame);
 };
 RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId), KEY("muid", Muid).OmitDefault(),
@@ -93,8 +92,7 @@ const bool KNOWN[] = {StandInServer::OnJournal(FindEarlierGame),
                       StandInServer::AfterJournal(OfferEarlierGame)};
 
 /// Signs a player in with a social account, or only describes the linked account if the request's `Info` is
-/// set. Any token is accepted, because there is no social network that could check it. A social account that
-/// is new to the server is linked to the player who asks.
+/// set. Any token is accepted. A social account that is new to the server is linked to the player who asks.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<SocialAuthRequest>(json);
     server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);

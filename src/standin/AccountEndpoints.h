@@ -10,7 +10,7 @@ struct StandInAccount;
 class AccountEndpoints {
 public:
     static bool Knows(std::string_view file);
-    /// True if the player had the earlier account on the same device, and has given it up for this one.
+    /// True if a device's advertising id was linked to the earlier account, and then to this one.
     static bool HasGivenUp(StandInAccount& account, const std::string& earlierUid);
     /// Answers a request to one of these endpoints, or throws a StandInRefusal. `file` is the endpoint, such
     /// as "auth.php".

@@ -21,8 +21,7 @@ struct Point {
 };
 
 /// The places in the game that offer an advert, each with the first level at which it does, and the minutes
-/// for which it offers none after an advert was watched. Adverts that start by themselves only come at higher
-/// levels than the others.
+/// for which it offers none after an advert was watched.
 constexpr Point Points[] = {
     {UserAdType::AD_BOOST_LEVEL, ServerAd::REWARD, 6, 0},
     {UserAdType::AD_LIVES_REFILL, ServerAd::REWARD, 6, 10},

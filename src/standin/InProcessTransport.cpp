@@ -29,8 +29,7 @@ std::string WithKeys(const std::string& answer, const std::string& keys) {
     for (const auto& [key, value] : added.Members()) whole.Set(key, value);
     return whole.Print();
 }
-/// Changes the look of an answer for `IsPlainSpoken`. The server's time stays only in the answers to the two
-/// requests by which a device connects.
+/// Changes the look of a JSON answer as `IsPlainSpoken` describes.
 std::string Reworded(const std::string& answer, const HttpRequest& request) {
     std::string fault;
     const Json whole = Json::Parse(answer, fault);

@@ -42,17 +42,16 @@ public:
     /// Adds the keys of a JSON object to the server's answer to the next request of this action. If the
     /// server refuses that request, nothing is added.
     void AddOnce(std::string keys, std::string what);
-    /// Lets every request go wrong, or only those of one action or endpoint, as when one service behind the
-    /// server fails.
+    /// Lets every request go wrong, or only those of one action or endpoint.
     void FromNowOn(Mischief mischief, std::string what = "") { _always = {std::move(what), mischief}; }
     /// Cancels everything that `Once`, `AnswerOnce`, `AddOnce` and `FromNowOn` have planned.
     void Behave();
     /// Makes the connection slow: so many seconds pass before each answer, and before a push socket opens.
     float Delay = 0;
-    /// Actions that the server pretends not to know. Their answer is an error text without the server's time.
+    /// Actions that the server pretends not to know.
     std::vector<std::string> Unknown;
     /// True to change the look of the server's JSON answers: the keys come in another order, unknown keys are
-    /// added, and the server's time is left out wherever a device can do without it.
+    /// added, and the server's time is mostly left out.
     bool IsPlainSpoken = false;
     /// Raised when a request gets lost, or when it is carried out but its answer comes late, changed or not
     /// at all.

@@ -76,8 +76,7 @@ std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     return static_cast<std::int64_t>(std::lerp(before(day), before(day + 1), ofDay));
 }
 
-/// Counts an invented player's wins up to a time as former versions did: everybody played three times a day
-/// for an hour, in the daytime of UTC.
+/// Counts an invented player's wins up to a time as former versions did.
 std::int64_t FormerWinsUntil(const InventedPlayer& player, std::int64_t time) {
     constexpr std::int64_t hour = CalendarRow::Hour, sittings = 3;
     const auto lieIn = static_cast<std::int64_t>(player.Luck(Rhythm) * (3 * hour));
@@ -173,7 +172,7 @@ int InventedPlayer::Former::WinsBetween(const InventedPlayer& player, std::int64
 }
 
 int InventedPlayer::PlacesAt(int level, const StandInRules& rules) {
-    constexpr int levelsToEach = 15; // so many won levels bring the stars to rebuild one location
+    constexpr int levelsToEach = 15; // about so many won levels bring the stars to rebuild one location
     return std::min(level / levelsToEach, rules.LastPlace);
 }
 
@@ -189,8 +188,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
     if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * CalendarRow::Day;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;
-    // Wins after the last level count as league points. A player who has some wears a chef's hat in the
-    // rankings.
+    // Wins after the last level count as league points.
     card.RoyalScore = level - rules.LastLevel - 1;
     card.Leagues = ServerLeaguesInfo{*card.RoyalScore};
     card.Info->league_all_score = *card.RoyalScore;

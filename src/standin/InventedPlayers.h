@@ -9,12 +9,11 @@ struct ServerUser;
 struct StandInRules;
 
 /// An invented player, whom real players meet in teams, races and rankings. An invented player's levels and
-/// times of play aren't saved: they are calculated from the clock and the player's number. Each player gets
-/// up at an hour of their own, plays every few hours of the day, and wins more on some days than on others.
+/// times of play aren't saved: they are calculated from the clock and the player's number.
 struct InventedPlayer {
     int Number = 0;
     std::string Uid;
-    int FirstLevel = 1;        ///< the player's level when the server was started for the first time
+    int FirstLevel = 1;        ///< the player's level when a new server starts for the first time
     double WinsPerDay = 0;     ///< levels won per day on average, from 4 to 40
     std::int64_t GetsUpAt = 0; ///< the time at which the player's day begins, in seconds after midnight UTC
 
@@ -31,8 +30,8 @@ struct InventedPlayer {
     bool IsAtPlay(std::int64_t now) const;
     /// The first moment at or after `from` at which this player plays.
     std::int64_t NextAtPlay(std::int64_t from) const;
-    /// The first moment at or after `from` at which this player is awake, and so can help a team mate without
-    /// playing.
+    /// Returns `from` if this player is awake then. Otherwise, returns the time of the next morning at which
+    /// the player first looks at the phone.
     std::int64_t NextAwake(std::int64_t from) const;
     /// The last time at which this player got up.
     std::int64_t Morning(std::int64_t now) const;

@@ -71,7 +71,8 @@ bool IsAway(const StandInCall& call, const StandInAccount& owner) {
 /// them.
 bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInAccount* buyer,
                   std::int64_t paidAt) {
-    // There is no owner if the purchase names no buyer, or if the buyer's account doesn't exist any more.
+    // There is no owner if the server finds neither a player to whom it has promised the goods, nor the
+    // buyer.
     if (!owner || owner == &call.Account) return true;
     const bool isAway = IsAway(call, *owner);
     const bool isGivenUp = AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
@@ -110,7 +111,8 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     auto& owners = call.Server.Saved.Get<SavedReceipts>().Owners;
     const StandInAccounts& accounts = call.Server.Accounts;
     const StandInAccount* const buyer = accounts.Find(Read(purchase["payload"].Text())["uid"].Text());
-    // The player to whom an earlier answer has promised these goods. Null if there was none.
+    // The player to whom an earlier answer has promised these goods. Null if there was none, or if that
+    // account doesn't exist any more.
     const StandInAccount* const first = accounts.Find(owners.Get(order));
     const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner && HasCredited(*owner, order);
@@ -170,7 +172,7 @@ const bool KNOWN[] = {
     StandInServer::Answer<AnyReceipt>(CheckPayment),
     StandInServer::OnInfo(TellPayments),
     StandInServer::EverySecond(PushNewPayments),
-    // The device only tells for the statistics which goods were shown. The stand-in server ignores that.
+    // The stand-in server accepts this request, but has no use for it.
     StandInServer::Answer<ShowBankPosOperation>([](StandInCall&, const auto&, auto&) {}),
 };
 } // namespace

@@ -58,8 +58,8 @@ struct StandInAccount {
     /// True if the newest upload of the server's saved game is missing in `saves`, the uploads that a
     /// device's game has grown from. Then the device's game must not replace the server's.
     bool HasNewerProfileThan(const std::vector<std::string>& saves) const;
-    /// Gives the server's saved game a new id, as after an upload. Call this after changing that game on the
-    /// server, so that the player's devices take it for a different game.
+    /// Gives the server's saved game a new id, as if another device had uploaded it. After that, the server
+    /// takes no uploaded game that hasn't grown from this one.
     void AddSaveId();
     /// The level in the server's saved game, or 0 without one. `Level` may be higher, because the journal
     /// tells it earlier.
@@ -92,8 +92,8 @@ struct StandInInstall {
 /// folder. So a player whose account was lost with the server's files is still let in, and gets an empty
 /// account with the same uid.
 struct StandInAccounts {
-    /// The most accounts that requests from outside this process can make. After that, a new player's account
-    /// replaces one with little progress or without a player; if there is none, the new player is refused.
+    /// Once there are so many accounts, the account of a new player from outside this process replaces one
+    /// with little progress, or one that nobody seems to play. If there is none, the new player is refused.
     static constexpr std::size_t MostPlayers = 200;
 
     /// Never gets shorter after loading, so references to accounts stay valid.
@@ -117,8 +117,8 @@ struct StandInAccounts {
     /// Finds the account that a request is for, and throws a StandInRefusal if the key isn't accepted.
     /// Creates the account if the key is right, but the account was lost. `muid` is empty for a browser page.
     StandInAccount& Require(const std::string& uid, const std::string& authKey, std::string_view muid);
-    /// Creates an account with the wanted uid. The account gets a new uid if the wanted one is missing or
-    /// invalid, or is or was somebody else's.
+    /// Creates an account with the wanted uid, or with a new uid if the wanted one is missing, invalid, taken
+    /// or deleted.
     StandInAccount& Create(const std::string& wantedUid = "");
     /// Empties an account and makes its uid invalid. A later new player gets its element of `All`.
     void Delete(StandInAccount& account);
@@ -127,7 +127,8 @@ struct StandInAccounts {
     std::string KeyOfInstall(const std::string& muid) const { return Seal(Secret, "muid " + muid); }
     void RequireInstall(const std::string& muid, const std::string& authKey) const;
     void Bind(const std::string& muid, const std::string& authKey, const std::string& uid);
-    /// The account that a social account is linked to. Null if there is none, or if it was deleted.
+    /// The account that a social account is linked to. Null if there is none, or if it doesn't exist any
+    /// more.
     StandInAccount* Linked(const std::string& network, const std::string& token);
     void Link(const std::string& network, const std::string& token, const std::string& uid);
 

@@ -24,8 +24,9 @@ constexpr int SecondsOnTheWay = 60; ///< the longest time that an answer needs t
 struct OfferRun {
     int Id = 0, Number = 0;
     std::int64_t Start = 0, End = 0;
-    std::int64_t Told = 0;   ///< when the device was told of this run; 0 once its saved game has the run
-    std::vector<int> Bought; ///< positions of the bank that the player has bought in this run
+    /// When the device was told of this run; 0 once an uploaded saved game has the run.
+    std::int64_t Told = 0;
+    std::vector<int> Bought; ///< only for the team offer: the bank's positions that the player has bought
     /// When each invited friend joins the game.
     std::vector<std::int64_t> FriendsDue;
     int FriendsTold = 0;
@@ -85,8 +86,8 @@ void TellWhole(StandInCall& call, const OfferPlan& plan, OfferRun& run, BaseApiR
     Tell(call, type, run, std::move(record), answer);
 }
 
-/// Ends offers that began while the clock was ahead. The device is told so for as long as its saved game has
-/// such an offer.
+/// Ends offers that began while the clock was ahead. The device is told so for as long as its uploaded saved
+/// game has such an offer.
 void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     SavedOffers& saved = Saved(call);
     saved.LastTime = std::min(saved.LastTime, call.Now);
@@ -200,8 +201,8 @@ void OnPayment(StandInCall& call, int positionId) {
     const StaticBankItem* position = call.Server.Rules.Bank->Get(positionId);
     OfferRun* run = Saved(call).Running("noads", call.Now);
     if (!run || !position || !std::ranges::count(position->CloseActionIds(), NoAdsId)) return;
-    // Adverts are shown only while the offer runs. The server must not send the offer again to a player who
-    // has paid to end them.
+    // The device shows adverts after levels only while it has this offer. The server must not send the offer
+    // again to a player who has paid to end them.
     run->End = call.Now;
     Saved(call).HasNoAds = true;
 }

@@ -51,7 +51,7 @@ std::string AnswerOrError(const std::function<std::string()>& answer) {
     }
 }
 
-/// The server's state as former versions saved it: everything in one file.
+/// The accounts in the file of a former version, which held the server's whole state.
 struct FormerState {
     struct Accounts {
         std::deque<StandInAccount> all;
@@ -253,8 +253,9 @@ bool StandInServer::Save() {
     }
 }
 
-/// Writes an account to its file. If a stranger's requests have made the account longer than 2 MiB, this
-/// function reads the last saved state back and throws a StandInRefusal: nobody must fill the disk.
+/// Writes an account to its file. If the account has become longer than 2 MiB, this function reads the last
+/// saved state back and throws a StandInRefusal: nobody must fill the disk. Requests of this process's own
+/// game may do so.
 void StandInServer::SaveAccount(StandInAccount& account) {
     constexpr std::size_t MostKept = 2 << 20;
     TextFileWithBackup& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
@@ -335,8 +336,8 @@ std::string StandInServer::AnswerApi(std::string_view json) {
         throw StandInRefusal("Err seq: the game runs on another device");
     if (connects || envelope.Sequence == 0) return AnswerAction(call, envelope.Action, json);
 
-    // A device repeats a request, with exactly the same text, when the answer was lost. The server sends the
-    // old answer again, and doesn't carry out the request twice.
+    // When an answer was lost, a device may send its request again, with exactly the same text. The server
+    // then sends the old answer again, and doesn't carry out the request twice.
     const std::string digest = Md5Text(json);
     const auto known = std::ranges::find(_lastAnswered, digest, &Answered::Request);
     if (known != _lastAnswered.end()) return WithTime(known->Answer, call.Now);

@@ -30,7 +30,7 @@ struct StandInCall {
 /// checks signature, keys and session, and saves its state in one folder. The game reaches it only through an
 /// InProcessTransport or a StandInPort; tests and developers' tools also use this class directly.
 ///
-/// The class itself only keeps the accounts, and finds the function that answers a request. Each feature
+/// The class itself keeps the accounts, and finds the function that answers a request. Each feature
 /// registers its functions in a source of its own in this folder:
 ///
 ///     const bool KNOWN[] = {
@@ -53,7 +53,7 @@ public:
         });
     }
     /// Registers a function that adds to the answer to "info_server". A device sends that request at each
-    /// start, and when the player comes back to the game.
+    /// start, and whenever it needs the player's news, such as after a long pause.
     static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
     /// Registers a function that gets each record of the players' journals once: {"req": {"action": "lvlend",
     /// …}, "res": {…}}. If the device has refused the action, "res" has an "error". `answer` is the answer to
@@ -114,7 +114,7 @@ public:
     /// Answers an HTTP request. The address may be a whole URL, or only its path.
     HttpAnswer Handle(std::string_view address, std::string_view body, Caller caller = Caller::Stranger);
     /// Writes all changes to the disk; false if that fails. `Handle` calls this itself, so only code that
-    /// changes the server's records without a request has to. Throws a StandInRefusal if a stranger's account
+    /// changes the server's records without a request has to. Throws a StandInRefusal if a changed account
     /// has become too long.
     bool Save();
     /// The names of the push channels that a WebSocket's address subscribes to.

@@ -8,8 +8,8 @@
 
 class UserBankItem;
 
-/// An entry of shop.json: something that the player gets for coins, for an advert or for money. Players in
-/// certain states may get another item, or more of it.
+/// An entry of shop.json: something that the player gets for coins, for an advert or for money. The item and
+/// its number can depend on the player's state.
 class ShopItem : public StaticCollectionItemCode {
 public:
     int Count = 0;
@@ -28,8 +28,8 @@ public:
 
     ::Item* GetItemByState(const std::string& state) const;
     int GetCountByState(const std::string& state) const;
-    /// What a player in this state gets. Only if the entry names both another item and another count for the
-    /// state, these are returned; otherwise the ordinary ones.
+    /// What a player in this state gets: the item and the count for this state if the entry has both, and
+    /// otherwise the ordinary ones.
     ItemCount GetItemCountByState(const std::string& state) const;
 
     RECORD(ShopItem);

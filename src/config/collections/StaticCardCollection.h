@@ -38,8 +38,8 @@ public:
     static inline ModelCall<bool(int collection)> IsRewardTaken;
     bool IsUnlocked() const;
     static inline ModelCall<bool(int location)> IsLocationFinished;
-    /// A text that names the location which the player must reach to unlock the album. Empty if no location
-    /// unlocks the album, or if that location is the last one.
+    /// A text that names the location which the player must reach to unlock the album. Empty if there is
+    /// none.
     std::string GetLockerText() const;
 
     RECORD(StaticCardCollection);

@@ -27,7 +27,7 @@ struct VersionFilter {
 
 /// The facts about a player that the filters of rewards depend on.
 struct MarathonTraits {
-    std::int64_t lives = 0; ///< lives up to the maximum, and those that are stored as items
+    std::int64_t lives = 0; ///< all lives that the player has
     int level = 0;
     int spent = 0;
     std::int64_t lastReward = 0; ///< time stamp of the last daily reward

@@ -41,9 +41,8 @@ public:
 
     using StaticCollection::StaticCollection;
 
-    /// The wheel for players who have spent little or no money (`NotPayedWheel`), or for those who have spent
-    /// at least `Settings::PayWheelWeight`. It has the fields for the player's level. Null if there is no
-    /// such wheel.
+    /// The wheel for players who have spent less than `Settings::PayWheelWeight`, or for those who have spent
+    /// at least that much. It has the fields for the player's level. Null if the table has no such wheel.
     Keep<StaticWheel> NotPayedWheel() const { return ForUser(NOT_PAYED_USER); }
     Keep<StaticWheel> PayedUserWheel() const { return ForUser(PAYED_USER); }
 

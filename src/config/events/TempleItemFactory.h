@@ -19,8 +19,7 @@ private:
 };
 
 /// The objects that are buried in the fields of an island party. This component belongs to the root of the
-/// template Events/Temples/FieldItems_TYPE, which has a child for each field. The game only reads this
-/// template, and never makes a copy of it.
+/// template Events/Temples/FieldItems_TYPE, which has a child for each field.
 class TempleItemFactory final : public Component {
     COMPONENT(TempleItemFactory, Component)
 public:

@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-/// Counts how many boxes and tables of random rewards are being opened inside each other, and throws if there
-/// are too many. Otherwise, a box that contains itself would overflow the stack.
+/// Throws if too many boxes and tables of random rewards are being opened inside each other. Otherwise, a box
+/// that contains itself would overflow the stack.
 class DropNesting {
 public:
     DropNesting() {
@@ -14,6 +14,6 @@ public:
     DropNesting(const DropNesting&) = delete;
 
 private:
-    static constexpr int Deepest = 200; ///< more than any valid table needs, and little enough for the stack
+    static constexpr int Deepest = 200; ///< more than any valid table needs
     static inline thread_local int _depth = 0;
 };

@@ -2,8 +2,8 @@
 
 #include "core/Util.h"
 
-/// How many tables of random rewards can lie inside each other. `DropNesting` allows more, because items that
-/// contain a table are counted there, too.
+/// How many tables of random rewards can lie inside each other. `DropNesting` allows more, because it also
+/// counts boxes.
 static constexpr int Deepest = 150;
 static constexpr int MostEntries = 10'000;
 

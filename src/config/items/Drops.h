@@ -3,8 +3,8 @@
 #include "config/StaticCollection.h"
 #include "config/items/Drop.h"
 
-/// All tables of random rewards, by number. The constructor changes entries that would make a table contain
-/// itself, or grow too large or too deep with the tables inside it: they then give nothing.
+/// All tables of random rewards, by number. The constructor disables entries by which a table would contain
+/// itself or grow too large.
 class Drops : public StaticCollection<Drop> {
 public:
     explicit Drops(Map all = {});

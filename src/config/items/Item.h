@@ -26,9 +26,9 @@ struct ItemType {
                                 *CARD_COLLECTION_BOX = "card_coll_box";
 };
 
-/// Something that the player can own, spend or receive: coins, lives, boosters, cards, avatars. `UserItems`
-/// knows how many of each the player has. For a timed item, it has the time stamp at which the item runs out.
-/// That time is prolonged by other items, such as "eternal_lives_1h".
+/// Something that the player can own, spend or receive, such as coins, a booster or an avatar. `UserItems`
+/// knows how many of each the player has. For a timed item, this number is the time stamp at which the item
+/// runs out.
 class Item : public StaticCollectionItemCode {
 public:
     // `ModelId` of the items that the program looks up by name.
@@ -79,9 +79,9 @@ public:
     std::string TimeItemId;       ///< `ModelId` of the timed item that this one prolongs
     std::string EternalBoostName; ///< `ModelId` of the timed item that makes this booster free
     int DropId = 0;
-    int RewardPrice = 0; ///< coins that the item is worth when it is used in a level
-    /// For a box of cards: the probability of a card by its number of stars. From `NewCardMin` to
-    /// `NewCardMax` of the box's cards are drawn from those that the player doesn't have yet.
+    int RewardPrice = 0; ///< coins that the item's use adds to the player's share in the hot kitchen
+    /// For a box of cards: the probability of a card by its number of stars. `NewCardMin` to `NewCardMax`
+    /// cards are drawn from those that the player doesn't have yet.
     OrderedMap<int, int> GenerationProbability;
     int NewCardMin = 0;
     int NewCardMax = 0;
@@ -129,7 +129,7 @@ public:
     std::int64_t UserAmount() const;
     ItemCount UserItemCount() const;
     Observable<std::int64_t>& UserReactive() const;
-    /// True until a timed item runs out, and also in the second in which it does.
+    /// True if a timed item hasn't run out yet.
     bool IsTimerActive() const;
 
     RECORD(Item);

@@ -92,8 +92,7 @@ std::vector<Sum> SumUp(const List& target) {
     return sums;
 }
 
-/// Replaces all items that prolong this timed item by a single one with the sum of their seconds. It takes
-/// the position of the last of them.
+/// Replaces all items that prolong this timed item by a single one with the sum of their seconds.
 void MergeTime(std::string_view code, std::vector<Sum>& sums) {
     const auto prolongs = [code](const Sum& sum) { return sum.item->TimeItemId == code; };
     const auto first = std::ranges::find_if(sums, prolongs);

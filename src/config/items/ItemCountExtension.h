@@ -15,8 +15,7 @@ public:
     /// The items that the player still lacks to pay this price.
     static List PlayerNeededAmount(const List& priceCounts);
 
-    /// Adds the items in `target` to `origin`. A count is added to the first entry for the same item; other
-    /// items are appended. Entries with a count below 1 are then removed, unless `target` is empty.
+    /// Adds the items in `target` to `origin`. Counts of the same item are added up.
     static List& MergeItemCounts(List& origin, const List& target);
     static List MergeItemCountsClone(const List& origin, const List& target);
     /// A copy of the list without alternative items.

@@ -9,7 +9,7 @@ class Item;
 struct ItemOwner {
     static inline ModelCall<std::int64_t(const Item*)> Amount;
     static inline ModelCall<Observable<std::int64_t>*(const Item*)> Reactive;
-    /// True if the player has enough of an item. If not, opens the shop, provided that `needOpenBank` is set.
+    /// True if the player has enough of an item. If not, `needOpenBank` decides whether the shop opens.
     static inline ModelCall<bool(const Item*, int count, bool needOpenBank)> IsEnough;
 
     // Whether the player has already looked at a new card, avatar or frame.

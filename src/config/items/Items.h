@@ -42,8 +42,8 @@ public:
     Item* ColJoker1() const { return Get(Item::COL_JOKER_1); }
     Item* ColJoker2() const { return Get(Item::COL_JOKER_2); }
 
-    /// The pieces that the player has found but not yet put on the shelf. `CollectionItems1` has, in the same
-    /// order, the pieces that they become there.
+    /// The items for pieces that don't lie on the player's shelf yet. `CollectionItems1` has, in the same
+    /// order, the items that they become there.
     std::vector<Item*> VirtualCollectionItems() const;
     std::vector<Item*> CollectionItems1() const;
     Item* GetCollectionByVirtualCol(const Item* item) const;
@@ -52,10 +52,10 @@ public:
     std::vector<Item*> GetAllByType(std::string_view type) const;
     /// The first item that is unlocked at exactly this level; null if there is none.
     Item* GetBoostByLevel(int level) const;
-    /// Finds the active timed item that multiplies rewards for levels by the highest factor, and stores it in
-    /// `result`. True if that factor is above 1.
+    /// Finds the active item with the highest factor for the player's points, and stores it in `result`. True
+    /// if that factor is above 1.
     bool HasRewardMultiplier(Item*& result) const;
-    /// The factor by which the player's rewards for levels are multiplied now; 1 if no such item is active.
+    /// The factor by which a won level now counts in some events and offers; 1 if no such item is active.
     int RewardMultiplier() const;
 
     /// Adds items to the table. An item whose id is already taken is left out, and an error is logged.
@@ -63,8 +63,8 @@ public:
     void AddItems(const StaticCollection<StaticCardCollectionItem>::Map& items);
 
     std::vector<StaticProfileItem*> GetProfileItems() const;
-    /// The avatars or frames of this type. If `sorted`, those that the player can use come first, each part
-    /// is sorted by level, and items without a level come last in it. `defaultItem` comes before all others.
+    /// The avatars or frames of this type, with `defaultItem` before them. If `sorted`, those that the player
+    /// can use come before the others.
     std::vector<Keep<StaticProfileItem>> GetProfileItems(std::string_view type, bool sorted,
                                                          Keep<StaticProfileItem> defaultItem = nullptr) const;
     /// All avatars (or frames), of which the default one comes first.

@@ -19,8 +19,7 @@ public:
     bool IsProfileItem() const override { return true; }
 
     bool IsAvailable() const;
-    /// True if players don't have the item from the beginning, but must reach a level, or win or buy the
-    /// item.
+    /// True if players don't have the item from the beginning.
     bool IsWasLocked() const { return NeedLevel >= 1 || NeedToGet != GetWay::NotRequired; }
     /// True if the player has unlocked the item, but hasn't looked at it yet.
     bool IsUnseen() const { return IsWasLocked() && IsAvailable() && IsNotViewed(); }

@@ -30,7 +30,7 @@ public:
 
     int ItemId() const { return GetParam(CHIP_ID); }
     int ItemState() const { return GetParam(CHIP_STATE); }
-    /// 1 or more if the cell creates a new chip whenever there is none in its main layer.
+    /// 1 or more if new chips come in at this cell.
     int FillType() const { return GetParam(FILL); }
     int BottomItemId() const { return GetParam(BOTTOM_CHIP_ID); }
     int BottomItemState() const { return GetParam(BOTTOM_CHIP_STATE); }
@@ -48,6 +48,6 @@ public:
     bool IsHide() const { return CellType() & HIDE_PARAM; }
 };
 
-/// A cell of a level; null for a hole in the board. Copies of a level share their cells, so during play a
-/// cell is replaced, but never changed.
+/// A cell of a level; null for a hole in the board. Copies of a level share their cells, so replace a cell
+/// instead of changing it.
 using CellDataPtr = std::shared_ptr<CellData>;

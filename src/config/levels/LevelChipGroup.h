@@ -5,8 +5,8 @@
 
 #include <vector>
 
-/// A group of chip kinds that are created at random. Its kinds share one weight: the higher it is, the more
-/// often they are drawn.
+/// A group of chip kinds that are created at random. `Probability` is the group's weight in the draw, and its
+/// kinds share this weight.
 class LevelChipGroup {
 public:
     RECORD(LevelChipGroup);

@@ -41,8 +41,7 @@ public:
     /// True for a scrolling level: a tall board is drawn smaller, and sections above the lowest one are shown
     /// a little higher on the screen.
     bool IsScroll = false;
-    /// True if this is a snapshot of a running board, and not a level from a file. In a snapshot, chips that
-    /// always start whole keep the damage that they already have.
+    /// True if this is a snapshot of a running board, in which chips keep the damage that they already have.
     bool IsFromProgress = false;
 
     /// The level's sections, from the bottom one up.
@@ -53,7 +52,7 @@ public:
     /// Splits the grid of a level's file into sections. Rows from `height` on belong to the top section, but
     /// lie above the board: their chips come in during play.
     static std::vector<LevelGridSmart> ParseGrid(const LevelGridSmart::Columns& gridRaw, int height);
-    /// Sets `GridRaw` and the level's sizes from the sections in `Grid`, so that the level can be saved.
+    /// Sets `GridRaw` and the level's sizes from the sections in `Grid`.
     void ParseGridListToRaw();
     Keep<LevelData> Clone() const;
 
@@ -91,7 +90,7 @@ public:
     bool IsTutorLevel() const;
     LevelDifficulty Difficulty() const;
     /// The difficulty that counts for this player: `Event` for a member of a league, and otherwise the
-    /// level's own. The answer of the first call is kept, even if a league begins or ends later.
+    /// level's own. The answer of the first call is kept.
     LevelDifficulty GameDifficulty() const;
     static inline ModelCall<bool()> IsPlayerInLeague;
     const LevelDifficultyFactors& DifficultyFactors() const;

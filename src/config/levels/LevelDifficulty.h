@@ -2,6 +2,5 @@
 
 #include <cstdint>
 
-/// How hard a level is. The number is an index into `Settings::LevelDifficultyFactors`, which says how many
-/// coins a win brings.
+/// How hard a level is. The number is an index into `Settings::LevelDifficultyFactors`.
 enum class LevelDifficulty : std::int32_t { Normal = 0, Medium = 1, Hard = 2, Event = 3 };

@@ -30,7 +30,7 @@ public:
     /// Computes a smoothed win-rate curve from a number of attempts that the bot has played.
     static inline ModelCall<LevelWinRateCurve(std::span<const Keep<GameStats>> games)> FromBotStats;
     /// Smooths the curve: each value becomes the average of all values up to `averageInterval` moves away.
-    /// The curve gets `averageInterval` more entries, so that it still reaches its last value.
+    /// The curve gets `averageInterval` more entries.
     void AddMovingAverage(int averageInterval);
     void SetCurveByExternalValues(std::vector<float> values);
     /// Sets the curve from values that begin with the win rate for one move. The entry for no moves gets the
@@ -40,12 +40,11 @@ public:
     /// The win rate for this number of moves. Beyond the curve's end this is its last value; for an empty
     /// curve it is 0.
     float GetWinRateByMoves(int moves) const;
-    /// The smallest number of moves, from `minMoves` on, whose win rate comes closest to `winRate`, but at
-    /// most `maxMoves`. Stores the closest win rate in `outWinRate`. Entries of 0 are skipped, because
-    /// `TrimCurves` sets those entries to 0 that aren't needed.
+    /// Finds the number of moves, from `minMoves` on, whose win rate comes closest to `winRate`. Returns at
+    /// most `maxMoves`, and stores the closest win rate in `outWinRate`. Skips entries of 0, such as those
+    /// that `TrimCurves` leaves.
     ///
-    /// If the curve has exactly `minMoves` entries, all of them are searched, and the result is `minMoves`
-    /// plus the index of the closest one.
+    /// Other rules hold for a curve that has no more than `minMoves` entries.
     int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
@@ -64,10 +63,9 @@ struct LevelsWinRateExternalData {
     RECORD(LevelsWinRateExternalData);
 };
 
-/// All win-rate curves of a level. They decide how hard an attempt is made: first the number of moves is
-/// chosen whose win rate comes closest to the wanted one, then the simplification that brings the win rate
-/// still closer. `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw std::runtime_error if
-/// the curves for this are missing.
+/// All win-rate curves of a level. They decide how many moves the player gets, and how much the level is
+/// simplified. `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw std::runtime_error if
+/// the curves that they need are missing.
 class LevelWinRates {
 public:
     RECORD(LevelWinRates);
@@ -78,16 +76,12 @@ public:
     std::vector<int> MovesSpent;
 
     /// Returns `Curves` for average players without a mouse bonus. For others, returns those of
-    /// `MouseDifficultyCurves` that were measured for this kind of players with the nearest bonus, sorted by
-    /// simplification.
-    ///
-    /// If the nearest bonus is 0 and `needRegularIfNoMouse` is true, the curves with any bonus are returned
-    /// instead, or `Curves` if this kind of players has none.
+    /// `MouseDifficultyCurves` that fit the kind of players and, mostly, the nearest bonus. With
+    /// `needRegularIfNoMouse`, `Curves` can replace missing ones.
     std::vector<const LevelWinRateCurve*>
     GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
                                     bool needRegularIfNoMouse = true) const;
-    /// The first curve with exactly this mouse bonus and simplification; null if there is none. Without a
-    /// bonus, only `Curves` is searched.
+    /// The first curve with exactly this mouse bonus and simplification; null if there is none.
     LevelWinRateCurve* GetCurveWithMouseBonusAndSimplification(int mouseBonus, int simplification);
 
     float GetWinRate(float simplification, int moves, int mouseBonus, LevelCurveDifficulty difficulty) const;
@@ -101,10 +95,8 @@ public:
     /// Adds a curve. If one was already measured for the same conditions, the new curve replaces it.
     void AddCurve(LevelWinRateCurve curve);
     void ClearCurves();
-    /// Thins out the curves. Finds the numbers of moves at which the curve with simplification 1 comes
-    /// closest to the steps in `WINRATE_CURVES_STEPS`. All curves for the same bonus and kind of players keep
-    /// their win rates for these numbers. Up to the last of them, other win rates are set to 0, unless they
-    /// are 1.
+    /// Thins out the curves: keeps the win rates for some numbers of moves, and sets most others to 0.
+    /// `WINRATE_CURVES_STEPS` decides which are kept.
     void TrimCurves();
     void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
     static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;

@@ -4,8 +4,7 @@
 #include "engine/data/Records.h"
 
 namespace {
-/// The only field of a level that is parsed when the levels are loaded. The others are parsed when the level
-/// is first asked for.
+/// The only field of a level that is parsed when the levels are loaded.
 struct LevelDataShort {
     int Id = 0;
     RECORD(LevelDataShort);

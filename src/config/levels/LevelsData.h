@@ -13,8 +13,7 @@ public:
     explicit LazyLevelData(std::string text)
         : _text(std::move(text)) {}
 
-    /// The level, which is parsed by the first call. Throws a JsonError if the text isn't valid; the next
-    /// call then tries again.
+    /// The level, which is parsed by the first call. Throws a JsonError if the text isn't valid.
     Keep<LevelData> Get();
 
 private:
@@ -33,12 +32,11 @@ public:
     /// Takes levels that are parsed already. Their keys are the level numbers as text.
     explicit LevelsData(Parsed levels)
         : _parsed(std::move(levels)) {}
-    /// Takes the levels that `ReadLines` has found in the file "levels_split".
+    /// Takes the levels of the file "levels_split", which are parsed later.
     explicit LevelsData(Lazy levels)
         : _lazy(std::move(levels)) {}
 
-    /// Reads a text that has one level per line, as JSON. If a number comes twice, the later line counts. A
-    /// line that isn't a level is logged and left out.
+    /// Reads a text that has one level per line, as JSON. A line that isn't a level is logged and left out.
     static Lazy ReadLines(std::string_view text);
     static void ReadLine(std::string_view line, Lazy& levels);
 

@@ -21,8 +21,8 @@ public:
         OrderedMap<int, int> Ad;   ///< keys: how many adverts the player must have watched for more moves
         OrderedMap<std::string, int> State; ///< keys: the player's state, from `StaticUserStates`
 
-        /// The number of attempts for this player. Writes to `logData` which entry it was taken from, for the
-        /// report to the server. That text begins with `key`.
+        /// The number of attempts for this player. Writes to `logData` which entry it was taken from; that
+        /// text begins with `key`.
         int For(const PlayerTraits& player, const char* key, std::string& logData) const;
     };
 
@@ -30,7 +30,7 @@ public:
     /// were counted.
     struct Way {
         int levels = 0, attempts = 0;
-        int addAttempts = 0; ///< by how many attempts earlier sections stayed below their minimum
+        int addAttempts = 0; ///< attempts that were missing to the minimum of earlier sections
     };
 
     /// The win rate that the player should have in the next level, and the numbers from which it was
@@ -38,7 +38,7 @@ public:
     struct Target {
         int minTry = 0, maxTry = 0;
         int levelsLeft = 0, attempts = 0;
-        int addAttempts = 0; ///< by how many attempts earlier sections stayed below their minimum
+        int addAttempts = 0; ///< as in `Way`
         float minWinRate = 0, maxWinRate = 0;
         std::string minLog, maxLog;
 
@@ -52,12 +52,10 @@ public:
     int AllLevelsCount() const { return LevelsCount + HardLevelsCount; }
     std::optional<int> StartLevel;
     std::optional<int> LeagueRound;
-    // Limits for the random number of wins after which a full mouse bonus may make levels harder. Players who
-    // have paid have limits of their own.
+    // Limits for the random number of wins after which a full mouse bonus may make levels harder.
     int MouseBonusMin = 0, MouseBonusMax = 0;
     int PayMouseBonusMin = 0, PayMouseBonusMax = 0;
-    // If true, the win rate of each level is computed for that level alone, and not for all remaining levels
-    // of the section.
+    // If true, each level's win rate is computed for that level alone, and not for the rest of the section.
     bool NewSectionForPaymentPlayer = false;
     bool NewSectionForFreePlayer = false;
 
@@ -79,8 +77,8 @@ public:
     /// The section for this round of a league; null only if there are no sections at all.
     const WinRateSectionData* GetSectionByLeague(int round) const;
     int MaxLeagueRound() const;
-    /// Converts a round after `MaxLeagueRound` to the earlier round whose section it uses: after the last
-    /// section, a league starts again with the first one.
+    /// The round whose section is used for this round: after the last section, a league starts again with the
+    /// first one.
     int WrapLeagueRound(int round) const;
 };
 

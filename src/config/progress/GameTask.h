@@ -25,8 +25,7 @@ public:
     GameTaskType* BoostUse() const { return Get("Boosts_Get"); }
 };
 
-/// A task that isn't bound to a single level, such as winning a number of them. The player gets a reward for
-/// it.
+/// A task such as winning a number of levels, for which the player gets a reward.
 class GameTask : public StaticCollectionItem {
 public:
     class GameTaskTarget {

@@ -82,7 +82,7 @@ public:
     void AfterRead();
 
 private:
-    // Values as the file has them. `AfterRead` converts most of them.
+    // Values as the file has them.
     std::optional<int> _showMove;
     std::optional<int> _needWait;
     std::vector<std::string> _showChips;

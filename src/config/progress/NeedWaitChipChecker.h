@@ -24,11 +24,11 @@ struct NeedWaitChipData {
 /// Checks if all chips that a tutorial waits for are on the board.
 class NeedWaitChipChecker {
 public:
-    /// Entries with an unknown kind of chip are left out, so the tutorial doesn't wait for them.
+    /// Leaves out entries with an unknown kind of chip.
     explicit NeedWaitChipChecker(const std::vector<NeedWaitChipData>& data);
 
-    /// Callbacks: `ChipTest` checks a chip's state and parameter. `HasChip` returns true if the board has, in
-    /// any layer, a chip of this kind that passes the `ChipTest`.
+    /// Callbacks: `ChipTest` checks a chip's state and parameter. `HasChip` returns true if a chip of this
+    /// kind on the board passes the `ChipTest`.
     using ChipTest = std::function<bool(int state, int param)>;
     using HasChip = std::function<bool(ChipType type, const ChipTest& test)>;
 

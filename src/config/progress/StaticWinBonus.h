@@ -20,7 +20,7 @@ public:
     explicit StaticWinBonus(const Map& all = {});
 
     int Max() const { return static_cast<int>(_items.size()); }
-    /// The bombs of a stage of the mouse bonus. Stages count from 1; any other number gives an empty list.
+    /// The bombs of a stage of the mouse bonus. The first stage is 1. Empty if there is no such stage.
     std::vector<ItemCount> GetItems(int stage) const;
 
 private:

@@ -20,7 +20,7 @@ const bool KNOWN = RegisterReset([] {
 });
 
 void TellOf(const FileError& error) {
-    if (!Game::IsLoaded) return; // a failure is told only after the loading, when the next write fails
+    if (!Game::IsLoaded) return; // while the game loads, a failure is only logged
     if (error.IsFullDisk())
         Game::TellNoFreeSpace();
     else if (!std::exchange(hasToldOfFolder, true))

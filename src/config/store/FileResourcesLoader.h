@@ -15,7 +15,7 @@ public:
     static constexpr const char* CRC_FILE = "files_crc";
     static constexpr const char* MODEL_DATA_FILE = "model_data";
 
-    /// The files of this group of players. The object is made by the first call, and then kept.
+    /// The files of this group of players.
     static FileVersionsByGroup& GetGroup(std::int64_t group);
     static FileVersionsByGroup& NoGroup() { return GetGroup(0); }
 
@@ -26,11 +26,11 @@ public:
     /// The groups of players for which the device has stored configuration files.
     static std::vector<int> GetSavedGroupsNums();
 
-    /// Writes a file, and makes its folder if that is missing. If the disk is full or the write fails, the
-    /// old file stays as it was, and the function returns false.
+    /// Writes a file, and makes its folder if that is missing. If the write fails, the old file stays as it
+    /// was, and the function returns false.
     static bool WriteTextToFile(const std::string& path, std::string_view text, Sync sync = Sync::Now);
-    /// Raised when a write fails although the disk isn't full, as in a folder without write access. Only the
-    /// first such failure after the game has loaded raises it.
+    /// Raised by the first write that fails although the disk isn't full. Failures while the game loads don't
+    /// count.
     static inline Event<> CantWrite;
 
     /// The size of the engine's folder for logs, in bytes; -1 if it can't be read.

@@ -9,17 +9,16 @@
 #include <string_view>
 #include <vector>
 
-/// Reads the version of a file as any 64-bit integer, because the server chooses the versions. Without this
-/// converter, numbers above 2^53 would be cut to 2^53.
+/// Reads the version of a file as any 64-bit integer. Without this converter, versions above 2^53 would be
+/// cut to 2^53.
 extern const Converter ExactVersion;
 
 /// The configuration files of one group of players. A file can have two copies: one comes with the game, and
-/// a newer one can be downloaded and stored on the device. Each copy has a version (in the file "files_crc"),
-/// and the one with the higher version is read. If a stored copy is missing, empty or unusable, its version
-/// is deleted. From then on the packaged copy is read, and the server is asked for the file again.
+/// a newer one can be downloaded and stored on the device. The copy with the higher version is read; the file
+/// "files_crc" lists the versions. If a stored copy can't be used, its version is deleted. From then on the
+/// packaged copy is read, and the server is asked for the file again.
 ///
-/// Names of files come from the server, too. Names with other characters than letters, digits, "_" and "-"
-/// are refused.
+/// Names of files come from the server, too, so they may only have letters, digits, "_" and "-".
 class FileVersionsByGroup {
 public:
     using Versions = OrderedMap<std::string, std::int64_t>;
@@ -27,15 +26,15 @@ public:
     /// Opens the files of a group of players. A number below 1 stands for the files that belong to no group.
     explicit FileVersionsByGroup(std::int64_t group);
 
-    // --- Functions that read the newer copy of a file; empty if there is none ---
+    // --- Functions that read the newer copy of a file; empty if that fails ---
 
     template <class T>
     std::optional<T> LoadJson(const std::string& name) {
         T value{};
         return LoadInto(name, &value, kindOf<T>) ? std::optional<T>(std::move(value)) : std::nullopt;
     }
-    /// Reads the newer copy of a file into `value`. If that is a stored copy, `isUsable` can reject it after
-    /// it was read; then the packaged copy is read. False if no copy could be read.
+    /// Reads the newer copy of a file into `value`. If `isUsable` rejects a stored copy, the packaged copy is
+    /// read instead. False if nothing could be read.
     bool LoadInto(const std::string& name, void* value, const Kind& kind,
                   const std::function<bool()>& isUsable = {});
     std::optional<std::string> LoadText(const std::string& name);

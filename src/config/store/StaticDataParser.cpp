@@ -59,8 +59,8 @@ bool StaticDataParser::FromGroupOrFirst(const std::string& name, F load) const {
 void StaticDataParser::LoadFile(const std::string& name, StaticDataFiles& files) const {
     const Field* field = StaticDataFiles::Fields().Find(name);
     if (!field) return;
-    // A stored copy without items, or without lives in the settings, is rejected, because nobody could play
-    // with it. Other tables may be empty on purpose.
+    // Nobody could play without items, or with settings that allow no lives. Other tables may be empty on
+    // purpose.
     const auto isUsable = [&] {
         if (name == StaticDataFileName::ITEMS) return !files.ItemsJson.Empty();
         return name != StaticDataFileName::SETTINGS || (files.Settings && files.Settings->MaxLives > 0);

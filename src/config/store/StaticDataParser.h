@@ -12,18 +12,16 @@ struct FileWithVersion {
     RECORD(FileWithVersion);
 };
 
-/// Reads the configuration files of a group of players, one after the other. When that takes long, it waits
-/// for a frame now and then, so that the loading screen keeps moving. Files that the group lacks are read
-/// from group 1.
+/// Reads the configuration files of a group of players. When that takes long, it waits for a frame now and
+/// then, so that the loading screen keeps moving. Files that the group lacks are read from group 1.
 class StaticDataParser : public Counted {
 public:
     static constexpr double NEX_TICK_DELTA_TIME = 0.2; ///< seconds of work, after which it waits for a frame
 
     StaticDataParser(const std::vector<std::string>& names, int group);
 
-    /// Reads all files. Now and then calls `progress` with a number from 0 to 1 that tells how far the
-    /// reading has come. Rejected if there are texts neither in the player's language nor in English; all
-    /// other files may be missing.
+    /// Reads all files. Now and then calls `progress` with the share that is done, from 0 to 1. Rejected if
+    /// there are texts neither in the player's language nor in English.
     Promise<std::shared_ptr<StaticDataResponse>> Parse(std::function<void(float)> progress = {});
 
     const std::vector<FileWithVersion>& Files() const { return _files; }

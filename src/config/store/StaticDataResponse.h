@@ -26,8 +26,8 @@
 #include "config/store/FileVersionsByGroup.h"
 #include "config/store/ModelVersionData.h"
 
-/// The contents of all configuration files of one group of players. RECORD_FIELDS lists the members, apart
-/// from the last two, under the names of their files.
+/// The contents of all configuration files of one group of players. RECORD_FIELDS gives most members the
+/// names of their files.
 struct StaticDataFiles {
     ::Items::Map ItemsJson;
     ::Locations::Map Locations;

@@ -2,8 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Turns its object around the upright axis. Because the scene is flat, the object becomes narrower, and then
-/// wider again as its mirror image.
+/// Turns its object around the vertical axis. In the flat scene, only the object's width changes.
 class RotateCube : public Component {
     COMPONENT(RotateCube, Component)
 public:

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// Saves the next frames as pictures with a transparent background, for use outside the game. The screen must
-/// show the same scene twice: on a black background in its left half, and on a white one in its right half.
+/// Saves the next frames as pictures with a transparent background. The screen must show the same scene
+/// twice: on a black background in its left half, and on a white one in its right half.
 class ScreenShotMovie : public Component {
     COMPONENT(ScreenShotMovie, Component)
 public:

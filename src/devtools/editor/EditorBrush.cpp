@@ -10,8 +10,8 @@
 #include <utility>
 
 namespace {
-/// The palette's own pictures, for kinds whose usual picture shows only what the player gets out of the chip,
-/// such as the toast of a toaster.
+/// The palette's pictures for kinds whose usual picture shows only the chip's content, such as the toast of a
+/// toaster.
 constexpr std::pair<ChipType, const char*> HOLDERS[] = {
     {ChipType::TOASTER, "chips/toaster"},
     {ChipType::DISHWASHER, "chips/dishwasher_11"},
@@ -38,7 +38,7 @@ std::vector<EditorBrush> MakePalette() {
         {"Remove what lies below", "ui/icon_back", EditorCellView::REMOVE_BOTTOM_CHIP},
         {"Remove what is hidden", "ui/icon_search", EditorCellView::REMOVE_HIDDEN_OBJECT},
     };
-    // The palette leaves out the double light ball, because it exists only while it goes off.
+    // The palette leaves out the double light ball, which exists only while it goes off.
     for (const ChipKind& kind : ChipKind::All())
         if (kind.place.layer != ChipLayer::UNKNOWN && kind.type != ChipType::DOUBLE_LIGHT)
             brushes.push_back(EditorBrush::Of(kind.type, kind.state, kind.param));

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// An entry of the level editor's palette: what it is called, and what it paints into a cell.
+/// An entry of the level editor's palette.
 struct EditorBrush {
     std::string Name;
     /// The path of the entry's picture. Null if the usual picture of `Kind` is shown.
@@ -14,8 +14,7 @@ struct EditorBrush {
     ChipType Kind{};
     int State = 0, Param = 0;
 
-    /// The whole palette: brushes for cells, brushes that remove something, and every kind of chip that a
-    /// level can contain. Chips are undamaged, and have a usual size.
+    /// The whole palette: brushes for cells, brushes for chips, and brushes that remove something.
     static const std::vector<EditorBrush>& All();
     static EditorBrush Of(ChipType kind, int state, int param);
 };

@@ -33,9 +33,8 @@ std::span<const EditorCellView::Layer> EditorCellView::Layers() {
     return layers;
 }
 
-/// Adds the chip that must lie below a chip of the brush, such as the shelf below a plate. The added chip
-/// gets the state of the same kind of chip in this cell or a neighbour, because tiles with the same state are
-/// one shelf.
+/// Adds the chip that must lie below a chip of the brush, such as the shelf below a plate. If this cell or a
+/// neighbour has the same kind of chip, the added one gets its state.
 CellData EditorCellView::WithPairs(CellData brush) const {
     constexpr std::pair<ChipType, ChipType> pairs[] = {{ChipType::PLATE, ChipType::PLATE_SHELF},
                                                        {ChipType::SUSHI, ChipType::SUSHI_CONVEYOR},
@@ -121,8 +120,7 @@ void EditorCellView::Clear(const Layer& layer) {
 }
 
 void EditorCellView::Write(std::initializer_list<std::pair<CellData::Place, int>> changes) {
-    // A hole that becomes a cell makes new chips again if it did so before, because its column may have no
-    // other cell that makes them.
+    // A hole that becomes a cell again makes new chips if it did so before.
     auto data = std::make_shared<CellData>(Data() ? *Data() : CellData());
     if (!Data() && _beforeHole) data->SetParam(CellData::FILL, _beforeHole->FillType());
     for (const auto& [place, value] : changes) data->SetParam(place, value);

@@ -4,8 +4,7 @@
 
 #include <span>
 
-/// A cell of the level editor's board. It shows what isn't visible in play, such as the cell's position,
-/// whether it makes new chips, and whether it lies above the board.
+/// A cell of the level editor's board. It also shows what isn't visible in play, such as the cell's position.
 class EditorCellView : public CellView {
     COMPONENT(EditorCellView, CellView)
 public:
@@ -14,10 +13,8 @@ public:
     static const CellDataPtr NULL_CELL, REMOVE_CHIP, REMOVE_TOP_CHIP, REMOVE_BOTTOM_CHIP,
         REMOVE_HIDDEN_OBJECT;
 
-    /// Paints this cell with a brush. Each chip of the brush replaces the chips that it overlaps in its
-    /// layer. False if a chip has no room in the section; it is then left out. A brush without chips sets
-    /// whether the cell makes new ones. A hole that is painted over becomes a cell again, and makes new chips
-    /// if it did so before.
+    /// Paints this cell with a brush. Each chip of the brush replaces what it covers in its layer. False if a
+    /// chip has no room here and was left out.
     bool ApplyCellData(const CellDataPtr& data);
     void Redraw();
 
@@ -27,8 +24,7 @@ private:
     struct Layer;
     static std::span<const Layer> Layers();
 
-    /// Changes numbers of the cell's data. Stores a changed copy, because copies of the level share the old
-    /// data.
+    /// Stores a changed copy of the cell's data, because copies of the level share the old data.
     void Write(std::initializer_list<std::pair<CellData::Place, int>> changes);
     void Store(CellDataPtr data);
     void Clear(const Layer& layer);

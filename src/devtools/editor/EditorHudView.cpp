@@ -47,8 +47,8 @@ void EditorHudView::Init(LevelEditor* editor) {
             button->SetEnabled(!plays);
     });
     _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
-    // Each of these buttons first applies the typed moves and goals, and does nothing else if they are
-    // invalid. Otherwise, it would go on with the former ones.
+    // Each of these buttons first applies the typed moves and goals. If they are invalid, the button does
+    // nothing else.
     const auto connect = [&](BasicButton& button, auto action) {
         button.SetOnClick(this, [this, editor, action] {
             if (editor->SetMoves(_moves->Get()) && editor->SetGoals(_goals->Get())) action();

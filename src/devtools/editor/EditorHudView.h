@@ -9,8 +9,7 @@ class Slider;
 class Text;
 struct EditorBrush;
 
-/// The panels around the level editor's board. Above it are the level's numbers and the buttons; below it are
-/// the palette and the latest report.
+/// The panels around the level editor's board, such as the palette.
 class EditorHudView : public Component {
     COMPONENT(EditorHudView, Component)
 public:

@@ -19,8 +19,7 @@ COMPONENT_FIELDS(EditorChipsContainerView);
 COMPONENT_FIELDS(EditorTouchController);
 
 namespace {
-/// The board's scale and upward shift compared with play. The editor's panels need more room than a level's
-/// bars, above all below the board.
+/// The board's scale and upward shift compared with play, to make room for the editor's panels.
 constexpr float BoardSize = 0.8f, BoardLift = 1.3f;
 } // namespace
 

@@ -10,8 +10,8 @@
 class EditorCellView;
 class SectionFloor;
 
-/// The board on which the level editor shows and paints a level. Play is switched off: nothing falls or
-/// matches, and random chips are missing. Each painted cell is written into the level at once.
+/// The board on which the level editor shows and paints a level. Nothing falls or matches on it. Painting
+/// changes the level's data at once.
 class EditorPlayfieldView : public PlayfieldView {
     COMPONENT(EditorPlayfieldView, PlayfieldView)
 public:
@@ -19,14 +19,13 @@ public:
     /// be painted.
     void Init(Keep<LevelData> level, int fromSection);
 
-    /// The data that a touch paints into a cell; null if it paints nothing.
+    /// The data that a touch paints into a cell. If it is null, touches paint nothing.
     CellDataPtr SelectedCellData;
     /// Raised after each attempt to paint a cell. False if the chip had no room there, or if
     /// `SelectedCellData` is null.
     Event<bool> Painted;
 
-    /// Moves the board. At 0.5, the section is in the middle; at 0 it is higher by half its height, and at 1
-    /// it is lower by as much.
+    /// Moves the board up or down. It is highest at 0, in its usual place at 0.5, and lowest at 1.
     void SetScroll(float value);
     void OnScreenResize() override;
 
@@ -55,7 +54,7 @@ private:
     Ref<SectionFloor> _floor;
 };
 
-/// Creates only the chips that the level itself places. Cells that get random chips in play stay empty.
+/// Creates only the chips that the level itself places, and no random ones.
 class EditorChipsContainerView : public ChipsContainerView {
     COMPONENT(EditorChipsContainerView, ChipsContainerView)
 public:
@@ -74,7 +73,7 @@ public:
     static bool CheckSomeCombination(const CellView* targetCell);
 };
 
-/// Paints each cell that the pressed pointer touches, and the cells that a quick pointer skips.
+/// Paints the cells over which the pressed pointer moves.
 class EditorTouchController : public Component, public ColliderHandler {
     COMPONENT(EditorTouchController, Component)
 public:

@@ -76,16 +76,14 @@ std::filesystem::file_time_type ChangeOf(const std::string& file) {
 
 void GoToWork() {
     PlayerMoment::AtLevel(MakersLevel);
-    BuildSettings::Instance().serverType =
-        ServerTypeEnum::Test; // shows the button that opens the debug panel while the level is tried out
+    BuildSettings::Instance().serverType = ServerTypeEnum::Test; // shows the debug panel's button
 }
 
 std::string FileOf(int levelId) {
     return Format("{}.json", levelId ? levelId : static_cast<int>(Game::Static->Levels->Count()) + 1);
 }
 
-/// Opens the editor with a file on the temporary device. So a developer who only looks at the editor leaves
-/// no files behind.
+/// Opens the editor with a file on the temporary device, so that no file stays behind.
 void Look(int levelId) {
     GoToWork();
     LevelEditor::Open(Folders::Persistent() + "/" + FileOf(levelId));
@@ -112,7 +110,7 @@ LevelEditor* LevelEditor::Open(const std::string& path) {
 }
 
 LevelEditor* LevelEditor::Open(LevelByFile file) {
-    // Switches off the automatic reload after a long absence, because it would discard unsaved changes.
+    // An automatic reload after a long absence would interrupt the editing.
     Game::Settings->INACTIVE_RELOAD_MENU = Game::Settings->INACTIVE_RELOAD_GAME = 0;
     auto* editor = Object::New("Editor")->Add<LevelEditor>();
     editor->_file = std::move(file);
@@ -224,7 +222,7 @@ void LevelEditor::Tell(std::string text, bool isGood) {
 // --- The buttons ---
 
 void LevelEditor::Check() {
-    // The number of faults that the report lists. More would be hard to read.
+    // The report lists at most this many faults.
     constexpr std::size_t mostTold = 3;
     std::vector<std::string> faults = LevelSlips::Find(Level());
     std::ranges::move(LevelValidator::Check(Level(), false), std::back_inserter(faults));
@@ -235,8 +233,8 @@ void LevelEditor::Check() {
     Tell(text, false);
 }
 
-/// Copies the level, to be played. The copy has no number, because otherwise the lesson of the packed level
-/// with that number would begin.
+/// Copies the level, to be played. The copy has no number. Otherwise, the lesson of the packed level with
+/// that number would begin.
 Keep<LevelData> LevelEditor::CopyToPlay() const {
     Level().ParseGridListToRaw();
     const Keep<LevelData> copy = Level().Clone();
@@ -254,8 +252,7 @@ Promise<> LevelEditor::Try() {
 }
 
 namespace {
-/// Disables the buttons above the editor's board for as long as this object exists, because the bot is
-/// playing.
+/// Sets the editor's `IsBotPlaying` for as long as this object exists.
 class BotsTurn {
 public:
     explicit BotsTurn(LevelEditor* editor)

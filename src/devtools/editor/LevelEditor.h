@@ -11,18 +11,16 @@
 class EditorHudView;
 class EditorPlayfieldView;
 
-/// The level editor, which is shown in place of the menu. It paints the level of one file, checks it, lets a
-/// person or the bot play it, and saves it.
+/// The level editor, which is shown in place of the menu. It edits the level of one file.
 class LevelEditor : public Component {
     COMPONENT(LevelEditor, Component)
 public:
     /// Starts the game on a temporary device, and opens the editor in it. `path` is the file or the number of
-    /// a level. If `path` is empty, `levelId` is that number, or 0 for a new level after the last one. Throws
-    /// a FileError if `path` can't be a level's file, or if the file can't be read.
+    /// a level. If `path` is empty, `levelId` is that number, or 0 for a new level. Throws a FileError if
+    /// `path` can't be a level's file, or if the file can't be read.
     static void Launch(const std::string& path, int levelId);
-    /// Opens the editor for a file. A new file begins as a copy of the level whose number it has: of the
-    /// drawing if the file is in the folder of drawings, or else of the packed level. If there is neither,
-    /// the new level is a plain board without obstacles. Throws a FileError if the file can't be read.
+    /// Opens the editor for a file. A new file begins as a copy of the level whose number it has, or else as
+    /// a plain board. Throws a FileError if the file can't be read.
     static LevelEditor* Open(const std::string& path);
     static LevelEditor* Open(LevelByFile file);
     void Close();
@@ -44,7 +42,7 @@ public:
     bool SetMoves(std::string_view text);
 
     void Check();
-    /// Lets the person play the level. Resolved when the level has ended or was left.
+    /// Lets the person play the level. Resolved when the editor shows its board again.
     Promise<> Try();
     Promise<> LetBotPlay();
     void Save();
@@ -67,7 +65,7 @@ private:
     Keep<LevelData> CopyToPlay() const;
     void Tell(std::string text, bool isGood = true);
     void OnPainted(bool isPainted);
-    /// The newest file in which another run of the editor has stored unsaved changes of this level; "" if
+    /// The newest file beside the level in which another run of the editor has stored unsaved changes; "" if
     /// there is none.
     std::string Unsaved() const;
     void KeepUnsaved();
@@ -75,11 +73,11 @@ private:
 
     LevelByFile _file;
     std::string _saved; ///< the level's text when it was opened or last saved
-    /// The file's time stamp when the level was opened or `Save` was last called. If the file is newer now,
-    /// another program has changed it, and `Save` only warns.
+    /// The file's time stamp when the level was opened, or when `Save` was last called. If the file is newer
+    /// now, `Save` only warns.
     std::filesystem::file_time_type _savedSince;
     /// `_keptAs` is the path of the file with this run's unsaved changes; "" if there is none. `_kept` is the
-    /// level's text when `KeepUnsaved` last looked for changes.
+    /// text with which `KeepUnsaved` compares the level.
     std::string _keptAs, _kept;
     double _nextKeep = 0;
     bool _isReportGood = true;

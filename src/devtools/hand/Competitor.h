@@ -12,17 +12,16 @@ public:
     static void WaitForRun(ThrowAwayDevice& device, const std::string& type);
     /// Moves the clock to just after the end of the competition's present run, or of the next one.
     static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
-    /// Makes the player join the competition, as the button of its invitation does. Returns in the menu, with
-    /// all windows closed.
+    /// Makes the player join the competition, and returns in the menu.
     static void Join(const std::string& type);
     /// True if the saved game has a room for the player in this competition.
     static bool IsInSavedGame(const std::string& type);
-    /// Sets the player's points in a competition that the player has joined, as if they had won levels. The
-    /// server learns of the points later, for example after the next level.
+    /// Sets the player's points in a competition that the player has joined. The server learns of these
+    /// points later.
     static void SetScore(const std::string& type, int score);
     /// Sets the points of another participant in the device's saved game.
     static void SetRivalsScore(const std::string& type, int score);
-    /// Tells the game that the server lacks a part of the saved profile, as after a win. Needed after a
-    /// direct change of the saved profile.
+    /// Tells the game that the server lacks a part of the saved profile. Needed after a direct change of that
+    /// profile.
     static void NoteWin();
 };

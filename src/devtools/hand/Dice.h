@@ -4,9 +4,8 @@
 #include <iterator>
 #include <random>
 
-/// Random numbers for code that plays the game automatically. They are independent of the game's own random
-/// numbers. The same seed gives the same numbers on every system; that is why no distribution of the standard
-/// library is used, because those differ between libraries.
+/// Random numbers for code that plays the game automatically. The same seed gives the same numbers on every
+/// system, which the distributions of the standard library don't ensure.
 class Dice {
 public:
     explicit Dice(std::uint64_t seed)
@@ -25,7 +24,7 @@ public:
     }
 
     /// An iterator to a random entry of the list. An entry is chosen the more often, the greater its `weight`
-    /// is. The list must not be empty.
+    /// is. At least one weight must be above 0.
     template <class List>
     auto Weighted(List& list) {
         int sum = 0;

@@ -6,10 +6,9 @@
 #include <functional>
 #include <vector>
 
-/// Simulates the thumb of a person who taps and swipes on a phone. It slips a little during a tap, draws
-/// slanted and bent lines, and leaves the screen while it still moves. The touch screen reports its position
-/// every few milliseconds, whatever the frame rate: a fast game gets only a few positions at a time, and a
-/// slow one a whole swipe at once.
+/// Simulates the thumb of a person who taps and swipes on a phone. The thumb slips a little, and its swipes
+/// are slanted and bent. The touch screen reports its position every few milliseconds, whatever the frame
+/// rate.
 class Finger {
 public:
     /// The positions that the touch screen reports, from the press to the last one before the release.
@@ -22,18 +21,15 @@ public:
 
     /// Makes the positions of a tap at an object with this middle and size, in pixels.
     Way Tap(Vector2 middle, Vector2 size);
-    /// Makes the positions of a swipe, from an object of this size towards its neighbour. The swipe can be
-    /// short and quick, or long and careless.
+    /// Makes the positions of a swipe, from an object of this size towards its neighbour.
     Way Swipe(Vector2 middle, Vector2 size, Vector2Int towards);
 
-    /// Sends the positions to the game's pointer, and runs frames meanwhile. On a slow device,
-    /// `framesAPicture` is 2 or 4: the game then runs only after the time of so many frames, and gets all
-    /// positions of that time at once.
+    /// Sends the positions to the game's pointer, and runs frames meanwhile. `framesAPicture` is the number
+    /// of frames that run at once: 1, or more to simulate a slow device.
     void Play(const Way& way, int framesAPicture = 1,
               const std::function<void(int)>& runFrames = &Finger::RunFrames);
 
-    /// Rounds the position to whole pixels, because real pointers report no fractions. So a tap can lie
-    /// exactly on the border between two objects.
+    /// Rounds the position to whole pixels, because real pointers report no fractions.
     static Vector2 WholePixel(Vector2 place);
 
     /// The number of pixels in a millimetre, if the screen is as wide as that of a usual phone.

@@ -56,8 +56,7 @@ bool IsFaded(const Object* object) {
     return false;
 }
 
-/// True if the object isn't faded out, and is on the screen or in a list on the screen, in which the player
-/// can scroll to it. The menu's other tabs are beside the screen, and so aren't shown.
+/// True if the object isn't faded out, and is on the screen or in a list on the screen.
 bool IsShown(const Object& object) {
     const Vector2 pixel = PixelOf(object);
     const auto* list = object.NearestAbove<ScrollRect>();

@@ -7,9 +7,8 @@ class AbstractWindow;
 class Object;
 class Text;
 
-/// Plays the whole game as a person does: by the real pointer and keyboard, and only with what is on the
-/// screen. If a control is hidden, covered or locked, the functions wait for a while, and then throw a
-/// HandError, which names a picture of the screen.
+/// Plays the game as a person does, by the real pointer and keyboard. `Tap` scrolls the control into view if
+/// necessary, and waits until it can be touched. If that takes too long, `Tap` throws a HandError.
 ///
 ///     hand.StartAt(12);
 ///     hand.Tap("BtnPlay");
@@ -63,7 +62,7 @@ public:
     /// closing.
     static AbstractWindow* ReadyWindow();
 
-    // --- Touching. Controls in a list are scrolled into view first. ---
+    // --- Touching ---
 
     static void Tap(Name name);
     static void Tap(const Object* control);
@@ -72,16 +71,15 @@ public:
     /// Taps at a position, given in shares of the screen's size from the lower left corner.
     static void TapAt(Vector2 share = {0.5f, 0.5f});
     static void Swipe(Vector2 fromShare, Vector2 toShare, double seconds = 0.2);
-    /// Swipes once over the list that contains the control, to bring the control into view. False if the
-    /// control is in no list, if something covers the list, or if the control is near the list's middle
-    /// already.
+    /// Swipes once over the list that contains the control, to bring the control into view. False if no swipe
+    /// was made.
     static bool ScrollTowards(const Object& control);
     static void Hold(Name name, double seconds);
     /// Replaces the text in the field by this one.
     static void Type(Name field, std::string_view text);
     static void Back();
-    /// Leads the player back to the menu: taps through rewards and tutorials, and closes windows, until
-    /// nothing has happened in the menu for two seconds.
+    /// Leads the player back to the menu, through rewards, tutorials and windows. Returns when the menu has
+    /// been at rest for two seconds.
     static void ReachMenu();
     /// Taps what the menu's tutorials ask for. Returns when no tutorial leads the player any more, or after
     /// this many taps.
@@ -89,20 +87,18 @@ public:
 
     // --- Levels ---
 
-    /// Starts a level from the menu, from the start window or from the window after a lost level, and
-    /// declines an advert for a booster. Returns after the level's lesson, when the board waits for a move.
+    /// Starts the player's next level, from the menu or from an open window. Returns after the level's
+    /// lesson, when the board waits for a move.
     static void EnterLevel();
     /// Does what the steps of the level's lesson ask the player to do.
     static void FollowLesson();
     static void TryLessonStep();
-    /// Makes the move that the bot would choose, by a swipe or a tap, and waits until the board is at rest
-    /// again.
+    /// Makes a move, usually the one that the bot would choose, and waits until the board is at rest again.
     static void Move();
-    /// Makes the move that the bot would choose, without waiting for the board to come to rest before or
-    /// after it.
+    /// Makes the same move as `Move`, without waiting for the board to come to rest.
     static void MoveNow();
-    /// Plays with the bot's moves until the level is won. Adds moves when few are left, except in a bonus
-    /// level. Returns when the board is gone or a window has opened.
+    /// Plays until the level is won. Adds moves when few are left, except in a bonus level. Returns when the
+    /// board is gone or a window has opened.
     static void WinLevel();
     /// Leaves the player one move, and plays until the moves have run out. Throws if the level is won
     /// nevertheless.

@@ -37,8 +37,7 @@ bool IsPlaying() {
     return Game::PlayField && Game::CurrentLevelReactive && !Game::PlayField->IsFinished();
 }
 
-/// The first component T in the HUD's layer for lessons and countdowns; null if there is none. Doesn't search
-/// the whole scene, because this is called every frame.
+/// The first component T in the HUD's layer for lessons and countdowns; null if there is none.
 template <class T>
 T* OverBoard() {
     return Game::HUD ? Game::HUD->HudTopLayerNotSafe()->FirstBelow<T>() : nullptr;
@@ -72,7 +71,7 @@ std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorD
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
         if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
-        // The window of the league opens here only if the player has won all levels.
+        // When all of the café's tasks are done, this button may open the league's window.
         if (Game::Windows->GetOpenWindow<ChiefLeagueEnterWindow>()) {
             Tap("ChiefLeagueEnterWindow/EnterButton");
             ReachMenu();

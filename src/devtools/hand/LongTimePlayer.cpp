@@ -19,7 +19,7 @@
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
 namespace {
-/// The number of stars that aren't spent, which is enough for most tasks of the café. 0 if no level is left.
+/// The number of stars that aren't spent. 0 if no level is left.
 int SpareStars(int level) {
     return Game::Static->Levels->Get(level) ? 2 : 0;
 }

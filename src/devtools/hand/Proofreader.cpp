@@ -38,8 +38,8 @@ bool CutsAWord(Text& text) {
     return std::ranges::adjacent_find(text.Letters().Letters(), isCut) != text.Letters().Letters().end();
 }
 
-/// True if a part of the text is outside the screen. Texts in lists and masks don't count, because those cut
-/// off texts on purpose.
+/// True if a part of the text is outside the screen. Texts in a RectMask don't count, because it cuts off
+/// texts on purpose.
 bool LeavesTheScreen(Text& text) {
     const Object& object = *text.Owner();
     if (object.NearestAbove<RectMask>()) return false;
@@ -51,8 +51,8 @@ bool LeavesTheScreen(Text& text) {
     return isOutside({ink.x, ink.y}) || isOutside({ink.Right(), ink.Top()});
 }
 
-/// True if this text is the answer "yes" and stands to the left of "no". All questions must have the same
-/// order, because a player who answers two in a row presses the same spot by habit.
+/// True if this text is the answer "yes" and stands to the left of "no". All questions must have "no" on the
+/// left.
 bool IsAYesBeforeItsNo(Text& text) {
     if (!Game::Localization || text.Get() != Game::Localize("yes")) return false;
     const Vector3 yes = text.Owner()->Position();

@@ -3,9 +3,7 @@
 #include <string>
 #include <vector>
 
-/// Finds mistakes in the texts on the screen that are easily overlooked in another language: the key of a
-/// text or of a parameter in place of its words, texts that don't fit into their box or onto the screen, and
-/// words that are cut in two. Also finds a "yes" that stands to the left of its "no".
+/// Finds mistakes in the texts on the screen, such as a text that is wider than its box.
 class Proofreader {
 public:
     /// A line for each mistake, with the path of the text's object.

@@ -95,8 +95,7 @@ private:
     void WriteAll(const std::string& folder, const Content& files) const {
         for (const auto& [place, bytes] : files) {
             std::string path = folder + place;
-            // The name of the file with the installation's secret depends on the persistent folder, so it is
-            // adapted.
+            // Renames the file with the installation's secret, whose name depends on the persistent folder.
             if (const std::size_t own = path.rfind(_name); own != path.npos)
                 path.replace(own, _name.size(), Md5Text(Folders::Persistent()));
             Files::MakeFolder(path.substr(0, path.rfind('/')));
@@ -319,8 +318,7 @@ void ThrowAwayDevice::End() {
     const float density = Screen::Density();
     PromiseState::HaltAll();
     Scene::DestroyAll();
-    // A notice in the team's chat may refer to the player's own `UserData`, and would keep it in memory after
-    // the game's end.
+    // Otherwise, a notice in the team's chat could keep the player's `UserData` in memory.
     if (Game::Global) Game::Global->Dispose();
     if (Game::User) Game::User->Dispose();
     Engine::Reset();

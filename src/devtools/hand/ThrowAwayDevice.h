@@ -14,7 +14,7 @@ struct AccountSwitch;
 class InProcessTransport;
 class StandInServer;
 
-/// Thrown when the game doesn't do what an automatic player or a test has waited for. The text names a file
+/// An error of an automatic player or a test, such as a control that can't be touched. The text names a file
 /// with a picture of the screen.
 class HandError : public std::runtime_error {
 public:
@@ -27,8 +27,8 @@ public:
 };
 
 /// A temporary device on which the whole game runs: an empty folder, the stand-in server, and a clock that
-/// moves with the frames. The game starts there in the same way as by `./play`, and can be ended and started
-/// again. The same seed gives the same run.
+/// moves with the frames. The game can be ended and started again there. The seed determines the game's
+/// random numbers.
 class ThrowAwayDevice {
 public:
     /// The time stamp at which a new device's clock begins by default: a Monday, at nine in the morning, UTC.
@@ -47,11 +47,9 @@ public:
     /// Starts the game, and returns when the preloader has gone. Accepts the terms of data protection if the
     /// game asks.
     void Start();
-    /// Starts the game for a player who has reached this level. The player has seen the tutorials of earlier
-    /// levels, and has spent nearly all stars on the café.
+    /// Starts the game for a player who has reached this level.
     void StartAt(int level);
-    /// Prepares the saved game of a player who has reached this level, and returns with the game ended. The
-    /// saved files are cached: a new device with the same level, seed, time and language gets a copy of them.
+    /// Prepares the saved game of a player who has reached this level. The game must not be running.
     void SkipTo(int level);
     /// Prepares the saved game of a player who has won all levels but the last `levelsLeft` ones.
     void SkipToEnd(int levelsLeft = 0);
@@ -59,21 +57,20 @@ public:
     void Quit();
     /// Ends the game without any warning, as when its process is killed: it can't save anything more.
     void Kill();
-    /// Copies the game's files as they are now, unless an earlier copy still exists. The next `Kill` restores
-    /// the copy, as if the game had ended when it was made. Can also be called in the middle of a frame.
+    /// Copies the game's files as they are now. The next `Kill` restores this copy. Does nothing if there is
+    /// such a copy already.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
     /// Deletes the game's files from the device, as when the game is uninstalled. The server still knows the
     /// player. The game must not be running.
     void ForgetAllButServer() const;
-    /// Lets the player go on with another device, which can have any name. A device that was used before
-    /// still has its files. A new device is signed in to the same account, or to none if `isSignedInWhenNew`
-    /// is false. The game must not be running.
+    /// Lets the player go on with another device. A device that was used before still has its files. A new
+    /// device is signed in to the same account, or to none if `isSignedInWhenNew` is false. The game must not
+    /// be running.
     void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
     /// Switches to another device, which gets a copy of the game's files from the present one.
     void SwitchToCopy(const std::string& device);
-    /// True if the game is started inside the web page of a social network, which tells the game who the
-    /// player is.
+    /// True if the game is started inside the web page of a social network.
     bool IsInPage = false;
     /// Opens a social network's page around a game that was launched just now. If the server has no player
     /// with this uid, the page has a new player.
@@ -95,10 +92,9 @@ public:
     /// Runs frames until the condition is true. Throws a HandError if that takes longer than `seconds`.
     static void WaitUntil(const std::string& what, const std::function<bool()>& condition,
                           double seconds = 30);
-    /// Moves the clocks of the device and the server forward by this time, or back if it is negative. The
-    /// game may be running or not.
+    /// Moves the clocks of the device and the server forward by this time, or back if it is negative.
     void Pass(std::int64_t seconds);
-    /// Sets the device's clock ahead of the server's by this time, as the owner of a phone can.
+    /// Sets the device's clock ahead of the server's by this time.
     void SetClockAhead(std::int64_t seconds);
     /// Puts the game into the background for this time.
     void LeaveFor(std::int64_t seconds);
@@ -106,13 +102,13 @@ public:
     static constexpr std::int64_t Hours(int count) { return count * 3600LL; }
     static constexpr std::int64_t Days(int count) { return count * 86400LL; }
 
-    /// Runs the function in a copy of the whole process, and returns its result. Nothing that the copy does
-    /// changes this process or the device's files.
+    /// Runs the function in a copy of the whole process, which has its own copy of the device's files.
+    /// Returns the function's result.
     std::string InCopy(const std::function<std::string()>& deeds) const;
 
     /// Adds items to the saved profile, or removes them if `count` is negative.
     static void Give(std::string_view itemCode, int count);
-    /// Makes the server begin an offer of this kind at once, before its turn.
+    /// Makes the server begin an offer of this kind at once.
     void Offer(std::string_view type) const;
     static void Picture(const std::string& file);
 

@@ -3,8 +3,7 @@
 #include "config/levels/LevelData.h"
 #include "foundation/Format.h"
 
-/// One section of a level, with the questions that the checks of level design ask about it. The checks add
-/// their complaints to `Errors`.
+/// One section of a level, for the checks of level design. The checks add their complaints to `Errors`.
 class CheckedSection {
 public:
     const LevelData& Level;

@@ -8,8 +8,7 @@
 
 class CheckedSection;
 
-/// The properties of a kind of chip for the checks of level design, such as the chip's size, and whether a
-/// level with such chips needs a goal for them.
+/// The properties of a kind of chip that the checks of level design use.
 struct ChipTypeMetaInformation {
     ChipType Type;
     /// The Russian name that level designers use; "" if the kind has none.
@@ -23,10 +22,9 @@ struct ChipTypeMetaInformation {
     /// Another kind for which a section needs a goal if it has chips of this kind.
     ChipType NeedChipTypeInGoals{};
     bool NeedToCheckInGoals = true;
-    /// `Generators` are the kinds that make chips of this kind. `GeneratingChips` are the kinds that this
-    /// kind makes.
+    /// `Generators` are the kinds that make chips of this kind.
     std::vector<ChipType> Generators = {}, GeneratingChips = {};
-    /// The kinds whose chips count for a goal of this kind, if chips of this kind itself don't.
+    /// The kinds whose chips count for a goal of this kind. If the list is empty, chips of this kind count.
     std::vector<ChipType> ChipTypesThatCollectThis = {};
     /// Checks a rule for chips of this kind, and adds complaints to the section. Null if there is no such
     /// rule.

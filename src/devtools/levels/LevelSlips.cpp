@@ -41,7 +41,7 @@ void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips&
 }
 
 /// Finds plates and sushi that don't stand on a shelf, and shelves with different numbers that touch each
-/// other. All tiles with the same number are one shelf, which disappears when its last item is collected.
+/// other. All tiles with the same number are one shelf.
 void FindOddShelves(const LevelGridSmart& grid, const std::string& where, Slips& slips) {
     constexpr std::pair<ChipType, ChipType> shelves[] = {{PLATE, PLATE_SHELF}, {SUSHI, SUSHI_CONVEYOR}};
     for (const auto& [chip, shelf] : shelves)

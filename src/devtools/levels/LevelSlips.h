@@ -2,10 +2,9 @@
 
 #include "config/levels/LevelData.h"
 
-/// Finds mistakes that easily happen while a level is painted in the editor, and that LevelValidator doesn't
-/// look for.
+/// Finds mistakes that easily happen while a level is painted in the editor.
 class LevelSlips {
 public:
-    /// Lists the mistakes in this level, with a line for each.
+    /// Lists the mistakes in this level.
     static std::vector<std::string> Find(const LevelData& level);
 };

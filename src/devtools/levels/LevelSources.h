@@ -12,8 +12,7 @@ public:
 
     /// The path of the level's drawing; "" if it has none.
     static std::string DrawingOf(int levelId);
-    /// Reads the level from its drawing, even if the drawing was changed after the levels were packed. Throws
-    /// a FileError if it can't be read.
+    /// Reads the level from its drawing. Throws a FileError if the drawing can't be read.
     static Keep<LevelData> Read(const std::string& drawing);
     /// True if `file` was changed more than five seconds after `other`. A smaller difference doesn't count,
     /// because a checkout by git writes all files within seconds.

@@ -15,8 +15,7 @@ using Meta = ChipTypeMetaInformation;
 using Sections = const std::vector<CheckedSection>&;
 using Errors = LevelValidator::Errors;
 
-/// Chips on which matches beside them have no effect. The player mostly needs bombs or kitchen tools to hit
-/// them.
+/// Chips on which matches beside them have no effect. A section may have only one of these kinds.
 constexpr ChipType IncompatibleTypes[] = {ICE, OVEN, CANDY_SLICER, MUFFIN_MONSTER};
 constexpr std::size_t Simplifications = 3;
 constexpr int FewestGames = 90;
@@ -51,8 +50,7 @@ void CheckGroups(const LevelData& level, Sections sections, Errors& errors) {
             for (const CheckedSection& section : sections) CheckChipOnGrid(section, type, 0, 0);
 }
 
-/// True if a chip of this kind must not lie over honey, but would do so in this cell. Chips of several cells
-/// and machines that no hit removes aren't allowed there.
+/// True if a chip of this kind in this cell lies over honey, but isn't allowed there.
 bool LiesWronglyOnHoney(const LevelGridSmart& grid, int x, int y, ChipType type) {
     const Meta* meta = Meta::GetMeta(type);
     if (!meta || (meta->Width == 1 && meta->Height == 1 && meta->IsRemovable)) return false;

@@ -5,8 +5,7 @@
 
 #include <functional>
 
-/// Checks levels by the rules of level design. The result has a line for each fault, in Russian. Most lines
-/// begin with "[level]" or "[level.section]".
+/// Checks levels by the rules of level design. The result is a list of faults, in Russian.
 class LevelValidator {
 public:
     using Errors = std::vector<std::string>;

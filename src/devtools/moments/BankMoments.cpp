@@ -14,8 +14,8 @@ void Open(BankWindow::ShopType type = BankWindow::ShopType::NormalBank) {
     BankWindow::Of(type);
 }
 
-/// Opens the whole shop as players see it who have bought something before, and scrolls it: 1 is the top, 0
-/// the end.
+/// Opens the whole shop for a player who has bought something before, and scrolls it: 1 is the top, 0 the
+/// end.
 void ShowAllAt(float place) {
     PlayerMoment::AtLevel(20);
     Game::User->Bank->UserBuyWeight = 10;

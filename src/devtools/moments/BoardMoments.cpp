@@ -14,8 +14,8 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipBaseLook.h"
 
-// Moments that show the board, such as bombs that go off. Random numbers are the same each time, so that the
-// same picture can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
+// Moments that show the board, such as one with a TNT that goes off:
+//     ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
 
 namespace {
 constexpr float StartSeconds = LevelMoment::StartSeconds;
@@ -49,8 +49,8 @@ void Begin(const BoardText& board, Vector2Int from = NoCell, Vector2Int to = NoC
     });
 }
 
-/// A full board on which nothing matches yet. `middle` replaces cells of the middle row, and `above` those of
-/// the row above it, both from column 3 on, counted from 0.
+/// A full board. `middle` replaces cells of the middle row, and `above` those of the row above it, both from
+/// column 3 on, counted from 0.
 BoardText Full(const std::string& middle, const std::string& above = "") {
     BoardText board{.rows = {"BGRYPBGRY", "RYPBGRYPB", "GRBYRPBGR", "YPGRBYPRG", "BGRYPBGPY", "PBYGRYBRP",
                              "GRPBYGRYB", "YGBRPBYGR", "RBYPGRPBG"},
@@ -100,8 +100,7 @@ const Moment shuffle("Board/Shuffle", [] {
     DelayedCall::Tied(Game::PlayField, StartSeconds,
                       [] { Scene::First<PlayfieldView>()->ChipsContainer()->Shuffle(); });
 });
-/// Reaches the goals of the upper section. Its table cloth is then removed, and the board moves on to the
-/// next section.
+/// Reaches the goals of the present section, so that the board moves on to the next one.
 const Moment nextSection("Board/NextSection", [] {
     PlayfieldView& playfield = LevelMoment::Packaged(LevelOfTwoSections);
     DelayedCall::Tied(&playfield, StartSeconds, [&playfield] {
@@ -121,7 +120,7 @@ const Moment upgraded("Board/UpgradedBombs", [] {
 });
 const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
 
-// --- Moments that show each kind of chip in several of its states, and a bomb that goes off among them ---
+// --- Moments that show special chips, with a bomb that goes off among them ---
 
 using enum ChipType;
 using Signs = std::vector<std::pair<char, CellData>>;
@@ -214,7 +213,7 @@ const Moment mixers("Chips/Mixers", [] {
           {'C', Cell(CASHBOX, 5, PackedState::Of({2, 2}, 120))}},
          {4, 5}, {Goal(MIXER, 3)});
 });
-/// Shows the last hit of chips such as the mixer and the cake, which have a striking animation for it.
+/// Shows the last hit of chips such as the mixer and the cake.
 const Moment lastHits("Chips/LastHits", [] {
     Show({".........", ".........", "..m..k...", ".........", "....*....", ".........", "..f..h...",
           "ccccc|ccc", "ccccc#ccc"},

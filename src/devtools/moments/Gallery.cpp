@@ -113,8 +113,7 @@ void ControlsGallery::FillPages() {
 // --- Moments that show controls and simple windows ---
 
 namespace {
-/// Creates the main canvas with a background picture, on which windows and controls can be shown. Returns the
-/// background.
+/// Creates the main canvas with a background picture. Returns the background.
 Object* SetUp() {
     GameRoot* root = GameRoot::OpenLoaded();
     Object* back = Object::NewRect("Scene", root->Owner());

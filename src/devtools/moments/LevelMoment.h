@@ -4,9 +4,8 @@
 
 class PlayfieldView;
 
-/// Starts levels for prepared moments. The board is shown at once with the HUD's bars around it, without the
-/// windows that usually come before. Random numbers are the same each time, so that the same picture can be
-/// taken again.
+/// Starts levels for prepared moments, without the windows that usually come before. The random numbers are
+/// the same each time.
 class LevelMoment {
 public:
     /// The time after which the board has completely appeared.

@@ -24,7 +24,7 @@
 #include "ui/windows/level/panels/RewardFactorHintView.h"
 #include "ui/windows/level/panels/SimpleMouseDownHint.h"
 
-// Moments that show a level from its loading screen to its end. Movements begin after 0.6 seconds:
+// Moments that show a level from its loading screen to its end, such as one with a booster:
 //     ./play --shot knife.png --at 0.9 --frames 8 --every 0.1 Level/Boost/Knife
 
 namespace {

@@ -22,7 +22,7 @@
 #include "ui/windows/events/wheel/WheelWindow.h"
 
 namespace {
-/// Shows the menu in the first minute of an event of this type.
+/// Shows the menu just after an event of this type has begun.
 void During(const char* type) {
     Hand& hand = PlayerMoment::AtLevel(47);
     hand.Pass(EventCalendar::Upcoming(type, GameTime::Now()).TimeStart - GameTime::Now() + 1);

@@ -15,7 +15,7 @@
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
 #include "ui/windows/events/races/MidnightRaceInfoWindow.h"
 
-// Moments that show races, the cup and the league. The player's rivals are invented by the stand-in server.
+// Moments that show races, the cup and the league.
 
 namespace {
 Hand& During(const std::string& type) {
@@ -47,8 +47,7 @@ void Invitation(const char* type) {
     Current()->OnIconClick({});
 }
 
-/// Opens the race's window some hours after its start, and waits until all participants have reached their
-/// positions.
+/// Opens the race's window so many hours after the player has joined. The player has `score` points by then.
 void Standing(const char* type, int hours, int score) {
     Running(type, hours, score);
     Current()->OnIconClick({});

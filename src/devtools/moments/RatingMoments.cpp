@@ -1,5 +1,4 @@
-// Moments that show the ratings' tab, the weekly contest and the events of teams, as the stand-in server runs
-// them.
+// Moments that show the ratings' tab, the weekly contest and the events of teams.
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"

@@ -57,8 +57,7 @@ void TapAfter(float seconds, const AbstractWindow* window) {
     window->Owner()->FindBelow("Press")->Get<BasicButton>()->onClick().Raise();
 }
 
-/// A sample for the panels of icons: it has the icon of an offer or an event, but no offer or event stands
-/// behind it.
+/// A sample for the panels of icons, without an offer or an event behind it.
 class Sample final : public IconData {
 public:
     Sample(std::string type, std::string icon, OffersPanelType panel, int minutes)

@@ -1,4 +1,4 @@
-// Moments that show the teams' tab, its chat and its windows, with the invented teams of the stand-in server.
+// Moments that show the teams' tab, its chat and its windows.
 
 #include "core/Game.h"
 #include "core/GameLocalization.h"
@@ -39,7 +39,7 @@ const std::string& Mate(const TeamChanges& life, std::size_t place) {
     return life.Team.Members.At(place).first;
 }
 
-/// Makes the player a member of an invented team. The chat has three messages from other members.
+/// Makes the player a member of an invented team.
 TeamChanges InTeam(TeamChanges::Roles role = TeamChanges::Roles::PAWN) {
     Hand& hand = WithoutTeam();
     TeamChanges life(hand.Server(),
@@ -87,7 +87,7 @@ constexpr const char* ManyLanguages[] = {
     "👨‍👩‍👧‍👦 👩🏽‍❤️‍💋‍👨🏿 🇩🇪🇮🇳 1️⃣ ❤️‍🔥",
 };
 
-/// A team whose members have the most troublesome names and messages that other players could write.
+/// A team whose members have troublesome names and messages, such as very long ones.
 TeamChanges AmongRogues() {
     TeamChanges life = InTeam(TeamChanges::Roles::LEADER);
     life.Team.Name = std::string(60, 'W');

@@ -5,9 +5,8 @@
 class CellView;
 class GameStats;
 
-/// Makes the random taps and swipes on a level's board. Some levels are played to their end, with good moves,
-/// careless ones and boosters. The others are ended after a few moves, to save time. If a board no longer
-/// reacts, only these taps can show that, because the buttons around the board still work.
+/// Makes the random taps and swipes on a level's board. Some levels are played to their end. The others are
+/// ended early, to save time.
 class BoardFingers {
 public:
     explicit BoardFingers(Walk& walk)
@@ -16,11 +15,10 @@ public:
     /// Notes which attempt at a level is running. Must be called before each step. True if a level has ended
     /// since the last call.
     bool FollowLevel();
-    /// True if the player can make a move now: no window, lesson or input lock keeps them from it.
+    /// True if a level is running, and no window, lesson or input lock keeps the player from a move.
     static bool IsBoardWaiting();
     bool IsPlayingItOut() const { return _playsItOut && IsBoardWaiting(); }
-    /// Makes a move, uses a booster, or ends the level early. With `isInHurry`, levels are ended early more
-    /// often, and most of them are won.
+    /// Makes a move, uses a booster, or ends the level early. With `isInHurry`, more levels are ended early.
     void Play(bool isInHurry);
 
     /// A line of text with some numbers, such as how many levels were played and won.

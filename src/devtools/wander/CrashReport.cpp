@@ -21,8 +21,8 @@ constexpr std::size_t SignalsUnderSanitizers = 4;
 const Diary* told = nullptr;
 struct sigaction formerActions[std::size(Signals)];
 
-/// Prints the last steps and saves a picture. Nothing of this is safe in a program that has crashed: it may
-/// crash again, or hang until the alarm ends it.
+/// Prints the last steps and saves a picture. After a crash, `Tell` may crash again, or hang until the alarm
+/// ends the program.
 void Tell(const char* fault) {
     const Diary* diary = std::exchange(told, nullptr);
     if (!diary) return;

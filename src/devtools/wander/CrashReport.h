@@ -2,8 +2,8 @@
 
 class Diary;
 
-/// While an object of this class exists, a crash of the program prints the seed, the last steps and, if
-/// possible, a picture's file name. The same happens if a step never ends.
+/// While an object of this class exists, a crash of the program prints the last steps before it. The same
+/// happens if a step never ends.
 class CrashReport {
 public:
     explicit CrashReport(const Diary& diary);

@@ -16,8 +16,7 @@ public:
     void Mix(std::string_view fact);
 
     int Taps() const { return _taps; }
-    /// A hash of all steps. If two runs have the same fingerprint, they did the same things in the same
-    /// frames, and the game reacted in the same way.
+    /// A hash of all steps and facts. Two runs with the same fingerprint have done the same things.
     std::uint64_t Fingerprint() const { return _fingerprint; }
     /// Describes a fault, with the run's seed and the last steps before it.
     std::string Tell(std::string_view fault) const;

@@ -60,9 +60,8 @@ void ExcusedRefusals::ExcuseRequestUnderWay() {
     Excuse(LongestTimeOut);
 }
 
-/// Called when the server has sent the player's data. The device now knows the team as the server does, so
-/// refusals are faults again. Answers without the team, or older than a push message, don't count, because
-/// the device then asks again.
+/// Called when the server has sent the player's data. If the data has the team's present state, refusals are
+/// faults again.
 void ExcusedRefusals::OnTold(const ServerUser& player) {
     if (player.Community && _sinceAsked && !_sinceAsked->Any()) _until = 0;
 }

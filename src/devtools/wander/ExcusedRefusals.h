@@ -5,9 +5,8 @@
 
 struct ServerUser;
 
-/// Excuses refusals by the stand-in server that have a harmless reason: the device has missed a push message,
-/// and so has an older state of the player's team than the server. Once the device has the present state,
-/// refusals are faults again.
+/// Excuses refusals by the stand-in server while the device may have an older state of the player's team,
+/// such as after a missed push message.
 class ExcusedRefusals : public Counted {
 public:
     static constexpr int LongestTimeOut = 15; ///< time-out of a request, in seconds
@@ -15,11 +14,11 @@ public:
 
     explicit ExcusedRefusals(Walk& walk);
 
-    /// Excuses refusals from now on, until the device has asked the server for the player's data again, or
-    /// until so many seconds have passed.
+    /// Excuses refusals for so many seconds, or until the device has got the player's present data from the
+    /// server.
     void Excuse(double seconds = UntilAskedAgain);
-    /// Called before the clock jumps. Excuses the refusal of a request that was sent in time, but reaches the
-    /// server hours or days later.
+    /// Called before the clock jumps. Excuses the refusal of a request that is on its way, because this
+    /// request reaches the server too late.
     void ExcuseRequestUnderWay();
     void Step();
 

@@ -20,8 +20,7 @@
 #include "ui/windows/menu/account/DeleteUidConfirmScreen.h"
 
 namespace {
-/// The most steps that a run of quick taps (see `BeginSpree`) may take for each level, because it may find no
-/// way into one.
+/// The most steps for each level after `BeginSpree`, because there may be no way into a level.
 constexpr int MostStepsPerLevel = 40;
 constexpr int StepsUntilBored = 35;
 constexpr int MostSwipes = 6;
@@ -45,7 +44,7 @@ std::string NameOf(const Object& control) {
                   control.Name());
 }
 
-/// The control's name without digits, so that all rows of a list have the same name.
+/// The control's name without digits, so that numbered controls count as one kind.
 std::string KindOf(const Object& control) {
     std::string name = NameOf(control);
     std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
@@ -115,7 +114,7 @@ void Fingers::FollowWindows() {
 }
 
 /// Makes the next step in opening the same window several times in a row. GrowthWatch needs that to find
-/// objects that stay in memory, and random taps rarely do so.
+/// objects that stay in memory.
 void Fingers::OpenAgain() {
     if (++_stepsSinceOpening > MostStepsToOpenAgain) _opener = nullptr;
     if (!_opener) return;
@@ -159,7 +158,7 @@ bool Fingers::TapCuriously(const std::vector<Object*>& controls) {
         int weight = 0;
     };
     std::vector<Choice> choices;
-    // The number of controls of each kind: a long list must not get more taps than a single button.
+    // The number of controls of each kind. The more there are, the lower is the weight of each one.
     std::map<std::string, int> alike;
     for (Object* control : controls) ++alike[choices.emplace_back(control, KindOf(*control)).name];
     for (Choice& choice : choices) {
@@ -182,8 +181,7 @@ bool Fingers::TryTap(Ref<Object> control) {
     std::optional<Vector2> point = Hand::PointOn(*control);
     Vector3 place = control->Position();
     for (; !point && _swipesLeft > 0 && Hand::ScrollTowards(*control); --_swipesLeft) {
-        // Waits for a list that was pulled beyond its end: it moves back by itself, and a tap would only stop
-        // it.
+        // Waits for the list to come to rest, because a tap on a moving list would only stop it.
         _walk.Wait(0.4);
         if (!control) return true;
         _walk.diary.Note("scroll towards " + NameOf(*control));
@@ -224,7 +222,7 @@ void Fingers::TypeInto(Ref<InputField> field) {
     if (dice.OneIn(3)) Keyboard::Press(Key::Enter);
 }
 
-/// Types into the phone's own keyboard on the screen, and closes it. The game waits for that.
+/// Types into the phone's own keyboard on the screen, and closes it.
 void Fingers::TypeOnScreen() {
     using State = ScreenKeyboard::State;
     auto& keyboard = static_cast<SimulatedKeyboard&>(*OutsideServices::All().keyboard);

@@ -7,19 +7,16 @@
 
 class InputField;
 
-/// Taps through the game at random. The more rarely a control was tapped, the likelier it is the next one. So
-/// controls deep inside windows are reached, too, although each window has a close button.
+/// Taps through the game at random, and prefers controls that were rarely tapped.
 class Fingers {
 public:
     explicit Fingers(Walk& walk)
         : _walk(walk)
         , _board(walk) {}
 
-    /// Does what a player could do next, such as a tap or pressing the back key, and then waits for some
-    /// frames.
+    /// Does what a player could do next, such as a tap, and then waits for some frames.
     void Step();
-    /// Prefers buttons that lead into the next level from now on, until this many levels have ended, or until
-    /// too many steps were taken.
+    /// Prefers buttons that lead into a level from now on, usually until this many levels have ended.
     void BeginSpree(int levels);
     std::string Report() const { return _board.Report(); }
 
@@ -29,7 +26,7 @@ private:
     void TouchInterface();
     bool TapWayToLevel(const std::vector<Object*>& controls);
     bool TapCuriously(const std::vector<Object*>& controls);
-    /// Taps the control, after scrolling its list if necessary. False if the control is disabled or covered.
+    /// Taps the control, after scrolling its list if necessary. False if the control can't be tapped.
     bool TryTap(Ref<Object> control);
     void TypeInto(Ref<InputField> field);
     void TypeOnScreen();
@@ -38,8 +35,8 @@ private:
     Walk& _walk;
     BoardFingers _board;
     std::map<std::string, int> _timesTapped;
-    /// The window or tab in which the next taps stay, because a form or a field to dig needs many taps. Its
-    /// close buttons are ignored meanwhile.
+    /// The window or tab in which the next taps stay, such as a form. Its close buttons are ignored
+    /// meanwhile.
     Ref<Object> _absorbedIn;
     int _absorbedSteps = 0;
     Ref<AbstractWindow> _window;

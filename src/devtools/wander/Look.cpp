@@ -19,8 +19,7 @@ RECORD_FIELDS(Look::Thing, KEY("path", Path), KEY("says", Says), KEY("x", X), KE
 RECORD_FIELDS(Look, KEY("things", Things), KEY("where", Where), KEY("way", Way));
 
 namespace {
-/// Seconds by which two countdowns may differ, because the two copies of the game may buy something at
-/// different times.
+/// Seconds by which two countdowns may differ, apart from rounding.
 constexpr int MostSecondsApart = 20;
 /// Pixels by which two positions may differ, because floating and pulsating objects never rest.
 constexpr int MostPixelsApart = 12;
@@ -110,8 +109,7 @@ std::string Tell(const std::vector<const Look::Thing*>& things) {
     return told;
 }
 
-/// True if both lists contain the same things. The order doesn't matter, because a long list uses the objects
-/// of its rows again for other entries.
+/// True if both lists contain the same things, in any order.
 bool AreAlike(const std::vector<const Look::Thing*>& one, std::vector<const Look::Thing*> other,
               bool comparesPlaces) {
     if (one.size() != other.size()) return false;

@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-/// Records what a player sees at one moment: all texts, pictures and buttons, with their positions.
-/// `Difference` compares the records of two copies of the game.
+/// Records what a player sees at one moment: texts, pictures and buttons, with their positions.
 struct Look {
     static Look Now();
 

@@ -24,9 +24,8 @@ PaymentReports::PaymentReports(Walk& walk) {
         OutsideServices::All().store->Purchased.Add(
             this, [this](const StoreProduct& product) { Charged.Raise(product.id, product.transactionId); });
     });
-    // Some payments are never reported by the store. In a web page, the game's server reports them until they
-    // are credited. And if a store has reported a failure by mistake, the game finds the receipt later. In
-    // both cases, the game sends a PaymentOperation.
+    // Some payments aren't reported by the store, such as those in a web page. For these, the game sends a
+    // PaymentOperation.
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!operation.Is<PaymentOperation>()) return;
         const auto& payment = operation.RequestAs<PaymentOperation>();

@@ -7,14 +7,13 @@
 
 class Walk;
 
-/// Reports payments with real money, whether the app store sells the goods or the web page in which the game
-/// runs.
+/// Reports the player's payments with real money, in the app store or in a web page.
 class PaymentReports : public Counted {
 public:
     explicit PaymentReports(Walk& walk);
 
     /// Raised with the product and the transaction when the player has paid, perhaps several times for one
-    /// payment. The device has stored by then what the player was buying.
+    /// payment.
     Event<const std::string&, const std::string&> Charged;
 
     /// True while goods of this payment may still come.

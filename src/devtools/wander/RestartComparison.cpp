@@ -132,8 +132,7 @@ constexpr Exception Exceptions[] = {
     {"/JoinPanel/List/BtnReset", Restarted | OtherDevice, "there is nothing to delete then"},
 };
 
-/// Windows that open by themselves in only one of the two copies. The comparison ends there, because the
-/// objects around such a window differ, too.
+/// Windows that may open by themselves in only one of the two copies. The comparison then ends.
 constexpr Exception Interruptions[] = {
     {"/NoConnectionWindow/", Offline, "the running game misses the connection, a new one still waits for it"},
     {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
@@ -154,8 +153,8 @@ bool IsOneInterrupted(const Look& one, const Look& other, int kind) {
     });
 }
 
-/// Names of the objects that mark the open tab of a window. A restart forgets which tab was open. If the two
-/// copies show different tabs, the comparison ends.
+/// Names of the objects that mark the open tab of a window. If the two copies show different tabs, the
+/// comparison ends.
 constexpr const char* OpenTabs[] = {"/GraphicOn", "/ActiveContainer"};
 
 std::string OpenTabsOf(const Look& look) {
@@ -166,8 +165,7 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that a comparison doesn't press, such as those that buy something, let the
-/// server choose a team, or close a window.
+/// Parts of the names of buttons that a comparison doesn't press, such as those that buy something.
 constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
 /// Chooses a control by its path and a random number, so that two copies of the game with the same controls
@@ -203,8 +201,7 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// Records the menu's screen, and whether the balloon is there. Also records all of the player's items and
-/// switches, most of which the menu doesn't show.
+/// Records the menu's screen, and also the player's items and switches.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     // A greater number is the time stamp at which a timed item ends.
@@ -222,7 +219,7 @@ Look LookAtMenu(const std::string& where) {
     return look;
 }
 
-/// Returns to the menu. False if a level has begun instead, which `ReachMenu` doesn't leave.
+/// Returns to the menu. False if a level has begun instead.
 bool IsBackInMenu() {
     try {
         Hand::ReachMenu();
@@ -262,16 +259,14 @@ bool IsAnyOf(const Operation& operation) {
     return (operation.Is<Kinds>() || ...);
 }
 
-/// True if the operation may bring rewards, for example because it takes the gift of an offer or ends an
-/// event.
+/// True if the operation may bring rewards.
 bool BringsThings(const Operation& operation) {
     return IsAnyOf<CollectOfferInitOperation, PassStartOperation, LocalEventEndOperation, RaceEndOperation,
                    RaceCooldownOperation, CupEndOperation, LeagueEndOperation, ContestEndOperation,
                    HungerEndOperation, PassEndOperation>(operation);
 }
 
-/// True if the operation joins an event with rivals. The rivals and their points depend on the second at
-/// which the player joins, and so differ between two copies of the game.
+/// True if the operation joins an event with rivals, who may differ between the two copies of the game.
 bool DrawsRivals(const Operation& operation) {
     return IsAnyOf<RaceStartOperation, CupInitOperation, LeagueInitOperation, ContestStartOperation>(
         operation);
@@ -300,8 +295,8 @@ WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     return way;
 }
 
-/// True if the player's name, picture or a setting was changed on this device without a connection. The game
-/// that starts here shows the change, but the running game on the other device can't know of it.
+/// True if this device has a change of the player's name, picture or settings that the server doesn't know
+/// yet.
 bool HasUnheardLook() {
     Journal journal;
     journal.Read();
@@ -335,7 +330,7 @@ constexpr Start Starts[] = {
 /// whether the game has saved what they changed.
 constexpr std::string (World::* Deeds[])() = {nullptr, &World::JoinEvent, &World::TurnSwitch};
 
-/// The number of different comparisons. Half of them compare windows.
+/// `AtRest` makes at most so many comparisons at once.
 constexpr int Kinds = 2 * static_cast<int>(std::size(Starts) * std::size(Deeds));
 } // namespace
 
@@ -354,8 +349,8 @@ void RestartComparison::OnReload(const GameEvents::DeleteDataOnGameReload&) {
     _clockAtLoad = StartOfClock();
 }
 
-/// True if the clock has jumped far since the last load, or differs from the server's. The next start would
-/// then bring presents, a new day or other offers, and so look different.
+/// True if the clock has jumped far since the last load, or differs from the server's. The game may then look
+/// different after a restart.
 bool RestartComparison::IsReloadDue() const {
     return std::abs(StartOfClock() - _clockAtLoad) > MostSecondsAway || StandInServer::DeviceIsAhead != 0;
 }
@@ -377,8 +372,8 @@ std::string RestartComparison::Difference(std::uint64_t luck) {
     const std::string told = _walk.device.InCopy([&]() -> std::string {
         _walk.dice = Dice(luck);
         const bool comparesStarts = luck % 2;
-        // Many windows look different without adverts. If there are none now, the game is restarted first,
-        // because otherwise only the second copy might get some.
+        // If there are no adverts now, the game is restarted first, because otherwise only the second copy
+        // might get some.
         const bool lacksAdverts = comparesStarts && !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL);
         if ((IsReloadDue() || lacksAdverts) && !StartAnew()) return Format("{} ", _looksAlike);
         const std::string difference = comparesStarts ? CompareStarts(luck) : CompareWindows(luck);
@@ -404,16 +399,14 @@ bool RestartComparison::StartAnew() {
     return SaveChoice::IsSettled();
 }
 
-/// True if the event is over, but the running game still shows it, because the answer to its end was lost. A
-/// restarted game doesn't show it.
+/// True if the event is over, but the running game still shows it. A restarted game doesn't show it.
 template <class Runs>
 bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
     return event && !event->IsAvailable() &&
            std::ranges::none_of(runs, [&](const auto& run) { return run.Id == event->ScheduleId; });
 }
 
-/// True if the next start would change the game by itself, for example because another device has taken over,
-/// or because a daily present is waiting.
+/// True if the next start may change the game by itself, such as by a daily present.
 bool RestartComparison::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
     return !knowsTime || Game::IsSskError() || Game::AfterLevelStuffPromise.IsPending() ||
@@ -432,9 +425,8 @@ std::int64_t RestartComparison::LastOffer() const {
     return Offers()["last_tm"].Integer();
 }
 
-/// True if the next start would change the player's offers. Each start uploads the saved game, which shows
-/// the server that the device has lost an offer, or still has the offer "No adverts" although the player has
-/// bought it.
+/// True if the next start would change the player's offers, because it shows the server which offers the
+/// device has.
 bool RestartComparison::IsOfferLost() const {
     const Json offers = Offers();
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
@@ -444,8 +436,8 @@ bool RestartComparison::IsOfferLost() const {
     });
 }
 
-/// Waits until the game has been entered. False if the player must first answer a question that the running
-/// game wouldn't ask. The other device may have another saved game, or an account that was deleted.
+/// Waits until the game has been entered. False if the game first asks the player a question, such as which
+/// saved game to load.
 bool RestartComparison::Enter(bool isSameDevice) const {
     try {
         _walk.device.WaitUntilEntered();
@@ -468,8 +460,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         CatchUp();
         deed = (_world.*act)();
     }
-    // Before a start without a connection there is no pause, because a pause would allow the game to save
-    // once more. Everything must be on the disk at once.
+    // Before a start without a connection, there is no pause in which the game could save once more.
     if (!(start.kind & Offline)) {
         CatchUp();
         if (keepsGames && IsOfferLost()) {
@@ -479,8 +470,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         }
     }
     if (IsAnythingDue()) return "";
-    // If the store hasn't answered since the last start, it may answer after the next one, and then the shop
-    // can be opened.
+    // If the store hasn't answered yet, perhaps only the restarted game will be able to open the shop.
     if (!_walk.device.IsInPage && !Game::Mobile->Purchases->IsInitedAndRefreshed()) return "";
     const std::int64_t end = Clock::Utc() + SecondsToStart;
     _walk.device.SetOnline(!(start.kind & Offline));
@@ -503,8 +493,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
             Preferences::SetText("locale", language);
             _walk.Launch();
             if (!Enter(start.kind & Restarted)) return Looks();
-            // The other device may have another account, or none. Without an account, a new player's first
-            // level begins.
+            // The other device may have another account, or none.
             if (start.kind == OtherDevice && Game::User->Uid() != uid) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
@@ -557,8 +546,7 @@ std::string RestartComparison::CompareWindows(std::uint64_t luck) {
         }
         WaitUntil(end);
         Look look = LookAt(way.told);
-        // Only the top window is compared, because a covered one isn't updated until the player sees it
-        // again.
+        // Only the top window is compared, because a covered one may be out of date.
         const AbstractWindow* top = Hand::ReadyWindow();
         const std::string own = top ? Hand::PathOf(top->Owner()) : "";
         std::erase_if(look.Things,
@@ -583,12 +571,10 @@ std::string RestartComparison::Compare(const std::function<Looks()>& one, const 
     };
     const Looks before = live(one), after = live(other);
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
-        // The two copies of the program may have pressed different buttons. From then on their screens can't
-        // be compared.
+        // The two copies may have pressed different buttons. From then on, their screens can't be compared.
         if (before[i].Way != after[i].Way || OpenTabsOf(before[i]) != OpenTabsOf(after[i])) break;
         if (IsOneInterrupted(before[i], after[i], kind)) break;
-        // Positions aren't compared without a connection: some icons are missing then, and the others move
-        // up.
+        // Positions aren't compared without a connection, because some icons are missing then.
         const std::string difference = before[i].Difference(after[i], !(kind & Offline));
         if (!difference.empty()) return before[i].Where + difference;
         ++_looksAlike;
@@ -596,7 +582,7 @@ std::string RestartComparison::Compare(const std::function<Looks()>& one, const 
     return "";
 }
 
-/// Ends all mishaps, and waits until the game has received everything that the server knows.
+/// Ends all mishaps, and waits until the game has received the player's present data.
 void RestartComparison::CatchUp() {
     _world.Calm();
     Hand::Wait(SecondsToConnect);

@@ -6,19 +6,17 @@
 
 class World;
 
-/// Compares the game with a copy of itself. While the menu is at rest, the whole process and its device are
-/// copied twice. The first copy plays on. The second copy first does something that should change nothing,
-/// such as a restart. Then both press the same buttons, and must show the same screens. The run itself goes
-/// on as if nothing had been compared.
+/// Compares the game with a copy of itself. The first copy plays on. The second copy first does something
+/// that should change nothing, such as a restart. Afterwards, both must show the same screens.
 class RestartComparison : public Counted {
 public:
     RestartComparison(Walk& walk, World& world, int tapsBetween);
 
-    /// Makes the comparisons that are due after the taps since the last ones, up to a limit. Called while the
-    /// menu is at rest.
+    /// Makes the comparisons that are due after the taps since the last ones. Called while the menu is at
+    /// rest.
     void AtRest();
     /// Makes one comparison, and describes the difference; "" if there is none. The random number `luck`
-    /// chooses what is compared: a window, or a kind of restart, and what the player does right before it.
+    /// chooses what is compared.
     std::string Difference(std::uint64_t luck);
     int LooksAlike() const { return _looksAlike; }
 

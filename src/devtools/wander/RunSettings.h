@@ -14,15 +14,15 @@ struct RunSettings {
     int firstLevel;
     bool speaksRussian;
     Vector2Int screen;
-    int framesAPicture; ///< frames that run at once during a touch: 1, or 2 or 4 as on a slow device
+    int framesAPicture; ///< frames that run at once during a touch; 2 or 4 simulate a slow device
     bool isAskedForConsent;
 
-    // How often something happens, as the average number of steps in between.
+    // The greater the number, the more rarely something happens.
     int stepsPerMishap;
     int stepsPerRestart;
     int stepsPerAbsence;
     int stepsPerGift;
-    /// On a spree, the player prefers buttons that lead into levels, for up to eight levels.
+    /// On a spree, the player prefers buttons that lead into levels.
     int stepsPerSpree;
 
     bool isInPage;    ///< true if the game runs in a social network's web page, and not on a phone

@@ -7,12 +7,11 @@
 
 #include <set>
 
-/// One run of random taps through the game. All parts of the tool share this object: the device, the random
-/// numbers, the list of steps, and the functions that run frames. Those throw when the game is to be killed,
-/// or when a fault was found.
+/// One run of random taps through the game, with everything that the tool's parts share. Its functions that
+/// run frames throw when the game is to be killed, or when a fault was found.
 class Walk : public Counted {
 public:
-    /// Thrown by `Frames` when the game is to be killed and started again.
+    /// Thrown by `Frames` when the game is to be killed.
     struct CutOff {};
 
     explicit Walk(std::uint64_t seed);
@@ -36,7 +35,7 @@ public:
     void Tap(Vector2 pixel);
 
     Finger finger;
-    int framesAPicture = 1; ///< frames that run at once during a touch: 1, or 2 or 4 as on a slow device
+    int framesAPicture = 1; ///< frames that run at once during a touch; 2 or 4 simulate a slow device
 
     /// Raised by `Fingers` right before it taps a control.
     Event<const Object&> Tapping;
@@ -51,11 +50,11 @@ public:
     void Kill();
     /// Makes the game end without any warning after this many frames, unless its end is planned already.
     void KillAfter(int frames);
-    /// Makes the next start find the device's files as they are now, as if the power had failed. Can be
-    /// called in the middle of a frame.
+    /// Ends the game after the present frame, as if the power had failed now: the next start finds the
+    /// device's files as they are at this call.
     void PullPlug();
-    /// False from the moment at which the game begins to end, or at which `PullPlug` is called, until the
-    /// next start. Watches must then ignore changes of the profile.
+    /// False from a call of `Quit`, `Kill` or `PullPlug` until the next start. Watches must then ignore
+    /// changes of the profile.
     bool Counts() const { return _counts; }
 
     Event<> Launched;
@@ -76,18 +75,17 @@ public:
 
     // --- Faults ---
 
-    /// Reports a fault, which ends the run after the present frame. Faults after a sudden end of the game are
-    /// ignored. Event listeners call this, because an exception would pass through the game's own code.
+    /// Reports a fault, which ends the run after the present frame. Event listeners call this, because an
+    /// exception would pass through the game's own code. Faults after a sudden end of the game are ignored.
     void Fail(std::string fault);
     void ThrowIfFailed() const;
 
-    /// Ignores errors in the log that contain these words, until `ExcuseNoLonger` is called or the game
-    /// starts again. Called for errors that have a harmless reason, such as a simulated mishap.
+    /// Lets `LogWatch` ignore most errors with these words, until `ExcuseNoLonger` is called or the game
+    /// starts again.
     void Excuse(std::string words);
     void ExcuseNoLonger(const std::string& words) { _excuses.erase(words); }
     bool IsExcused(std::string_view error) const;
-    /// Allows the screen to stay still for so much longer, for example because a simulated mishap makes the
-    /// game wait.
+    /// Gives the game so much more time before a watch reports that nothing happens.
     void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
     double ExcusedUntil() const { return _excusedUntil; }
     /// True if the screen hasn't changed for some seconds. `World::Step` begins no new mishaps then, because

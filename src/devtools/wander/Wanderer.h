@@ -17,11 +17,10 @@ public:
     ~Wanderer();
 
     /// Makes this many taps. Throws if a rule is broken; the text has the seed, the last steps and the file
-    /// name of a picture. Now and then, compares the game with a copy of itself. Comparisons have no
-    /// influence on the run, so it is the same however often they come.
+    /// name of a picture. Now and then, compares the game with a copy of itself, which doesn't influence the
+    /// run.
     void Run(int taps, int tapsBetweenComparisons);
-    /// A summary of the run. It lists the windows and operations that the run has reached, and those that it
-    /// never has.
+    /// A summary of the run, with lists of the windows and operations that it has reached, and of the others.
     std::string Report() const;
 
 private:
@@ -30,8 +29,7 @@ private:
     /// Waits until nothing has happened in the menu for some seconds. False as soon as a window, a tutorial,
     /// a level or an input lock is in the way.
     bool Rest();
-    /// Starts the game once more, without any mishaps, and makes the last checks. Purchases that are still
-    /// missing must come now, and missing prizes must at least be within reach.
+    /// Starts the game once more, without any mishaps, and makes the last checks.
     void End();
 
     const Keep<Walk> _walk;

@@ -68,8 +68,7 @@ constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Failing, "a failure"},  {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"},
     {Mischief::Overtaken, "overtaken"}};
 
-/// An error in the log: at the end of a level, the game can't remove the level's file, because the disk has
-/// refused to write it.
+/// Part of an error in the log: the game can't remove a level's file that the disk has refused to write.
 constexpr const char* Unwritten = "Can't remove";
 
 /// Mishaps that last for some time, and affect either all requests or those to one service.
@@ -91,8 +90,7 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"review prepare", "Cant load requestInfo"},
     {"review", "Cant load requestInfo"}};
 
-/// Parts of answers that a real server may send, but that the stand-in server never does. The second text
-/// names the request.
+/// Parts that a real server may add to its answers, each with the name of the request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
     {R"({"reset_moves":1})", "info_server"},
     {R"({"need_grp":1})", "info_server"},
@@ -141,9 +139,8 @@ World::World(Walk& walk, const RunSettings& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
-    // If a web page names another player than before, the game first moves the last player's saved game into
-    // a file of its own. A full disk refuses that file, so the game can't start, and the screen may stay
-    // still for longer.
+    // In a web page, the game can't start for another player while a full disk refuses saved games. The
+    // screen may stay still meanwhile.
     LogLines().Add(this, [this](const LogLine& line) {
         if (_diskIsFullUntil && line.text.find("player's game can't be stored") != line.text.npos)
             _walk.ExcuseWait(0);
@@ -293,27 +290,25 @@ void World::OnLaunched() {
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
-/// Called when the game begins an operation. Some answers are made to fail, and the game is sometimes ended
-/// right then, above all during purchases. Also lists the errors that the present situation explains.
+/// Called when the game begins an operation. Sometimes spoils the answer or ends the game, above all during
+/// purchases. Also excuses the errors that the present situation explains.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
-    // An event may end while it is being joined.
+    // An event may end while a request for it is on its way.
     _walk.Excuse("This event has just ended");
     // The store reports an unfinished purchase on both of the player's devices, even if they have different
     // accounts.
     _walk.Excuse("Another player is getting it");
     if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
-    // The server refuses the prize of a team event if it has never received the player's points, because it
-    // ignores uploads. It also does so if the device asks for a prize again whose answer was lost, and the
-    // event's next run has already begun.
+    // The server refuses a team event's prize if it has ignored the uploads of the player's points, or if the
+    // device repeats its request after the event's next run has begun.
     if (_temper.server == RunSettings::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
     // A server that takes no saved games hears of new levels only by the journal, which may come later.
     if (_temper.server == RunSettings::Server::Unheeding) _walk.Excuse("The level is too low");
-    // The stand-in server's clock has jumped back, too. An event or a request that the game knows of may not
-    // have begun yet by that clock.
+    // After a jump back, an event or a request that the game knows of may not have begun yet for the server.
     if (StandInServer::Now() < _jumpedBackFrom)
         for (const char* words : {"This event is over", "The request is over"}) _walk.Excuse(words);
     // The device asks too early or too late after its clock was changed, until the server has sent the time.
@@ -348,8 +343,7 @@ void World::SpoilAnswerTo(const std::string& action) {
     ExcuseServer();
 }
 
-/// Ignores the errors that a failed answer causes by itself. If the server then refuses another request, that
-/// is mostly still a fault.
+/// Ignores the errors that a failed answer causes by itself.
 void World::ExcuseServer() {
     for (const char* words : {"The answer to ", "Query Error [GameLogic]: Refused",
                               "Query Error [GameLogic]: 1:", "[PurchaseHandler] Exception"})
@@ -359,8 +353,8 @@ void World::ExcuseServer() {
     ExcusePage();
 }
 
-/// Ignores that the game can't be loaded for a while. In a web page, no start works without the server, and
-/// the game or the player tries again.
+/// In a web page, ignores for a while that the game can't be loaded, because no start works there without the
+/// server.
 void World::ExcusePage() {
     if (!_temper.isInPage) return;
     _walk.Excuse("The game can't be loaded");
@@ -382,8 +376,7 @@ SimulatedAnswer World::AnswerTo(const std::string& question) {
     return {ending, "", static_cast<float>(delay)};
 }
 
-/// Allows the game to wait for an advert that never closes, but not for ever. Sometimes the player loses
-/// patience and ends the game earlier.
+/// Allows the game to wait for an advert that never closes. Sometimes the player ends the game meanwhile.
 void World::HangAdvert() {
     _walk.ExcuseWait(AbstractMobileAdvertising::LongestShow);
     if (_dice.OneIn(3)) _patienceEnds = _walk.Seconds() + _dice.Below(60);
@@ -457,8 +450,7 @@ void World::MakeRoom() {
     MobileServiceProvider::WaitForDisk();
 }
 
-/// Changes the device's clock, but not the server's. The game corrects its own time when the server has sent
-/// the right one.
+/// Changes the device's clock, but not the server's.
 void World::SetClockWrong() {
     const std::int64_t seconds = _dice.OneIn(3) ? 0 : _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
     _walk.diary.Note(Format("the device's clock is set {} s ahead", seconds));
@@ -542,8 +534,8 @@ void World::Linger() {
 
 // --- Gifts ---
 
-/// Gives the player one coin as a gift from the server. After such a gift, the device uploads its saved game.
-/// So other gifts, of which the server knows nothing, also reach the player's other device.
+/// Makes the device upload its saved game, by giving the player one coin from the server. So gifts of which
+/// the server knows nothing reach the player's other device, too.
 void World::LetGiftTravel() {
     SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
 }
@@ -554,7 +546,7 @@ void World::GiveCoins() {
     LetGiftTravel();
 }
 
-/// Sends a gift of coins from the server by a push message, which isn't repeated if it gets lost.
+/// Sends a gift of coins from the server by a push message.
 void World::PushCoins() {
     StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
     if (!account) return;
@@ -565,7 +557,7 @@ void World::PushCoins() {
     _walk.device.Server().Push(account->Channel().Name, news);
 }
 
-/// Gives the player some items of a random kind, such as boosters, pickaxes or cards of a collection.
+/// Gives the player some items of a random kind, such as boosters.
 void World::GiveItems() {
     const std::string kind =
         _dice.OneOf({ItemType::COLLECTION, ItemType::VIRTUAL_COLLECTION, ItemType::CARD_COLLECTION,
@@ -593,8 +585,7 @@ void World::NearFinish() {
     UserRaceBase* race = GlobalRaces::CurrentRace();
     if (!race || !race->IsInited() || !race->IsActive() || race->Room.Scores() >= race->NeedScores - 1)
         return;
-    // The running game may still show a race that the saved game no longer has. The answer to a level's start
-    // is applied only once the board is ready, and brings back a race that the server has ended meanwhile.
+    // The running game may still show a race that the saved game no longer has.
     if (!Competitor::IsInSavedGame(race->Type())) return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
@@ -604,9 +595,8 @@ void World::NearFinish() {
 
 // --- Other players ---
 
-/// Lets other players act as real ones do: they invite the player to a team, change the player's role, remove
-/// the player from the team, or want to join it. The stand-in server's invented players never invite or
-/// remove anybody by themselves.
+/// Lets another player invite the player to a team. If the player is in a team already, somebody else joins
+/// it, or its leader changes the player's role.
 void World::MeetTeammates() {
     StandInServer& server = _walk.device.Server();
     const StandInAccount* account = server.Accounts.Find(Game::User->Uid());
@@ -720,8 +710,7 @@ void World::BuyAtTheLastMoment() {
     try {
         _walk.Frames(_dice.OneOf({3, 6, 12, 60, 300}));
     } catch (const Walk::CutOff&) {
-        // If the game is killed during the purchase, nothing is left to do, because the caller ends the game
-        // anyway.
+        // If the game is killed during the purchase, nothing is left to do: the caller ends the game anyway.
     }
 }
 

@@ -21,8 +21,7 @@ public:
     /// Does something that an open window may have to show, such as a gift of coins, and returns a
     /// description of it.
     std::string LetSomethingHappen();
-    /// Lets the player join a running event, and returns a description of it; "" if the player has joined
-    /// none.
+    /// Lets the player join a running event, and returns a description of it; "" if that doesn't succeed.
     std::string JoinEvent();
     /// Changes one of the player's settings, and returns a description of the change.
     std::string TurnSwitch();
@@ -104,8 +103,7 @@ private:
     bool _isOnTablet = false;
     bool _mayHavePrizeUnheard = false;
     std::string _versionOfEvents; ///< the version of the program that the server's next event needs
-    /// True once the player has asked on any device to delete the account, because the other device still
-    /// sends the account's uid.
+    /// True once the player has asked on any device to delete the account.
     bool _hasDeletedAccount = false;
     std::int64_t _jumpedBackFrom = 0;
     /// Time at which the player gives up waiting for an advert and ends the game.
@@ -113,6 +111,6 @@ private:
     double _troubleEnds = 0;     ///< time at which the present trouble with requests ends
     double _maintenanceEnds = 0; ///< time until which the server lets nobody in, even after a restart
     std::optional<double> _diskIsFullUntil;
-    /// True if another screen has covered the game, which the next `Step` then pauses.
+    /// True if another screen covers the game. The next `Step` then puts the game into the background.
     bool _isCovered = false;
 };

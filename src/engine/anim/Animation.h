@@ -4,15 +4,15 @@
 
 #include <memory>
 
-/// A shared handle to the content of an animation file: bones with their pictures, clips, and states. Copying
-/// the handle is cheap, and one without content tests false. Pictures are only loaded when they are needed.
+/// A shared handle to an animation: bones with their pictures, clips, and states. Copying the handle is
+/// cheap. An empty handle tests false.
 class Animation {
 public:
     Animation() = default;
     explicit Animation(AnimationData data);
 
-    /// Loads assets/anim/PATH.json, and caches it. If there is no such file, the animation is empty, and
-    /// nothing is logged. If the file is broken, logs an error and uses everything up to the fault.
+    /// Loads assets/anim/PATH.json, and caches it. Empty if there is no such file. If the file is broken,
+    /// logs an error and uses everything up to the fault.
     static Animation Load(std::string_view path);
     static void FreeUnused();
 

@@ -19,9 +19,8 @@ float BoneTracks::End() const {
 }
 
 namespace {
-/// Once the clips of one file have copied more parts, keys, pictures and events from each other than this,
-/// they copy nothing more. Without a limit, a short file could fill the memory, because copies can be copied
-/// again.
+/// Once the clips of one file have copied more entries than this from each other, they copy nothing more.
+/// Otherwise, copies of copies could fill the memory.
 constexpr std::size_t MostCopied = 20'000;
 
 /// The longest length of a clip, in seconds. Without a limit, the game could wait for a clip's end for ever.

@@ -45,9 +45,8 @@ struct ClipEvent {
     RECORD(ClipEvent);
 };
 
-/// A named movement. The game's rules wait for its length, even if nothing is drawn; a clip without a length
-/// ends with its last key. Its parts are bones of a skeleton, or objects below the one with an `Animator` (""
-/// is that object itself).
+/// A named movement. Its parts are bones of a skeleton, or objects below the one with an `Animator` ("" is
+/// that object itself). A clip without a length ends with its last key.
 struct AnimationClip {
     std::string like; ///< another clip, from which this one takes what it leaves out
     float length = 0;

@@ -118,8 +118,7 @@ bool Animator::Fits(const AnimationChange& change) const {
 
 void Animator::FollowChanges() {
     if (!_animation) return;
-    // If the changes form a circle, the loop stops after as many as there are states, and goes on in the next
-    // frame.
+    // Limits the loop, because the changes may form a circle. They go on in the next frame.
     for (std::size_t left = _animation->states.Count(); left-- > 0;) {
         const auto& changes = _animation->changes;
         const auto change =

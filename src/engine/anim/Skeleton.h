@@ -6,8 +6,7 @@
 #include "engine/draw/Picture.h"
 
 /// A figure that is made of bones with pictures, and plays clips. It is drawn in the world, or in the
-/// interface if its object has a rectangle. The bones' positions are only computed when the figure is drawn
-/// or when code uses its bones, which saves time in a program without a display.
+/// interface if its object has a rectangle.
 class Skeleton final : public WorldGraphic {
     COMPONENT(Skeleton, WorldGraphic)
 

@@ -11,7 +11,6 @@ class Callback;
 
 /// A function to call later, together with the object that it belongs to. That owner stays in memory as long
 /// as the callback does, even if it was destroyed meanwhile. A function that captures nothing needs no owner.
-/// A default-constructed callback is empty.
 ///
 ///     window->AddButton(kind, text, nullptr, {this, [this] { Retry(); }});
 template <class R, class... Args>

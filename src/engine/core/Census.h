@@ -6,9 +6,8 @@
 class Counted;
 struct ListenerBase;
 
-/// Lists all objects (`Counted`) and event listeners that were constructed while the census exists and that
-/// are still in memory. Tools that look for memory leaks use it. Only one census can exist at a time; without
-/// one, nothing is recorded.
+/// Lists the objects (`Counted`) and event listeners that were constructed since the census began and are
+/// still in memory. Only one census can exist at a time.
 class Census {
 public:
     /// A point in time, given as the number of objects and listeners that were constructed since the census

@@ -10,9 +10,8 @@ struct Color {
     float b = 1;
     float a = 1;
 
-    /// Reads a colour from "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa" (the # may be missing), or from a name:
-    /// white, black, red, clear, …, or one that `findName` knows. For any other text returns false and leaves
-    /// `color` unchanged.
+    /// Reads a colour from "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa" (the # may be missing), or from a name
+    /// such as "white". For any other text, returns false and leaves `color` unchanged.
     static bool Parse(std::string_view text, Color& color);
     /// The colour as "#rrggbb", or as "#rrggbbaa" if it isn't opaque.
     std::string Hex() const;

@@ -12,8 +12,7 @@ class Counted;
 template <class T>
 class Keep;
 
-/// Thrown when code uses an object that doesn't exist, for example through a `Ref` whose object has ended. If
-/// a promise's handler throws it, the next promise is rejected.
+/// Thrown when code uses an object that doesn't exist, for example through a `Ref` whose object has ended.
 class MissingObject : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -30,10 +29,10 @@ struct HandleTable {
     static constinit inline std::uint32_t* ages = nullptr;
 };
 
-/// Base class of everything that handles and callbacks point to: scene objects, components, services, models.
-/// An object can end before its memory is freed: a window that was destroyed no longer exists, yet its memory
-/// stays as long as a callback, a coroutine or a `Keep` holds it. `Make` constructs services and models. All
-/// these objects must only be used on the main thread.
+/// Base class of everything that handles and callbacks point to, such as scene objects, components, services
+/// and models. An object can end before its memory is freed: a destroyed window no longer exists, but its
+/// memory stays as long as a callback, a coroutine or a `Keep` holds it. All these objects must only be used
+/// on the main thread.
 class Counted {
 public:
     Counted(const Counted&) = delete;
@@ -42,8 +41,7 @@ public:
     bool Exists() const { return !_ended; }
     /// The number of `Keep` handles that hold this object's memory.
     int Keepers() const { return static_cast<int>(_keeps); }
-    /// The number of `Counted` objects in memory, whether or not they still exist. Tests that look for memory
-    /// leaks compare it.
+    /// The number of `Counted` objects in memory, whether or not they still exist.
     static int Living();
     /// A shared placeholder for any object that no longer exists.
     static Counted* DestroyedMark();
@@ -155,9 +153,8 @@ private:
     T* _object = nullptr;
 };
 
-/// The owner of a tween, a wait or a callback; null for none. A `Ref` whose object no longer exists is
-/// converted to `Counted::DestroyedMark()` rather than to null, so that whatever is tied to the owner ends,
-/// too.
+/// The owner of a tween, a wait or the like; null for none. A `Ref` whose object no longer exists is
+/// converted to `Counted::DestroyedMark()` rather than to null, so that the tween ends, too.
 class OwnerRef {
 public:
     OwnerRef(std::nullptr_t) {}
@@ -176,8 +173,7 @@ public:
         requires std::is_class_v<Holder> && std::is_convertible_v<const Holder&, Counted*>
     OwnerRef(const Holder& holder)
         : _object(holder) {}
-    /// Makes an owner of `object`; a null pointer counts as an object that no longer exists. Tweens need
-    /// this: they can't move "nothing".
+    /// Makes an owner of `object`; a null pointer counts as an object that no longer exists.
     static OwnerRef OrDestroyed(Counted* object) { return object ? object : Counted::DestroyedMark(); }
 
     operator Counted*() const { return _object; }

@@ -9,8 +9,7 @@
 #include <vector>
 
 /// One listener of an `Event`, an `Observable` or a stream. It ends when it is removed, or when its owner or
-/// an object that it is tied to ends. From then on it is never called again, not even if the event is just
-/// being raised.
+/// an object that it is tied to ends. From then on it is never called again.
 struct ListenerBase {
     ListenerBase();
     ListenerBase(const ListenerBase&) = delete;
@@ -170,8 +169,8 @@ private:
                 return true;
             });
         }
-        /// Removes ended listeners before the list has to grow. Without that, an event that is hardly ever
-        /// raised would collect the ended listeners of all windows that have listened to it.
+        /// Removes ended listeners before the list has to grow, because an event that is hardly ever raised
+        /// would otherwise collect them.
         void MakeRoom() {
             if (list.size() < list.capacity()) return;
             Clean();

@@ -10,19 +10,17 @@
 #include <typeinfo>
 #include <unordered_map>
 
-/// Functions that read and write a member in JSON in a special form. One converter can serve members of
-/// several types, because it is told the member's `Kind`. If a function is null, the member has the ordinary
-/// form of its `Kind`.
+/// Functions that read and write a member in JSON in a special form. If a function is null, the member has
+/// the ordinary form of its `Kind`.
 struct Converter {
     void (*read)(JsonReader& from, void* member, const Kind& kind) = nullptr;
     void (*write)(JsonWriter& to, const void* member, const Kind& kind) = nullptr;
 };
 
 /// Tells when a member is left out of the JSON that is written.
-/// - `WhenNull`: an optional or a pointer without a value, and an empty text, list or map. If readers must
-///   tell "empty" from "null", make the member an optional.
-/// - `WhenDefault`: as `WhenNull`, and 0 and false. If the member isn't 0 in `FieldTable::Defaults`, a 0 is
-///   written, because the reader would otherwise keep the constructor's value.
+/// - `WhenNull`: an optional or a pointer without a value, and an empty text, list or map.
+/// - `WhenDefault`: as `WhenNull`, and 0 and false, unless the member has another value in
+///   `FieldTable::Defaults`.
 enum class Omit : std::uint8_t { Never, WhenDefault, WhenNull, Always };
 
 /// Describes one member of a class: its key in JSON or in templates, its offset in the object, and its type.
@@ -67,12 +65,10 @@ private:
     }
 };
 
-/// The rows of one class's field table. They are compile-time constants, so the compiler generates no code
-/// for them.
+/// The rows of one class's field table, without those of its base class.
 using FieldRows = std::initializer_list<Field>;
 
-/// Lists the members of one class. Records in JSON, components in templates, copies and checks all use this
-/// list. It begins with the members of the base class.
+/// Lists the members of one class. Records in JSON and components in templates use this list.
 class FieldTable {
 public:
     FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, FieldRows own);

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-/// A position, a displacement or a size in two dimensions. x points to the right. y points up in the scene,
-/// but down in bitmaps and SVG pictures.
+/// Two numbers, such as a position or a size. y points up in the scene, but down in bitmaps and SVG pictures.
 struct Vector2 {
     float x = 0;
     float y = 0;
@@ -38,8 +37,7 @@ struct Vector2Int {
     constexpr bool operator==(const Vector2Int&) const = default;
 };
 
-/// A position, a displacement or a scale in three dimensions. Depth (z) counts in positions and distances,
-/// but the picture has no perspective.
+/// A position, a displacement or a scale in three dimensions. The picture has no perspective.
 struct Vector3 {
     float x = 0;
     float y = 0;
@@ -84,8 +82,7 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-/// A two-dimensional transformation that rotates, scales and moves: p becomes xAxis * p.x + yAxis * p.y +
-/// origin. A scale may be 0, and then there is no inverse: see `Inverse` and `Undo`.
+/// A two-dimensional affine transformation: p becomes xAxis * p.x + yAxis * p.y + origin.
 struct Affine {
     Vector2 xAxis{1, 0};
     Vector2 yAxis{0, 1};
@@ -109,8 +106,7 @@ struct Affine {
         return {Direction(o.xAxis), Direction(o.yAxis), *this * o.origin};
     }
     constexpr float Determinant() const { return xAxis.x * yAxis.y - xAxis.y * yAxis.x; }
-    /// Stores the inverse transformation in `inverse`. False if there is none, because this one maps
-    /// everything onto a line or a point.
+    /// Stores the inverse transformation in `inverse`. False if there is none, mostly because a scale is 0.
     constexpr bool Inverse(Affine& inverse) const {
         const float d = Determinant();
         if (!(d > 1e-20f || d < -1e-20f)) return false;
@@ -118,8 +114,8 @@ struct Affine {
         inverse.origin = -inverse.Direction(origin);
         return true;
     }
-    /// The point that this transformation maps to `p`. If there is no inverse, a point that it maps as close
-    /// to `p` as possible. Along an axis whose scale is 0, where any point would do, the result is 0.
+    /// The point that this transformation maps to `p`. If a scale is 0, a point that it maps as close to `p`
+    /// as possible.
     constexpr Vector2 Undo(Vector2 p) const {
         Affine inverse;
         if (Inverse(inverse)) return inverse * p;

@@ -22,8 +22,7 @@ struct RecordChoice;
 template <class K, class V>
 class OrderedMap;
 
-/// The general form of a member's type, by which code that reads, writes and copies members chooses what to
-/// do.
+/// The general form of a member's type, such as a number or a list.
 enum class Shape : std::uint8_t {
     Flag,
     Integer,
@@ -36,8 +35,8 @@ enum class Shape : std::uint8_t {
     Map,
     Optional,  ///< a value or none, such as a std::optional or an owning pointer
     Reference, ///< a Ref to an object or a component
-    Property,  ///< a value without a member: read by a getter, and perhaps written by a setter
-    Custom,    ///< any other type, which only a JsonForm can read and write
+    Property,  ///< a value without a member of its own: it has a getter, and perhaps a setter
+    Custom,    ///< any other type
 };
 
 struct EnumName {
@@ -53,7 +52,7 @@ struct RealRecord {
 };
 
 /// Functions that read, write and copy a value of one C++ type by a void pointer, so that the callers needn't
-/// be templates. `kindOf<T>` is the Kind of the type T. Functions that make no sense for a shape are null.
+/// be templates. `kindOf<T>` is the Kind of the type T. Functions that don't fit the type are null.
 struct Kind {
     Shape shape = Shape::Custom;
     bool isSigned = true;
@@ -75,7 +74,7 @@ struct Kind {
     bool (*parse)(void*, std::string_view) = nullptr;
     std::string (*print)(const void*) = nullptr;
 
-    // Access to the elements of members of the shapes List, Map and Optional:
+    // Access to elements, mostly those of members of the shapes List, Map and Optional:
     const Kind* element = nullptr;
     const Kind* key = nullptr;
     std::size_t (*count)(const void*) = nullptr;
@@ -100,7 +99,7 @@ struct Kind {
     // the copy to the setter.
     void (*visit)(void* record, bool store, void (*use)(void* value, void* context), void* context) = nullptr;
 
-    // Functions of types that have a `JsonForm`. Only these functions then read and write JSON:
+    // Functions that read and write JSON for types that have a `JsonForm`:
     void (*readJson)(JsonReader&, void*) = nullptr;
     void (*writeJson)(JsonWriter&, const void*) = nullptr;
 
@@ -126,16 +125,15 @@ struct EnumNames {
     }
 #define ENUM_NAME(member) {static_cast<std::int64_t>(member), #member}
 
-/// Converts a small value type, such as a colour, from and to text. Specialise it next to the type, with
-/// these members:
+/// Converts a small value type, such as a colour, from and to text. Specialise it with these members:
 ///
 ///     static bool Parse(T& value, std::string_view text);
 ///     static std::string Print(const T& value);
 template <class T>
 struct TextForm;
 
-/// Reads and writes a type in JSON when no `Shape` fits it. Specialise it next to the type, with these
-/// members; `IsNull` may be missing:
+/// Reads and writes a type in JSON in a form of its own. Specialise it with these members; `IsNull` may be
+/// missing:
 ///
 ///     static void Read(JsonReader& from, T& value);
 ///     static void Write(JsonWriter& to, const T& value);
@@ -152,8 +150,8 @@ bool Fits(std::int64_t value, const Kind& kind);
 /// Reads the value of an enumeration from a member's name, ignoring case. Names that are joined with "|" are
 /// combined by a bitwise or. False if a name is unknown.
 bool ParseName(const Kind& kind, std::string_view text, std::int64_t& value);
-/// Reads a member from the text in a template or in a console command. False if the text doesn't fit the
-/// member's type.
+/// Reads a member from a text, such as a template's attribute. False if the text doesn't fit the member's
+/// type.
 bool ParseMember(const Kind& kind, void* member, std::string_view text);
 
 bool ParseInteger(std::string_view text, std::int64_t& value);
@@ -179,8 +177,7 @@ template <class T>
 concept HasChoice = requires {
     { T::Classes() } -> std::same_as<const RecordChoice&>;
 };
-/// True if `new T()` compiles. Unlike std::is_default_constructible this doesn't need a public destructor,
-/// because some classes can only be deleted by a `Keep`.
+/// True if `new T()` compiles, even if T has no public destructor.
 template <class T>
 concept CanBeNew = !std::is_abstract_v<T> && requires { new T(); };
 /// True for a std::vector, and for a class that can be filled like one.
@@ -310,8 +307,7 @@ constexpr void DescribeList(Kind& kind) {
     kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
     kind.clear = [](void* member) { As<T>(member).clear(); };
     kind.append = [](void* member) -> void* {
-        // Reserves four elements at once, unless they are very large: a vector that grows one by one would
-        // reallocate for each of the first three.
+        // Reserves four elements at once unless they are very large, which saves reallocations.
         if constexpr (isA<T, std::vector>)
             if (As<T>(member).capacity() == 0) As<T>(member).reserve(sizeof(E) < 1000 ? 4 : 1);
         return &As<T>(member).emplace_back();

@@ -9,20 +9,18 @@
 
 class Failure;
 
-/// The kind of a line in the log. Its number is stored in saved logs and sent to the server, so it must not
-/// change.
+/// The kind of a line in the log. Its number is sent to the server, so it must not change.
 enum class LogKind : std::uint8_t { Error = 0, Assert = 1, Warning = 2, Message = 3, Exception = 4 };
 
 struct LogLine {
     LogKind kind;
     std::string text;
-    /// The source line ("file:line"), or the content that has the fault, such as a file; "" if unknown.
+    /// The source line ("file:line"), or the content that has the fault; "" if unknown.
     std::string place;
 };
 
-/// Writes a line to the program's log. An error means a fault of the program and may send a crash report, so
-/// write expected problems (no network, a missing optional file) as warnings or messages. Never throws, and
-/// can be called from any thread.
+/// Writes a line to the program's log. Never throws, and can be called from any thread. An error means a
+/// fault of the program and may send a crash report, so write expected problems as warnings or messages.
 void LogError(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogWarning(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogMessage(std::string_view text, const std::source_location& place = std::source_location::current());
@@ -33,8 +31,8 @@ void LogException(std::string_view what, const Failure& failure,
 /// Logs a line. `place` is the text for `LogLine::place`.
 void WriteLog(LogKind kind, std::string_view text, std::string_view place);
 
-/// An event that is raised on the main thread for each line of the log: at once for lines written there, and
-/// in the next `DrainMainThreadQueue` for lines of other threads.
+/// An event that is raised on the main thread for the log's lines. Lines of other threads wait for the next
+/// `DrainMainThreadQueue`.
 Event<const LogLine&>& LogLines();
 
 /// Sets whether plain messages are written to the standard error stream. Errors and warnings always are.

@@ -2,9 +2,8 @@
 
 #include <functional>
 
-/// True on the main thread, which is the one that started the program. Promises, scene objects and everything
-/// derived from `Counted` must only be used there. Another thread can call a function there by
-/// `RunOnMainThread`.
+/// True on the main thread, which is the one that started the program. Promises, and everything derived from
+/// `Counted`, must only be used there.
 bool IsMainThread();
 
 /// Runs the action on the main thread: at once if called there, else in the next `DrainMainThreadQueue`.
@@ -12,5 +11,5 @@ bool IsMainThread();
 void RunOnMainThread(std::function<void()> action);
 
 /// Runs the actions that other threads have queued, oldest first. Called at every fixed step of a frame. If
-/// an action throws, the exception goes to the caller, and the later actions wait for the next call.
+/// an action throws, the later ones wait for the next call.
 void DrainMainThreadQueue();

@@ -8,9 +8,8 @@
 
 [[noreturn]] void ThrowMissingRecord();
 
-/// A record that may be absent. A copy has a record of its own. Unlike std::optional, an absent record takes
-/// only the space of two pointers, and its class may be incomplete, so a record can contain another one of
-/// its own class. Using an absent record throws std::out_of_range.
+/// A record that may be absent. Its class may be incomplete, so a record can contain another one of its own
+/// class. Using an absent record throws std::out_of_range.
 template <class T>
 class Maybe {
 public:
@@ -69,9 +68,8 @@ private:
     const Ways* _ways = nullptr;
 };
 
-/// A list or a map that tells "absent" from "empty": a server's answer without a list of friends changes
-/// nothing, while an answer with an empty list removes all friends. It is used like the container itself. It
-/// tests true if it has elements, and also if an empty list or map was read from JSON or assigned.
+/// A list or a map that tells "absent" from "empty". It tests true if it has elements, and also if an empty
+/// one was read from JSON.
 template <class Container>
 class MaybeMany : public Container {
 public:

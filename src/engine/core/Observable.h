@@ -2,9 +2,8 @@
 
 #include "engine/core/Event.h"
 
-/// A value whose changes others can subscribe to. A subscriber is called at once with the present value, and
-/// then after each change. Setting an equal value calls nobody, except by `SetAndSend`. If a subscriber
-/// changes the value in turn, all subscribers get the first change before the second.
+/// A value whose changes others can subscribe to. `Subscribe` calls the subscriber at once with the present
+/// value, and then after each change. `Set` with an equal value calls nobody.
 template <class T>
 class Observable {
 public:

@@ -12,9 +12,7 @@
 #include <utility>
 #include <vector>
 
-/// A map that keeps its keys in the order in which they were added, also after removals. The game's rules
-/// depend on that order where the first entry that fits counts. Small maps are searched entry by entry;
-/// larger ones build a hash index when they are first searched.
+/// A map that keeps its keys in the order in which they were added. Larger maps are searched by a hash index.
 template <class K, class V>
 class OrderedMap {
 public:
@@ -106,8 +104,7 @@ private:
     }
 
     using Positions = std::unordered_map<K, std::uint32_t, Hash, std::equal_to<>>;
-    /// Owns the map's hash index. Copying a map doesn't copy the index: the copy builds its own when it is
-    /// searched.
+    /// Owns the map's hash index. Copying a map doesn't copy the index.
     struct IndexOwner : std::unique_ptr<Positions> {
         IndexOwner() = default;
         IndexOwner(const IndexOwner&)

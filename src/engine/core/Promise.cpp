@@ -10,21 +10,20 @@ bool isHalted = false;
 
 struct Ring {
     std::weak_ptr<PromiseState> state;
-    Counted* owner; ///< valid while handlers wait for the promise: one of them keeps the owner in memory
+    Counted* owner; ///< valid while handlers wait for the promise
     const void* member;
     const PromiseState* (*stateOf)(const void* member);
 };
 std::vector<Ring> rings;
 
-/// A promise that was rejected with an error, and had no handler that `Hears` errors. When nobody but this
-/// list holds the promise, the error is reported, unless somebody has asked for it.
+/// A promise that was rejected with an error, and had no handler that `Hears` errors. See `ReportUnheard`.
 struct Unheard {
     std::shared_ptr<PromiseState> state;
     std::source_location place;
 };
 std::vector<Unheard> unheard;
 
-/// The object that the running handler keeps in memory; null if no handler runs, or if it has no object.
+/// The object that the running handler keeps in memory, or null.
 const Counted* stepOwner = nullptr;
 
 void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
@@ -38,8 +37,8 @@ void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
     stepOwner = outer;
 }
 
-/// True if a handler or a coroutine has failed because it outlived its own object and then used something
-/// that is gone as well. That is no fault of the program, so it isn't reported.
+/// True if the running handler has outlived its own object, and has failed because it used an object that no
+/// longer exists. Such a failure isn't reported.
 bool EndsWithItsObject(const Failure& failure) {
     return stepOwner && !stepOwner->Exists() && failure.Is<MissingObject>();
 }
@@ -64,7 +63,7 @@ void Report(const Failure& failure, std::source_location place) {
 } // namespace
 
 /// The loop that runs the handlers of settled promises. It always goes on with the step that was added last,
-/// so a chain is followed to its end before the next handler of the promise at which the chain begins.
+/// so it follows a chain to its end before it runs the next handler.
 struct PromiseState::Walk {
     struct Step {
         std::shared_ptr<PromiseState> state;
@@ -278,8 +277,7 @@ struct Gathering : PromiseState::Handler {
         , left(std::move(left))
         , kind(kind) {}
 
-    /// True if a failure of this promise would reject the promise that `All` or `Race` has returned. Only the
-    /// first failure does.
+    /// True while a failure would still reject the promise that `All` or `Race` has returned.
     bool Hears() const override { return kind != Kind::Settled && whole->IsPending(); }
 
     void Run(PromiseState& settled) override {

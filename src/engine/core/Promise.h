@@ -17,15 +17,14 @@
 ///
 /// `Settle` runs all handlers of the promise before it returns, in the order in which they were attached. If
 /// a handler settles another promise, that one's handlers run before the next handler of the first. Chains
-/// are followed by a loop, not by recursion, so a chain of any length needs the same stack.
+/// are followed by a loop, not by recursion, so that long ones don't overflow the stack.
 ///
 /// A pending promise owns its handlers, and they own the coroutines that wait for it. So when the last copy
-/// of a pending promise is destroyed, these coroutines are destroyed, too, and give back their locks. The
-/// promises that they or the handlers would have settled are abandoned. `Abandon` does all that at once, even
-/// if somebody still holds a copy of the promise.
+/// of a pending promise is destroyed, these coroutines are destroyed, too. The promises that they would have
+/// settled are abandoned. `Abandon` does all that at once.
 ///
-/// An error that nobody handles is reported at the end of the frame in which the last copy of the promise is
-/// destroyed. Until then, somebody who holds a copy may still ask for the error.
+/// An error that nobody handles is reported after the last copy of the promise is destroyed. `Expected`
+/// errors aren't reported.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     enum class Status : std::uint8_t { Pending, Resolved, Rejected };
@@ -37,7 +36,7 @@ public:
 
         std::source_location waitsAt;    ///< the source line that waits, such as a `co_await`, if known
         const Counted* keeps = nullptr;  ///< the object that the handler keeps in memory
-        PromiseState* leadsTo = nullptr; ///< the promise that this handler alone is to settle
+        PromiseState* leadsTo = nullptr; ///< the promise that only this handler can settle
     };
 
     virtual ~PromiseState();
@@ -49,12 +48,11 @@ public:
     /// Settles the promise and runs its handlers before returning. `place` is the source line that a report
     /// of the failure names.
     void Settle(Status newStatus, Failure why = {}, std::source_location place = {});
-    /// Settles the promise like `Settle`. But if a handler of another promise is running, the loop that has
-    /// called it runs the handlers of this promise next, instead of a recursive call.
+    /// Settles the promise like `Settle`, but without recursion: if another promise's handler is running, the
+    /// handlers of this promise usually run after it.
     void SettleInWalk(Status newStatus, Failure why = {}, std::source_location place = {});
 
-    /// Marks a pending promise as one that will never be settled. Destroys its handlers, and ignores those
-    /// that are attached later.
+    /// Gives up a pending promise: destroys its handlers, and ignores those that are attached later.
     void Abandon();
     bool IsAbandoned() const { return _abandoned; }
 
@@ -63,23 +61,19 @@ public:
     void NoteRing(Counted* owner, const void* member, const PromiseState* (*stateOf)(const void* member));
     static void OpenRings();
 
-    /// The number of coroutines with a `Promise` that are in memory. Tests that look for memory leaks compare
-    /// it.
+    /// The number of coroutines in memory that return a `Promise`. For tests.
     static inline int livingCoroutines = 0;
-    /// Lists the source lines of all `co_await`, `Then` and the like that are waiting for a promise now. A
-    /// debugger can't show them, because a waiting coroutine is on no call stack.
+    /// Lists the source lines that are waiting for a promise now, such as those of `co_await` and `Then`.
     static std::string WhereFlowsWait();
 
-    /// Destroys the handlers of all pending promises, so that they keep no objects in memory after
-    /// `Engine::Reset`. Ends the effect of `HaltAll`.
+    /// Destroys the handlers of all pending promises, and ends the effect of `HaltAll`.
     static void DropAllPending();
-    /// From now on, settling a promise runs no handlers, until `DropAllPending` is called, which must happen
-    /// within the same frame. `Engine::Reset` destroys all objects, which settles promises; their handlers
-    /// would then use objects that are destroyed already.
+    /// Keeps `Settle` from running handlers until `DropAllPending` is called. Otherwise, handlers could use
+    /// objects that `Engine::Reset` has destroyed.
     static void HaltAll();
 
-    /// Reports each error that nobody has handled, once no copy of the rejected promise is left. If
-    /// `isTheEnd` is true, reports the errors of promises that are still held, too.
+    /// Reports the errors that nobody has handled, if no copy of the rejected promise is left. If `isTheEnd`
+    /// is true, also reports the errors of promises that are still held.
     static void ReportUnheard(bool isTheEnd = false);
 
 private:
@@ -128,18 +122,18 @@ struct HandlerResult<F, void> {
     using type = std::invoke_result_t<F>;
 };
 
-/// Sets the function that is called with each error that nobody handled. `place` names the source line where
-/// the error arose, and the line of the last handler or coroutine that passed it on. Without a listener, such
-/// errors are written to the log.
+/// Sets the function that is called with each error that nobody handled. `place` has the source lines of the
+/// first and the last promise that the error rejected. Without a listener, such errors are written to the
+/// log.
 void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string& place)> listener);
 
 /// A value that will be known later, or with `Promise<>` just the end of something. Copies share one state.
 /// `Pending()` makes a promise that can be resolved or rejected; a default-constructed one is "no promise"
 /// and tests false.
 ///
-/// A coroutine that returns a `Promise` can wait for others by `co_await`. That throws the error if the other
-/// promise is rejected, or a `Rejection` if it has no error. A coroutine that is a member function of a
-/// `Counted` object keeps the object in memory.
+/// A coroutine that returns a `Promise` can wait for other promises by `co_await`, which throws the error of
+/// a rejected promise. A coroutine that is a member function of a `Counted` object keeps the object in
+/// memory.
 template <class T>
 class Promise {
 public:
@@ -202,8 +196,7 @@ public:
         keep->Settle(PromiseState::Status::Resolved);
     }
     /// Rejects the promise, and runs its handlers before returning. A rejection without an error is a plain
-    /// "no" and is never reported. Throws std::logic_error if the promise is settled already; `RejectOnce`
-    /// does nothing then.
+    /// "no" and is never reported.
     void Reject(Failure why = {}, Place place = Place::current()) const {
         RequirePending();
         const auto keep = _state;
@@ -217,8 +210,7 @@ public:
         if (IsPending()) Reject(std::move(why), place);
     }
 
-    /// Ends a wait that nobody can end any more: destroys the promise's handlers and the coroutines that wait
-    /// for it. Does nothing if the promise is settled.
+    /// Destroys the handlers of a pending promise, and the coroutines that wait for it.
     void Abandon() const {
         if (_state) _state->Abandon();
     }
@@ -246,8 +238,8 @@ public:
     }
 
     /// Calls `onError(const Failure&)` when this promise is rejected. The returned promise then resolves with
-    /// the handler's result, and else with this promise's value. If `onError` returns nothing, it resolves
-    /// without a value in both cases.
+    /// the result of `onError`, and otherwise with this promise's value. If `onError` returns nothing, the
+    /// returned promise has no value.
     template <class G>
     auto Catch(OwnerRef owner, G&& onError, Place place = Place::current()) const {
         using Result = std::invoke_result_t<G, const Failure&>;
@@ -285,7 +277,7 @@ public:
     }
 
     /// Calls `action` when this promise is resolved or rejected; the returned promise resolves in both cases.
-    /// An error doesn't count as handled by this, and is reported unless another handler deals with it.
+    /// An error still counts as unhandled.
     template <class F>
     auto Finally(OwnerRef owner, F action, Place place = Place::current()) const {
         using Result = std::invoke_result_t<F>;
@@ -302,8 +294,7 @@ public:
         return Finally(OwnerRef(nullptr), std::forward<F>(action), place);
     }
 
-    /// A promise that resolves when this one is resolved or rejected. An error doesn't count as handled by
-    /// this, and is reported unless another handler deals with it.
+    /// A promise that resolves when this one is resolved or rejected. An error still counts as unhandled.
     Promise<> EitherWay(Place place = Place::current()) const {
         return Chain<void, false>(nullptr, [](const auto&...) {}, [](const Failure&) {}, place);
     }
@@ -316,8 +307,8 @@ public:
             return Then([](const T&) {}, place);
     }
 
-    /// Notes a reference cycle if this promise is a member of `owner`. Must be called before a handler is
-    /// attached that keeps `owner` in memory.
+    /// Notes a reference cycle if this promise is a member of `owner`. Call it before a handler is attached
+    /// that keeps `owner` in memory.
     void NoteIfMemberOf(const OwnerRef& owner) const {
         if (!owner.HasMember(this) || !IsPending()) return;
         _state->NoteRing(owner, this, [](const void* member) -> const PromiseState* {
@@ -390,7 +381,7 @@ void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& targ
     source.State().Attach(std::move(follower));
 }
 
-/// The handler that `Then`, `Catch` and `Finally` attach: calls the given function, and settles the promise
+/// The handler that `Then`, `Catch` and the like attach: calls the given function, and settles the promise
 /// that they have returned.
 template <class T>
 template <class Result, class F, class G>
@@ -477,9 +468,8 @@ struct ResumeHandler : PromiseState::Handler {
     void Run(PromiseState&) override { std::exchange(coroutine, nullptr).resume(); }
 };
 
-/// Lets a coroutine wait for a promise. A waiting coroutine must not hold that promise, or the two would keep
-/// each other in memory if nobody ever settles the promise. So the awaiter gives up its copy while it waits,
-/// and gets it back when the promise is settled.
+/// Lets a coroutine wait for a promise. Meanwhile, the awaiter holds no copy of the promise, because the
+/// promise and the coroutine would otherwise keep each other in memory.
 template <class T>
 struct PromiseAwaiter {
     Promise<T> promise;
@@ -524,8 +514,8 @@ PromiseAwaiter<T> operator co_await(const Promise<T>& promise) {
     return {promise, &promise};
 }
 
-/// A handle by which a timer's callback, for example, settles a promise. If the last copy of the handle is
-/// destroyed while the promise is pending, the promise is abandoned, so that nobody waits for ever.
+/// A handle by which a callback settles a promise. If the last copy of the handle is destroyed before that,
+/// the promise is abandoned.
 template <class T = void>
 class Settler {
 public:
@@ -554,9 +544,9 @@ struct CoroutineResult<void> {
     void return_void() {}
 };
 
-/// True unless `Self` is a lambda that is a coroutine: its captures are destroyed with the lambda, mostly
-/// before the coroutine ends. Such a lambda is recognised by its type, which is incomplete within its own
-/// body. Lambdas with `auto` parameters aren't recognised.
+/// False if `Self` is a lambda that is a coroutine: the lambda's captures could be destroyed before the
+/// coroutine ends. The check works because a lambda's type is incomplete within its own body. It misses
+/// lambdas with `auto` parameters.
 template <class Self>
 concept OutlivesCoroutine = requires { sizeof(std::remove_cvref_t<Self>); };
 
@@ -594,8 +584,8 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     Promise get_return_object() { return Promise(this->state); }
     std::suspend_never initial_suspend() noexcept { return {}; }
     auto final_suspend() noexcept {
-        // Destroys the coroutine before its promise is settled: the objects that its parameters keep in
-        // memory are released before anybody who waited goes on.
+        // Destroys the coroutine before its promise is settled, so that its parameters are released before
+        // the waiting code goes on.
         struct Finish {
             bool await_ready() noexcept { return false; }
             void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <memory>
 
-/// A source of random numbers. Tests replace the program's source to prescribe the numbers or to repeat them.
+/// A source of random numbers, which tests can replace.
 class RandomSource {
 public:
     virtual ~RandomSource() = default;
@@ -11,7 +11,7 @@ public:
 };
 
 /// The game's random number generator. How many numbers are drawn, and in which order, is part of the game's
-/// rules, so the engine never draws one by itself.
+/// rules.
 class Random {
 public:
     /// A random integer from `min` to `max` - 1. If `max` isn't above `min`, the result is `min`, but a

@@ -3,5 +3,5 @@
 #include <string>
 #include <typeinfo>
 
-/// The readable name of a C++ type, for example for log lines.
+/// The readable name of a C++ type.
 std::string TypeName(const std::type_info& type);

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// The MD5 digest (RFC 1321). It signs requests and names files; it is no protection against forgery.
+/// The MD5 digest (RFC 1321). It is no protection against forgery.
 std::array<std::uint8_t, 16> Md5(std::string_view bytes);
 /// The MD5 digest as 32 hexadecimal digits, with small or capital letters.
 std::string Md5Text(std::string_view bytes);

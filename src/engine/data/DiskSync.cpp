@@ -27,15 +27,14 @@ struct State {
 };
 
 /// The state is never destroyed, because its thread may still run when the program ends. After a fork, the
-/// child process gets a new state: it has no such thread, and would wait for it for ever.
+/// child process gets a new state, because the thread doesn't exist there.
 State& PresentState() {
     static State* state = new State;
     if (state->process != getpid()) state = new State;
     return *state;
 }
 
-/// Flushes one file or folder. True, too, if the file system can't flush it, or if the path no longer exists,
-/// for example because the file was deleted after it was noted.
+/// Flushes one file or folder. Also true if the path no longer exists, or if the file system can't flush it.
 bool SyncPath(const std::string& path, int flags) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | flags);
     if (file < 0) return errno == ENOENT || errno == ENOTDIR;
@@ -56,8 +55,7 @@ bool SyncAll(const std::vector<std::string>& paths) {
     return isDone;
 }
 
-/// Flushes the noted files until no further flush is asked for. All files that are saved while the disk is
-/// busy wait for the next flush, so a file that is saved several times meanwhile is flushed once.
+/// Flushes the noted files until no further flush is asked for.
 void SyncWhatIsAsked(State& state) {
     std::unique_lock lock(state.lock);
     while (std::exchange(state.isAsked, false)) {

@@ -4,8 +4,8 @@
 #include <string>
 
 /// Flushes written files to the disk (fsync) in a thread of its own, because waiting for the disk would cost
-/// frames. Until a file is flushed, a power cut may undo the writing, but the end of the program doesn't.
-/// Call Finish before the server or another device hears of what was saved.
+/// frames. Until a file is flushed, a power cut may undo the writing. Call Finish before the server hears of
+/// what was saved.
 ///
 ///     Files::WriteText(path, profile, Sync::Later);
 ///     DiskSync::Begin();
@@ -15,16 +15,13 @@ class DiskSync {
 public:
     /// Adds a file to the next flush, after the file was written or replaced.
     static void Note(const std::string& path);
-    /// Starts to flush the noted files in their order, and then their folders. More files can be noted while
-    /// the disk is still busy.
+    /// Starts to flush the noted files. More files can be noted while the disk is still busy.
     static void Begin();
-    /// Waits until all noted files are on the disk. False if the disk has refused one of them since the last
-    /// call: its content may be lost.
+    /// Waits until all noted files are on the disk. False if the disk has refused a file since the last call.
     static bool Finish();
     /// True while a flush that was begun is still running.
     static bool IsBusy();
-    /// True while the file waits for its flush, or is being flushed. A power cut could then still undo its
-    /// last writing.
+    /// True while the file waits for its flush, or is being flushed.
     static bool IsDue(const std::string& path);
 
     /// Flushes an open file or folder while the caller waits. False, with `errno`, if the disk refuses.

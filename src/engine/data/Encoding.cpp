@@ -13,8 +13,8 @@ void Give(z_stream& stream, std::string_view block) {
     stream.avail_in = static_cast<uInt>(block.size());
 }
 
-/// Calls `step` until zlib has given all output for the stream's input or fails, or until `output` is longer
-/// than `limit`. Appends what comes out to `output`. Returns zlib's last result code.
+/// Calls `step` until zlib gives no more output, or until `output` is longer than `limit`. Returns zlib's
+/// last result code.
 template <class Step>
 int Run(z_stream& stream, std::string& output, std::size_t limit, Step step) {
     char space[BlockSize];

@@ -17,6 +17,6 @@ std::string Base64(std::string_view bytes);
 /// Percent-encodes everything but ASCII letters, digits and "-._~", so that the text fits into any part of a
 /// URL.
 std::string EscapeAddress(std::string_view text);
-/// Percent-encodes only what a URL can't contain, such as spaces, quotes and letters beyond ASCII. Signs with
-/// a meaning in the URL, such as "/", "?" and "%", stay.
+/// Percent-encodes only what a URL can't contain, such as spaces and letters beyond ASCII. "/", "?" and "%"
+/// stay.
 std::string MendAddress(std::string_view address);

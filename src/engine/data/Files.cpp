@@ -24,14 +24,13 @@ Files::Refusal pretendedRefusal;
     throw FileError(what + " " + path + ": " + std::strerror(error), error);
 }
 
-/// True for a path in the persistent or the device folder. Both hold secrets that open the player's account,
-/// so other users must not read them.
+/// True for a path in the persistent or the device folder, whose files other users must not read.
 bool IsPrivate(const std::string& path) {
     return path.starts_with(Folders::Persistent()) || path.starts_with(Folders::Device());
 }
 
-/// True for a device, a pipe or a link, such as "/dev/stdout": bytes are written into it, rather than into a
-/// new file that replaces it. Never true for the game's own saved files.
+/// True for a device, a pipe or a link, such as "/dev/stdout", outside of the private folders. Bytes are
+/// written into it, rather than into a new file that replaces it.
 bool IsWrittenInto(const std::string& path) {
     struct stat present;
     return !IsPrivate(path) && lstat(path.c_str(), &present) == 0 && !S_ISREG(present.st_mode) &&
@@ -73,10 +72,8 @@ bool WriteAll(int file, std::string_view bytes) {
     return true;
 }
 
-/// Opens the temporary file into which a file's next content is written. Its name is always the same, so a
-/// program that ends meanwhile leaves only one such file. If another copy of the game is writing it, this
-/// call waits until that copy has renamed the file, and then opens a new one. Among the game's own files, a
-/// folder or another user's file of that name is renamed to "….broken".
+/// Opens the temporary file into which a file's next content is written. Waits while another copy of the game
+/// is writing it. In the private folders, a folder or another user's file of that name is put aside.
 Descriptor OpenBeside(const std::string& path) {
     for (bool isFreed = false;;) {
         Descriptor file(path, O_CREAT | O_WRONLY);
@@ -157,7 +154,7 @@ void Files::MakeFolder(const std::string& path) {
 std::shared_ptr<void> Files::Claim(const std::string& path) {
     auto claim = std::make_shared<Descriptor>(path, FolderExists(path) ? O_RDONLY : O_RDONLY | O_CREAT);
     // If this program can't open the file, the claim counts as successful, because the program can't damage
-    // the file either. The game then tells the player about it, and waits.
+    // the file either.
     if (*claim < 0 && FileError("", errno).IsClosed()) return claim;
     if (*claim < 0) Fail("Can't open", path);
     return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
@@ -316,8 +313,8 @@ bool Files::IsPlainName(std::string_view name) {
 }
 
 void Files::KeepStandardOnesTaken() {
-    // Opens standard input only for writing, and the other two only for reading. So using them still fails,
-    // as it does with a closed file, and lost output is noticed.
+    // Opens standard input only for writing, and the other two only for reading, so that using them still
+    // fails.
     for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(file, F_GETFD) < 0) open("/dev/null", file == STDIN_FILENO ? O_WRONLY : O_RDONLY);
 }

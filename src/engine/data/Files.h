@@ -19,8 +19,7 @@ public:
 
     /// True if the error's reason is that the file doesn't exist.
     bool IsMissing() const;
-    /// True if the file may exist, but can't be opened now, for example for lack of rights. Its owner or a
-    /// later try can change that.
+    /// True if the file may exist, but can't be used now, mostly for lack of rights.
     bool IsClosed() const;
     bool IsFullDisk() const;
 
@@ -28,14 +27,13 @@ private:
     int _cause; ///< the system's error number, such as ENOENT, or 0
 };
 
-/// When a written file is flushed to the disk. `Now`: before the call returns. `Later`: by DiskSync, if the
-/// file lies in the persistent or the device folder.
+/// When the content of a written file is flushed to the disk. `Now`: before the call returns. `Later`: by
+/// DiskSync, if the file lies in the persistent or the device folder.
 enum class Sync : std::uint8_t { Now, Later };
 
-/// Reads and writes files by their full path, on any thread. A regular file is replaced as a whole or not at
-/// all: the new content is written into a file beside it, which then takes its name. So neither a full disk
-/// nor a sudden end of the program leaves half a profile. Functions that read or write throw FileError when
-/// they fail; those with "Try" return nothing instead.
+/// Reads and writes files by their full path, on any thread. `WriteBytes` and `WriteText` replace a regular
+/// file as a whole or not at all. Functions that read or write throw FileError when they fail; those with
+/// "Try" return nothing instead.
 class Files {
 public:
     static bool Exists(const std::string& path);
@@ -74,31 +72,29 @@ public:
     static void Append(const std::string& path, std::string_view bytes);
     /// Deletes a file. Throws FileError if the file is missing.
     static void Delete(const std::string& path);
-    /// Renames a damaged file, or a folder that has a file's name, to "….broken", so that its content isn't
-    /// lost. If that name is taken, a number follows. False if the renaming fails.
+    /// Renames a damaged file to "….broken", so that its content isn't lost. False if the renaming fails.
     static bool PutAside(const std::string& path);
 
     /// The free space on the disk of the persistent folder, in whole MiB.
     static std::int64_t FreeSpace();
     static void PretendFreeSpace(std::optional<std::int64_t> mebibytes);
-    /// Decides, for tests and tools, whether a file can be opened: returns 0 if it can, and otherwise the
-    /// number of the system's error, such as EACCES or EROFS.
+    /// Decides, for tests and tools, whether a file can be opened. Returns 0 if it can, and otherwise the
+    /// system's error number, such as EACCES.
     using Refusal = std::function<int(const std::string& path, bool isToBeWritten)>;
     static void PretendRefusal(Refusal refusal);
     /// True while a test or a tool pretends that the disk is full, or that it refuses to write into the
     /// persistent folder.
     static bool IsPretendedToTakeNothing();
 
-    /// True for a file name without a path. Names that come from a server must pass this check before they
-    /// are used as file names.
+    /// True for a name that can safely be used as a file name, without a path. Names that come from a server
+    /// must pass this check.
     static bool IsPlainName(std::string_view name);
 
-    /// Opens /dev/null for each of standard input, output and error that the program's caller has closed.
-    /// Must be called before any file is opened: the system would give the closed one's number to the next
-    /// file, say the window's connection, and warnings would be written into that.
+    /// Opens /dev/null in place of each standard stream that the program's caller has closed. Must be called
+    /// before any file is opened: that file would otherwise take the stream's number, and get the program's
+    /// output.
     static void KeepStandardOnesTaken();
 
-    /// Takes the lock that every change of a file takes, too. Hold it to let no other thread write between
-    /// several changes.
+    /// Keeps other threads from changing files while the result is held.
     static std::unique_lock<std::recursive_mutex> Lock();
 };

@@ -31,8 +31,7 @@ std::string UserFolder(const char* chosen, const char* standard, const char* inH
     return base + "/" + Program().filename().string();
 }
 
-/// Finds the folder "assets" beside the program, or beside one of the folders above the program, because a
-/// program that was just built lies in a folder within the sources.
+/// Finds the folder "assets" in the program's folder, or in the nearest folder above that has one.
 std::string PackagedFolder() {
     if (std::string path = Environment("GAME_ASSETS"); !path.empty()) return path;
     std::error_code error;

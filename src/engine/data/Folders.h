@@ -2,21 +2,17 @@
 
 #include <string>
 
-/// The folders in which the game keeps its files. By default, the assets are searched for beside the program
-/// and above it, and the other folders are those that the desktop provides for a program of this name. The
-/// environment (GAME_DATA, GAME_CACHE, GAME_DEVICE, GAME_ASSETS), the command line and tests can choose
-/// others. Paths have no slash at their end.
+/// The folders in which the game keeps its files. The environment (GAME_DATA, GAME_CACHE, GAME_DEVICE,
+/// GAME_ASSETS), the command line and tests can choose others.
 class Folders {
 public:
-    /// The folder for progress, settings and stored configuration, which is kept until the player removes the
-    /// game.
+    /// The folder for progress, settings and stored configuration.
     static const std::string& Persistent();
     /// The folder for files that can be downloaded or made again.
     static const std::string& Cache();
-    /// The folder for the secrets by which a server recognises this device. It isn't part of the installed
-    /// game, so it outlasts a new installation.
+    /// The folder for the secrets by which a server recognises this device.
     static const std::string& Device();
-    /// The folder of the files that come with the game, which are only read.
+    /// The folder of the files that come with the game.
     static const std::string& Assets();
     /// The folder of the files that come with the game, even if SetAssets has chosen another one.
     static std::string Packaged();

@@ -7,9 +7,8 @@
 
 #include <variant>
 
-/// Any JSON value, for data whose structure the game doesn't know, or passes on unread. Maps keep the order
-/// of their members. Look-ups never fail: a missing member is null, and reading null gives the caller's
-/// default value.
+/// Any JSON value, for data whose structure the game doesn't know. Look-ups never fail: a missing member is
+/// null, and reading null gives the caller's default value.
 class Json {
 public:
     using List = std::vector<Json>;
@@ -44,8 +43,8 @@ public:
     bool IsInteger() const { return std::holds_alternative<std::int64_t>(_value); }
     explicit operator bool() const { return !IsNull(); }
 
-    /// Each of these functions converts a value of another type, if that makes sense: the text "12" is read
-    /// as the number 12, and the number 12 or a flag as its text. Everything else gives `otherwise`.
+    /// Each of these functions converts a value of another type if possible, such as the text "12" to the
+    /// number 12. Everything else gives `otherwise`.
     bool Flag(bool otherwise = false) const;
     std::int64_t Integer(std::int64_t otherwise = 0) const;
     double Real(double otherwise = 0) const;

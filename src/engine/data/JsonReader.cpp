@@ -52,7 +52,7 @@ JsonReader::JsonReader(std::string_view text, const JsonOptions& options)
 }
 
 /// Finds the line, the column and the path of an error by going through the source again, so that normal
-/// reading needn't keep track of them. For a later error, it goes on from the last one.
+/// reading needn't keep track of them.
 struct JsonReader::Trail {
     struct Level {
         bool isMap;
@@ -68,7 +68,7 @@ struct JsonReader::Trail {
     bool isEscaped = false;
     bool isKey = false;
 
-    /// Goes on to `stop`. The source is well-formed JSON up to there, because the reader has already read it.
+    /// Goes on to `stop`. The source is well-formed up to there, because the reader has already read it.
     void GoTo(const char* stop) {
         for (; at < stop; ++at) {
             line += *at == '\n';
@@ -278,16 +278,15 @@ std::string_view JsonReader::ReadText() {
     return Unescape(start);
 }
 
-/// Reads a text with escapes or characters beyond ASCII, which takes longer. Invalid UTF-8 and control
-/// characters are replaced by U+FFFD, so that the rest of the game gets valid UTF-8 only. But a tab stays,
-/// and a line break is an error.
+/// Reads a text with escapes or characters beyond ASCII. Invalid UTF-8 is replaced by U+FFFD, and so are most
+/// unescaped control characters.
 std::string_view JsonReader::Unescape(const char* start) {
     const auto hex = [&](std::uint32_t& code) {
         if (_end - _at < 4) return false;
         const auto result = std::from_chars(_at, _at + 4, code, 16);
         return result.ptr == _at + 4 ? (_at += 4, true) : false;
     };
-    bool copied = false; // false while the text is the same as in the source, of which a view can be returned
+    bool copied = false; // false while the text is the same as in the source
     const auto copy = [&] {
         if (!copied) _scratch.assign(start, _at);
         copied = true;

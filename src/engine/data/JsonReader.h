@@ -42,9 +42,9 @@ struct JsonOptions {
     bool skipBroken = false; ///< a record in a list or map that can't be read is logged and left out
 };
 
-/// Parses a JSON text in one pass, without building a tree: the caller asks for the type that it expects
-/// next, and anything else throws a JsonError. A text is returned as a view, which is only valid until the
-/// next text is read if the text has escapes or invalid bytes. The source must outlive the reader.
+/// Parses a JSON text without building a tree: the caller asks for the type that it expects next, and
+/// anything else throws a JsonError. A text is returned as a view, which may become invalid when the next
+/// text or key is read. The source must outlive the reader.
 class JsonReader {
 public:
     explicit JsonReader(std::string_view text, const JsonOptions& options = {});
@@ -68,15 +68,14 @@ public:
     /// Skips the next value, whatever its type, and returns its JSON text as it stands in the source.
     std::string_view ReadRaw();
     void Skip() { SkipValue(); }
-    /// Reads a whole list of integers at once, which is faster. False, with nothing read, if the next value
-    /// is anything else or has an integer of more than 18 digits. `values` is valid until the next call.
+    /// Reads a whole list of integers at once, which is faster. False, with nothing read, if that isn't
+    /// possible. `values` is valid until the next call.
     bool ReadIntegers(std::span<const std::int64_t>& values);
 
     /// Throws a JsonError if anything but white space follows.
     void End();
 
-    /// A position in the source to which `Return` goes back, to read a value twice, or to skip a value that
-    /// was found broken.
+    /// A position in the source to which `Return` goes back.
     struct Mark {
         const char* at;
         int depth;
@@ -85,7 +84,7 @@ public:
     Mark Here();
     void Return(const Mark& mark);
 
-    /// Throws a JsonError with the position of the last value or key that the reader has begun to read.
+    /// Throws a JsonError with the position of the last value or key.
     [[noreturn]] void Fail(const std::string& reason) const { FailAt(_value, reason); }
     [[noreturn]] void FailAt(const Mark& mark, const std::string& reason) const { FailAt(mark.at, reason); }
 

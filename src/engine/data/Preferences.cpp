@@ -16,7 +16,7 @@ struct Store {
     std::string path;
     std::map<std::string, Value> values;
     bool changed = false;
-    bool isClosed = false; ///< the file may exist, but its content isn't known, because it can't be opened
+    bool isClosed = false; ///< the file may exist, but can't be opened
 
     explicit Store(std::string file)
         : path(std::move(file)) {

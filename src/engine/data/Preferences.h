@@ -15,9 +15,8 @@ public:
     static void SetNumber(const std::string& key, std::int32_t value);
     static void SetText(const std::string& key, std::string value);
     static void Delete(const std::string& key);
-    /// True if the file of the preferences may exist but can't be opened, for example because another user
-    /// owns it. Until it can be opened, nothing is written, and each call tries again and drops the values in
-    /// memory.
+    /// True if the preferences' file may exist, but can't be opened. While that lasts, nothing is written,
+    /// and each call drops the values in memory.
     static bool IsClosed();
     /// Writes the changes to the file. False if the file can't be written; the values stay in memory for the
     /// next call.

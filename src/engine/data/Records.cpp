@@ -35,8 +35,8 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         from.Fail("a number was expected");
     }
     if (!Fits(value, kind)) from.Fail("the number is too big");
-    // Signed numbers are limited to ±2^53. Larger ones aren't exact in programs that read JSON numbers as
-    // doubles, and adding up such time stamps could overflow.
+    // Limits signed numbers to ±2^53, because programs that read JSON numbers as doubles can't hold larger
+    // ones exactly.
     constexpr std::int64_t most = std::int64_t(1) << 53;
     return kind.isSigned ? std::clamp(value, -most, most) : value;
 }
@@ -136,8 +136,7 @@ void ReadOrNoteFault(JsonReader& from, F&& read) {
 }
 
 /// Reads an element of a list or map. False if the element is a broken record and was skipped, which only
-/// happens with the option `skipBroken`. If the text isn't valid JSON, the whole reading fails, because
-/// nobody can tell where the next element begins.
+/// happens with the option `skipBroken`.
 bool ReadElement(JsonReader& from, void* element, const Kind& kind) {
     if (!from.Options().skipBroken || !HoldsRecord(kind)) {
         ReadOrNoteFault(from, [&] { ReadValue(from, element, kind); });
@@ -239,8 +238,8 @@ void ReadOptional(JsonReader& from, void* optional, const Kind& kind) {
     ReadValue(from, kind.at(optional, 0), *kind.element);
 }
 
-/// Calls `use(value)` with the value of a property, which is read by a getter. With `store`, the value is
-/// then given to the property's setter.
+/// Calls `use(value)` with a property's value. With `store`, the value is then given to the property's
+/// setter.
 template <class F>
 void VisitProperty(void* record, const Kind& kind, bool store, F use) {
     kind.visit(record, store, [](void* value, void* context) { (*static_cast<F*>(context))(value); }, &use);

@@ -4,15 +4,14 @@
 #include "engine/data/Json.h"
 
 /// Functions that read and write records as JSON, by their field tables. A member that the text leaves out
-/// keeps its value. null empties optionals, pointers, texts, lists and maps, gives a record its default
-/// values, and leaves numbers and flags as they are, unless the option `strict` forbids it. Numbers are also
-/// read from texts, texts from numbers, and enumerations from numbers or names.
+/// keeps its value. null empties texts, lists, maps and optionals, but mostly leaves numbers and flags as
+/// they are. The text "12" can be read as a number, and the number 12 as a text.
 ///
 /// Most code only needs:
 ///     Offer offer = ReadJson<Offer>(text);                      throws a JsonError
 ///     if (!ReadJson(text, offer, error)) LogWarning(error);
 ///     std::string text = WriteJson(offer);
-/// These functions take every type that a record's member may have, lists and maps too.
+/// These functions also take lists and maps.
 void ReadRecord(JsonReader& from, void* record, const FieldTable& fields);
 void ReadValue(JsonReader& from, void* member, const Kind& kind);
 void WriteRecord(JsonWriter& to, const void* record, const FieldTable& fields);

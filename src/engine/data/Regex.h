@@ -7,9 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// A regular expression for Unicode texts, in which \d, \s and \w know every alphabet. Keep it, for example
-/// in a static variable, because compiling the pattern takes longer than a match. A broken pattern throws
-/// std::invalid_argument, which names the position of the fault.
+/// A regular expression for Unicode texts, in which \d, \s and \w know every alphabet. Construct it only
+/// once, because compiling the pattern takes time. A broken pattern throws std::invalid_argument.
 class Regex {
 public:
     struct Match {

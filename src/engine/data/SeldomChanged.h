@@ -6,7 +6,7 @@
 #include <string>
 
 /// Holds a large member of a record that is only replaced as a whole, and rarely. Copies of the record share
-/// the value, and its JSON text is cached, so that writing the record again is quick.
+/// the value and its cached JSON text.
 template <class T>
 class SeldomChanged {
 public:

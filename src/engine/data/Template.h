@@ -7,9 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// A tree of objects that assets/templates/PATH.xml describes. The file is read at the first use, and each
-/// object that is made is a copy of that tree. A component can have a template as a field, for example for
-/// the rows of a list; code makes one from a path:
+/// A tree of objects that assets/templates/PATH.xml describes. `Make` puts a copy of the tree into the scene:
 ///     auto* loader = Template("Kit/Spinner").Make<Loader>(parent);
 /// assets/README.md describes the language of the files.
 class Template {
@@ -22,8 +20,8 @@ public:
     /// True if the template's file exists and can be read.
     explicit operator bool() const { return Get(); }
 
-    /// The original tree, of which copies are made. It isn't part of the scene and never active, and a change
-    /// to it changes all later copies. Null, without a log line, if the file doesn't exist.
+    /// The original tree, of which copies are made. A change to it changes all later copies. Null if the file
+    /// is missing or broken.
     Object* Get() const;
 
     /// Makes a copy below a parent, or at the scene's root. Throws MissingObject if there is no such
@@ -38,8 +36,8 @@ public:
     bool operator==(const Template& other) const { return _path == other._path; }
 
     static bool Exists(const std::string& path);
-    /// Reads every template again, and returns a message for each fault, such as a broken file, a reference
-    /// without a target, or a picture that doesn't exist.
+    /// Reads every template again, and returns a message for each fault, such as a reference without a
+    /// target.
     static std::vector<std::string> CheckAll();
     /// Drops the cached original of every template. Copies that were made stay as they are.
     static void ForgetAll();

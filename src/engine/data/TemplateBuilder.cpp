@@ -13,8 +13,8 @@ constexpr std::string_view Nothing = "-";
 
 // --- The object's own attributes: position, size, scale ---
 
-/// Reads anchors, which are shares of the parent's size: "top right", "center", or numbers for one point, or
-/// for the lower left and the upper right point.
+/// Reads anchors, which are shares of a rectangle's size: words such as "top right", or numbers for one or
+/// two points.
 void ReadAnchors(const TemplateValue& value, Vector2& min, Vector2& max) {
     if (value.text.find_first_of("0123456789") != std::string::npos) {
         const std::vector<float> shares = TemplateNumbers(value);
@@ -115,8 +115,7 @@ private:
 
 // --- Finding objects by their names ---
 
-/// True if an object has the name of a field. "_okButton" and "OkButton" count as equal, because fields and
-/// objects are written in different ways.
+/// True if an object has the name of a field. "_okButton" and "OkButton" count as equal.
 bool IsNamedAfter(std::string_view object, std::string_view field) {
     while (field.starts_with('_')) field.remove_prefix(1);
     while (object.starts_with('_')) object.remove_prefix(1);
@@ -133,7 +132,7 @@ Counted* Target(Object* object, const ClassInfo& type) {
 }
 
 /// Searches an object and all objects below it, breadth first, for the first one that `fits` and has a
-/// component of class `type`. Leaves out the child `searched`, which the caller has searched before.
+/// `Target`. Leaves out the child `searched`.
 template <class F>
 Counted* FindTarget(Object* top, const ClassInfo& type, F fits, const Object* searched = nullptr) {
     std::deque<Object*> queue{top};
@@ -212,8 +211,7 @@ private:
     }
 
     /// Finds the nearest object of this name: first the component's own object and those below it, then its
-    /// parent and those below that, and so on. So the names in a template that is used within another one
-    /// mean the template's own objects first.
+    /// parent and those below that, and so on.
     Counted* FindNear(std::string_view path, const ClassInfo& type) const {
         const auto slash = path.rfind('/');
         const std::string_view name = slash == path.npos ? path : path.substr(slash + 1);

@@ -13,7 +13,7 @@ struct TemplateNode;
 class TemplateBuilder {
 public:
     static Object* Build(const TemplateNode& node, Object* parent);
-    /// Gets a message for each required reference that the file doesn't mention, if neither the component's
-    /// object nor any below it has the field's name and class. Null unless Template::CheckAll runs.
+    /// Gets a message for each required reference that the file doesn't mention, if no fitting object has the
+    /// field's name. Null unless Template::CheckAll runs.
     static inline std::vector<std::string>* unbound = nullptr;
 };

@@ -30,9 +30,8 @@ struct TemplatePart {
     TemplatePlace place;
 };
 
-/// The description of an object in template files, from which TemplateBuilder makes the object. If a template
-/// uses others, or is built on them, their descriptions are joined first, so that names, classes and fields
-/// are looked up in the whole tree.
+/// The description of an object in template files, from which TemplateBuilder makes the object. It includes
+/// what other templates add to the object.
 struct TemplateNode {
     std::string name;
     std::vector<TemplateValue> traits; ///< the object's own attributes, such as its position and size

@@ -80,8 +80,7 @@ TemplateNode& Slot(TemplateNode& node) {
     return node;
 }
 
-/// The size of a template, which is limited because a server may send templates. The reader is recursive, and
-/// searches the whole template for each name.
+/// The size of a template. It is limited, because the reader is recursive and a server may send templates.
 struct Extent {
     int elements = 0, levels = 0; ///< counted with all templates on which this one is built
 };
@@ -206,8 +205,8 @@ private:
 
     void Include(TemplateNode& node, const std::string& path, const TemplatePlace& place);
 
-    /// Finds the node's component of this class, or adds one. If the node has a component of a base class,
-    /// its class is changed to this one: so a window that is built on a template can have a class of its own.
+    /// Finds the node's component of this class, or adds one. A component of a base class is changed to this
+    /// class.
     static TemplatePart& PartOf(TemplateNode& node, const ClassInfo& type, const TemplatePlace& place) {
         for (TemplatePart& part : node.parts) {
             if (type.IsA(*part.type)) part.type = &type;
@@ -229,9 +228,8 @@ private:
         }
     }
 
-    /// Assigns a value to its owner: a field of the class that the element is named after, an attribute of
-    /// the object itself, or a field of its other components. "Title.text" is the "text" of the object
-    /// "Title" below, or of this object's own component of that class.
+    /// Assigns a value to a field of the element's main component, to an attribute of the object itself, or
+    /// to a field of its other components. "Title.text" is the "text" of the component or the object "Title".
     void Set(TemplateNode& node, TemplatePart* own, TemplateValue value) {
         if (const auto dot = value.key.find('.'); dot != std::string::npos) {
             const std::string owner = value.key.substr(0, dot);
@@ -240,8 +238,7 @@ private:
             for (TemplatePart& part : node.parts)
                 if (part.type->Name() == owner) return SetField(part, std::move(value));
             if (TemplateNode* below = FindNode(node, owner, false)) {
-                // "Title.size" is the size of the text's letters and not of its rectangle, as "size" is in
-                // the text's own element.
+                // "Title.size" is the size of the text's letters, and not of its rectangle.
                 TemplatePart* main =
                     value.key == "size" && !below->parts.empty() ? &below->parts.front() : nullptr;
                 return Set(*below, main, std::move(value));

@@ -8,7 +8,7 @@
 class TemplateReader {
 public:
     /// Reads a template's file, and joins it with the templates that it is built on. Nothing if the file is
-    /// missing, or if it is broken, which is logged.
+    /// missing or broken.
     static std::optional<TemplateNode> Read(const std::string& path);
     static bool Exists(const std::string& path);
     /// Drops the cached files on which other templates are built, so that they are read again.

@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Makes an empty folder, and deletes it with this object. Until then, the game's persistent folder is this
-/// one, its cache folder lies in it, and its device folder beside it.
+/// Gives the game empty folders for its files, and deletes them with this object. `path` is the persistent
+/// folder.
 class TemporaryFolder {
 public:
     TemporaryFolder();

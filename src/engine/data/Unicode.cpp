@@ -8,8 +8,7 @@
 namespace {
 constexpr char32_t Unknown = 0xFFFD;
 
-/// The C library's tables of small and capital letters. "C.UTF-8" is part of the library, so no language
-/// needs to be installed.
+/// The C library's tables of small and capital letters, which don't depend on the system's language.
 locale_t Tables() {
     static const locale_t tables = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     return tables;
@@ -69,9 +68,8 @@ void AppendLetter(std::string& text, char32_t letter) {
 }
 
 std::string_view TakeSign(std::string_view& text) {
-    // Matches the two letters of a flag, or a letter with its accents and whatever is joined to it: more
-    // emoji, or in Indian scripts another consonant. The last group has the accents beyond nine, because some
-    // people pile up accents without end.
+    // Matches a flag, or a letter with its accents and the emoji or consonants that are joined to it. The
+    // last group has the accents beyond nine.
     static const Regex sign(
         R"((?s)^(?:[\x{1F1E6}-\x{1F1FF}]{2}|.([\p{M}\x{1F3FB}-\x{1F3FF}\x{E0020}-\x{E007F}]{0,9})(?:(?:\x{200D}\p{ExtPict}|)"
         R"((?<=[\x{94D}\x{9CD}\x{A4D}\x{ACD}\x{B4D}\x{C4D}\x{CCD}\x{D4D}])\x{200D}?\p{L})(?1)){0,6})(\p{M}*))");

@@ -4,15 +4,13 @@
 #include <string>
 #include <string_view>
 
-/// The length of a text in UTF-16 units, in which servers and stored limits count. A letter beyond U+FFFF,
-/// such as an emoji, counts twice. (All texts of the game are UTF-8.)
+/// The length of a UTF-8 text in UTF-16 units, in which servers count. Most emoji count as two.
 std::size_t Utf16Length(std::string_view text);
-/// The number of bytes at the beginning of a text that hold at most `units` UTF-16 units. A letter of two
-/// units is never cut: it is left out if only one of them fits.
+/// The length in bytes of the longest beginning of a text that has at most `units` UTF-16 units. No letter is
+/// cut in two.
 std::size_t BytesOfUtf16(std::string_view text, std::size_t units);
 
-/// Changes each letter of any alphabet by itself, so the number of letters stays the same: "ß" has no capital
-/// and stays.
+/// Changes each letter by itself, so the number of letters stays the same.
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 
@@ -20,8 +18,7 @@ std::string ToLower(std::string_view text);
 /// be empty.
 char32_t TakeLetter(std::string_view& text);
 void AppendLetter(std::string& text, char32_t letter);
-/// True for most letters that can simply be drawn one after the other, from the left: Latin, Greek, Cyrillic,
-/// Chinese, Japanese and Korean ones, and the usual signs.
+/// True for most letters that are drawn one by one from the left, such as Latin, Cyrillic and Chinese ones.
 constexpr bool IsPlain(char32_t letter) {
     return letter < 0x300 || (letter >= 0x370 && letter < 0x483) || (letter >= 0x1E00 && letter < 0x2000) ||
            (letter >= 0x2010 && letter < 0x2028) || (letter >= 0x202F && letter < 0x2060) ||
@@ -30,9 +27,8 @@ constexpr bool IsPlain(char32_t letter) {
             !(letter >= 0x302A && letter < 0x3030) && !(letter >= 0xA000 && letter < 0xAC00)) ||
            (letter >= 0xFF01 && letter < 0xFF9E);
 }
-/// Removes the first grapheme cluster from a text, and returns it: what a person sees as one letter, perhaps
-/// with accents, or an emoji of several code points. If a letter has more than nine accents, the others are
-/// removed, too, but not returned. The text must not be empty.
+/// Removes the first grapheme cluster from a text, and returns it: mostly one letter with its accents, or one
+/// emoji. Accents beyond the ninth are removed, but not returned. The text must not be empty.
 std::string_view TakeSign(std::string_view& text);
-/// True if a text has nothing to be seen, but only spaces and letters without width.
+/// True if a text has no visible character.
 bool IsBlank(std::string_view text);

@@ -38,22 +38,22 @@ struct AdvertNews {
     int code = 0;          ///< the number of a failure
 };
 
-/// The advert network. It loads adverts by itself or on request, shows them, and reports what happens to them
-/// by the event `News`, on the main thread. An advert's `Rewarded` may come before or after its `Closed`, and
-/// both may be missing. This base class stands for a device without adverts: no advert is ever ready.
+/// The advert network. It reports what happens to its adverts by the event `News`, on the main thread. An
+/// advert's `Rewarded` may come before or after its `Closed`. This base class stands for a device without
+/// adverts.
 class Adverts : public Counted {
 public:
     /// Tells the network something about the game or its players. Must be called before Start.
     virtual void SetMetaData(const std::string& key, const std::string& value) {}
     /// Starts the network for one kind of advert, with the key that the game's server has sent for it.
     virtual void Start(const std::string& key, AdvertKind kind) {}
-    /// True after the event `Started`, which is raised only once in a run.
+    /// True from the event `Started` on, which is raised only once.
     virtual bool IsStarted() const { return false; }
     virtual bool IsReady(AdvertKind kind) const { return false; }
     virtual void LoadInterstitial() {}
     virtual void Show(AdvertKind kind) {}
-    /// Asks what the player has earned on the offer wall. The answer comes by `News`, as a reward of the kind
-    /// `OfferWall`.
+    /// Asks what the player has earned on the offer wall. `News` brings the answer: `Rewarded` or
+    /// `CreditsFailed`.
     virtual void AskCredits() {}
 
     virtual void LoadBanner(BannerSize size, bool atTop) {}

@@ -116,8 +116,7 @@ bool Console::Run(std::string_view typed) {
         RunWords(Split(line));
         return true;
     } catch (...) {
-        // Only a warning, because tests and the error reports take logged errors for faults of the game, and
-        // a mistyped line is none.
+        // Only a warning, because a mistyped line is no fault of the game.
         LogWarning("[Console] " + Failure::Current().Text());
         return false;
     }

@@ -17,14 +17,12 @@ struct ConsoleCommand {
 };
 
 /// Commands that a developer types into the console while the game runs. The parameters of a command's
-/// function say which arguments it takes: numbers, flags, names of an enumeration, and texts, which need
-/// quotes if they contain spaces.
+/// function say which arguments it takes. A text with spaces needs quotes.
 ///     Console::Add({"lang", "Another language"}, [](const std::string& code) { … });
-/// A command writes its result into the log.
 class Console {
 public:
-    /// Adds a command, and replaces one of the same name. Always returns true, so that the initialisation of
-    /// a constant can add a command while the program starts.
+    /// Adds a command, and replaces one of the same name. Always returns true, so that a global constant can
+    /// be initialised with the call.
     template <Captureless F>
     static bool Add(ConsoleCommand about, F action) {
         return Add(std::move(about), Take(std::function(std::move(action))), {}, false);
@@ -36,16 +34,15 @@ public:
     }
     static void Remove(std::string_view name);
 
-    /// Runs a typed line. False if the line is empty or fails. If it fails, the reason is written into the
-    /// log.
+    /// Runs a typed line. False if the line is empty or fails. The log has the reason of a failure.
     static bool Run(std::string_view line);
 
-    /// The names of all commands that begin with `begin`, in alphabetical order.
+    /// The sorted names of the added commands that begin with `begin`.
     static std::vector<std::string> Names(std::string_view begin = {});
     /// Completes the beginning of a command's name, as far as all fitting names are equal. If only one name
     /// fits, a space follows it.
     static std::string Complete(std::string_view begin);
-    /// The name of a command, its arguments and its hint. "" for an unknown command.
+    /// The name of an added command, the types of its arguments, and its hint. "" for an unknown command.
     static std::string Usage(std::string_view name);
 
     /// The lines that were typed last, each of them once, the latest at the end.

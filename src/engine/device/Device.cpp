@@ -27,8 +27,8 @@ std::string FirstLine(const std::string& path) {
     return text.substr(0, text.find('\n'));
 }
 
-/// The value of the first line in a file that begins with `pattern`, without quotes. The pattern is something
-/// like "PRETTY_NAME=" or "model name\t: ".
+/// The rest of the first line in a file that begins with `pattern`, without quotes. The pattern is a regular
+/// expression, such as "PRETTY_NAME=".
 std::string Entry(const std::string& path, const std::string& pattern) {
     const auto match =
         Regex("(?m)^" + pattern + "\"?([^\"\\n]*)").First(Files::TryReadBytes(path).value_or(""));
@@ -86,8 +86,7 @@ bool HasWindow() {
 }
 
 #if defined(__linux__) && !defined(__ANDROID__)
-/// Opens a URL by xdg-open. SDL_OpenURL isn't used here, because it doesn't wait for xdg-open's result, and
-/// so reports success even if there is no browser.
+/// Opens a URL by xdg-open, and waits for its result, which SDL_OpenURL doesn't do.
 Promise<bool> HandToSystem(std::string address) {
     char program[] = "xdg-open";
     char* const words[] = {program, address.data(), nullptr};

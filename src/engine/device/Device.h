@@ -6,8 +6,8 @@
 #include <functional>
 #include <string>
 
-/// Facts about the device on which the program runs, and functions of its system, such as the clipboard. The
-/// facts are read at the first use; tests can change them.
+/// Facts about the device on which the program runs, and functions of its system, such as the clipboard.
+/// Tests can change the facts.
 class Device {
 public:
     struct Facts {
@@ -32,21 +32,19 @@ public:
     };
     static Facts& About();
 
-    /// The number of the language that a locale such as "ru_RU.UTF-8" has: 0 Afrikaans, 1 Arabic, … 10
-    /// English, … 30 Russian, … 39 Vietnamese, 40 simplified Chinese, 41 traditional Chinese, 42 any language
-    /// that isn't among them, 43 Hindi.
+    /// The number of a locale's language, such as 10 for "en_US.UTF-8", or 42 for an unknown language. The
+    /// list is in Device.cpp.
     static int LanguageNumber(const std::string& locale);
 
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
 
-    /// Opens a URL in the program that is meant for it, mostly a browser. The URL must have a scheme, and not
-    /// be that of a file. Resolved with false if nothing has opened it.
+    /// Opens a URL, mostly in a browser. The URL must have a scheme, but not "file". Resolved with false if
+    /// it couldn't be opened.
     static Promise<bool> OpenAddress(std::string address);
-    /// Sets a function that opens URLs in place of the system. Without a window, URLs are only opened by such
-    /// a function.
+    /// Sets a function that opens URLs in place of the system.
     static void SetAddressOpener(std::function<Promise<bool>(const std::string& address)> opener);
 
-    /// Keeps the screen from dimming and from locking while the game is shown.
+    /// Sets whether the screen stays on while nobody touches it.
     static void KeepScreenOn(bool on);
 };

@@ -14,5 +14,5 @@ public:
     virtual Json Variables() const { return {}; }
     virtual void Call(const std::string& function, const Json& arguments) {}
 
-    Event<const std::string&> Called; ///< raised when the page calls the game, with one text
+    Event<const std::string&> Called; ///< raised when the page calls the game, with the call as JSON
 };

@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Random secrets that belong to this device or to its owner. They are kept in Folders::Device, where a new
-/// installation finds them again, and other users of the device can't read them.
+/// Random secrets that belong to this device or to its owner. They are kept in Folders::Device, so they
+/// outlast a new installation. Other users of the device can't read them.
 class LastingSecret {
 public:
     /// The secret for this purpose. Each persistent folder has its own, as if it were a device.

@@ -40,7 +40,7 @@ struct OutsideServices {
     ~OutsideServices();
 
     static OutsideServices& All();
-    /// Replaces all services by base classes, as on a device without any. Engine::Reset does this, too.
+    /// Replaces all services by base classes, as on a device without any.
     static void Reset();
     /// Replaces the services by simulated ones, for the desktop and for tests. `page`, `keyboard` and the
     /// sign-ins in `accounts` stay as they are.

@@ -3,9 +3,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
 
-/// The screen or window that shows the game. Sizes are in its pixels, except those in canvas units, and the
-/// origin is at the bottom left. The window's loop keeps size and density up to date; tests, and pictures
-/// drawn without a window, set their own.
+/// The screen or window that shows the game. Sizes are in its pixels, except those in canvas units. The
+/// origin is at the bottom left.
 class Screen {
 public:
     enum class Orientation { Portrait, Landscape };
@@ -19,7 +18,7 @@ public:
     static Orientation Facing() { return _width > _height ? Orientation::Landscape : Orientation::Portrait; }
     /// The dots per inch; 0 if the device doesn't tell them.
     static float Density() { return _density; }
-    /// The distance, in pixels, that a finger may move before it drags a part of the interface: 2.6 mm.
+    /// The distance, in pixels, that a finger may move before it drags a part of the interface.
     static int DragThreshold();
     /// The part of the screen that no notch or round corner covers.
     static Rect SafeArea();

@@ -4,13 +4,12 @@
 
 #include "engine/core/Promise.h"
 
-/// A simulated advert network. `Simulation` decides how its requests end: "advert start", "advert load" (for
-/// interstitials and banners), "advert" and "credits".
+/// A simulated advert network. `Simulation` decides how its requests "advert start", "advert load", "advert"
+/// and "credits" end.
 class SimulatedAdverts : public Adverts {
 public:
-    float seconds = 5; ///< how long a person has to watch; without effect if no person is asked
-    /// The seconds from an advert's close to its reward. Nothing if the reward comes before the close; real
-    /// networks do either.
+    float seconds = 5; ///< how long a person has to watch
+    /// The seconds from an advert's close to its reward. Nothing if the reward comes before the close.
     std::optional<float> rewardAfterClose;
     std::string credits = "10";
 

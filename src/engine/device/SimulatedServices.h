@@ -9,11 +9,8 @@
 
 #include <map>
 
-/// Simulated versions of the smaller outside services. They store what the game has told them, so that tests
-/// can read it.
-
 /// A simulated sign-in. `Simulation` decides how its requests end: "sign in start", "sign in", and "account"
-/// for the profile and for all others.
+/// for all others.
 class SimulatedSignIn : public SignIn {
 public:
     AccountProfile profile{"1001", "Robin", "Baker", "robin@example.com", ""};
@@ -55,8 +52,8 @@ struct SentEvent {
     EventValues values;
 };
 
-/// A simulated analytics service. `Simulation` decides how its requests end: "analytics check", whose failure
-/// has the service's status as its reason, "push permission" and "push token".
+/// A simulated analytics service. `Simulation` decides how its requests "analytics check", "push permission"
+/// and "push token" end.
 class SimulatedAnalytics : public Analytics {
 public:
     std::vector<SentEvent> sent;
@@ -77,8 +74,8 @@ public:
     Promise<std::string> PushToken() override;
 };
 
-/// A simulated attribution service. `Simulation` decides how its requests end: "attribution", "tracking
-/// prompt" and "tracking consent".
+/// A simulated attribution service. `Simulation` decides how its requests "attribution", "tracking prompt"
+/// and "tracking consent" end.
 class SimulatedAttribution : public Attribution {
 public:
     std::vector<SentEvent> sent; ///< all events; the income from adverts is an event "income"
@@ -105,8 +102,7 @@ private:
     Promise<> Report();
 };
 
-/// A simulated dialog for sharing. `Simulation` decides how the request "share" ends: with the player's "no",
-/// the result is `NotShared`, and with a failure, it is `Undetermined`.
+/// A simulated dialog for sharing. `Simulation` decides how the request "share" ends.
 class SimulatedSharing : public Sharing {
 public:
     std::vector<std::string> texts;
@@ -127,9 +123,8 @@ private:
     bool _prepared = false;
 };
 
-/// A simulated web page around the game, which sells for play money. The page's social network tells the
-/// game's server of each payment. About a payment, the page itself only tells the game that the dialog has
-/// closed, and whether the player has paid. `Simulation` decides how the request "buy" ends.
+/// A simulated web page around the game, which sells for play money. It tells the game only whether the
+/// player has paid; the game's server reads Payments. `Simulation` decides how the request "buy" ends.
 class SimulatedHostPage : public HostPage {
 public:
     struct Asked {

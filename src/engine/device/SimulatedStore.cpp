@@ -24,8 +24,7 @@ std::string Receipt(const Json& purchase) {
     return receipt.Print();
 }
 
-/// The record of a purchase. Former versions of the game saved only the transaction, so a record is made of
-/// it.
+/// The record of a purchase. Former versions of the game saved only the transaction.
 Json PurchaseOf(const std::string& productId, const Json& saved) {
     return saved.IsMap() ? saved : Json(Json::Map{{"orderId", saved}, {"productId", productId}});
 }
@@ -133,8 +132,8 @@ Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
 
 void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload) {
     if (IsOpen(id)) return; // the player has already paid for the product in another dialog
-    // The transaction has a secret in it, because somebody who guesses the transaction could claim the goods
-    // before the buyer does.
+    // The transaction has a secret in it, so that nobody can guess it and claim the goods before the buyer
+    // does.
     const Json purchase =
         Json::Map{{"orderId", "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret()},
                   {"productId", id},

@@ -5,21 +5,19 @@
 #include <map>
 #include <set>
 
-/// A simulated app store, which takes no money. Like a real one, it reports each purchase to all devices of
-/// the player (see StoreCustomer) until the game confirms it. `Simulation` decides how its requests "store
-/// start" and "buy" end.
+/// A simulated app store, which takes no money. It keeps unconfirmed purchases in StoreCustomer. `Simulation`
+/// decides how its requests "store start" and "buy" end.
 class SimulatedStore : public Store {
 public:
     static constexpr const char* Name = "Simulated"; ///< the store's name in its receipts
     /// Signs a purchase, so that the stand-in server can tell that it comes from this store.
     static std::string Signature(const std::string& purchase);
-    /// True if a product was paid for, on this device or another one, and the purchase isn't confirmed yet.
+    /// True if a product was paid for, and the purchase isn't confirmed yet.
     static bool IsOpen(const std::string& id) { return !OpenTransaction(id).empty(); }
     /// The transaction of the unconfirmed purchase of a product; "" if there is none.
     static std::string OpenTransaction(const std::string& id);
 
-    /// Sets what the store says about a product, such as its price. For all other products, the store makes
-    /// that up.
+    /// Sets what the store says about a product, such as its price, in place of made-up values.
     void Describe(StoreProduct product);
 
     void Configure(std::vector<Wanted> products) override;

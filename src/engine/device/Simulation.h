@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
-/// How a simulated service ends a request: with success, with a failure and its reason, with the player's
-/// "no", or never. The end comes at the next tween update, or `delay` real seconds later. `Mistaken` reports
-/// a failure, but some seconds later does what was asked for.
+/// How a simulated service ends a request. `Cancel` is the player's "no". `Mistaken` reports a failure, but
+/// calls the question's `agreed` some seconds later. The answer comes after `delay` real seconds, at the
+/// earliest in the next tween update.
 struct SimulatedAnswer {
     enum class Ending : std::uint8_t { Success, Failure, Cancel, Never, Mistaken };
     Ending ending = Ending::Success;
@@ -17,18 +17,17 @@ struct SimulatedAnswer {
     float delay = 0;
 };
 
-/// Decides how the simulated services end their requests. A test can set the answers in advance; in the
-/// desktop game, a dialog asks the person who plays. Without either, every request succeeds.
+/// Decides how the simulated services end their requests. A test can set the answers in advance. Otherwise
+/// the function given to SetPerson answers; without one, every request succeeds.
 class Simulation {
 public:
     struct Question {
-        std::string kind; ///< "buy", "advert", "sign in", …: the kind for which a test sets answers
+        std::string kind; ///< such as "buy", "advert" or "sign in"
         std::vector<std::string> details =
             {};            ///< what a person must know to answer, such as the goods and their price
         float seconds = 0; ///< how long an advert plays
-        /// Does at once what was asked for, such as taking the money. A dialog calls it when the person says
-        /// "yes" but the service's answer comes later: so the payment counts even if the game ends before
-        /// that.
+        /// Takes the payment. A dialog calls it when the person says "yes", so that the payment counts even
+        /// if the game ends before the service answers.
         std::function<void()> agreed = {};
     };
     using Person = std::function<Promise<SimulatedAnswer>(const Question&)>;

@@ -24,7 +24,7 @@ struct StoreProduct {
     std::string introductoryPrice, introductoryPricePeriod;
     int introductoryPriceCycles = 0;
     std::string originalJson; ///< the store's own description of this product
-    /// Proves a purchase to a server; "" before it and, except for subscriptions, after Confirm.
+    /// Proves a purchase to a server; "" before the first purchase.
     std::string receipt;
     std::string transactionId; ///< the transaction of the purchase that `receipt` proves
 };
@@ -42,11 +42,10 @@ public:
         std::string title = "";
     };
 
-    /// Tells the store which products the game sells. Must be called before Start; later calls update the
+    /// Tells the store which products the game sells. Must be called before Start, and again to change the
     /// products' titles.
     virtual void Configure(std::vector<Wanted> products) {}
-    /// Connects to the store. Rejected with a ServiceError if the store can't be reached; the game may then
-    /// try again.
+    /// Connects to the store. Rejected with a ServiceError if the store can't be reached.
     virtual Promise<> Start();
     /// Asks the store about further products.
     virtual Promise<> FetchMore(std::vector<Wanted> products);
@@ -58,8 +57,7 @@ public:
         return {};
     }
     std::string developerPayload; ///< a text of the game that is put into the receipts of the next purchases
-    /// Opens the payment dialog. Then `Purchased` or `Failed` is raised, or neither if the player leaves the
-    /// dialog open.
+    /// Opens the payment dialog. Its result comes by `Purchased` or `Failed`.
     virtual void Buy(const std::string& id);
     /// Ends a purchase after the player got the goods, so that the store doesn't report it again.
     virtual void Confirm(const std::string& id) {}

@@ -9,8 +9,8 @@
 
 namespace {
 constexpr int LongestPhoto = 8192;
-/// The most scans that a progressive JPEG may have; ten are usual. A scan may be only a few bytes long, but
-/// the decoder goes over the whole picture for each: a harmful file could keep it busy for long.
+/// The most scans that a progressive JPEG may have; ten are usual. The decoder goes over the whole picture
+/// for each scan, so a harmful file could keep it busy for long.
 constexpr int MostScans = 100;
 
 std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std::uint32_t a) {
@@ -48,9 +48,8 @@ bool IsPng(std::string_view bytes) {
     return bytes.starts_with("\x89PNG\r\n\x1A\n");
 }
 
-/// Returns a PNG with only those chunks that it is drawn from. Others are dropped, because compressed texts
-/// of one megabyte in all can fill the memory. Empty if the chunk IEND is missing: the library could then
-/// read the last chunk endlessly.
+/// Returns a PNG with only its required chunks and its transparency: compressed texts in other chunks could
+/// fill the memory. Empty if the chunk IEND is missing.
 std::string DrawnChunks(std::string_view png) {
     // The length in bytes of a PNG's signature (`begin`), and of a chunk without its content (`frame`).
     constexpr std::size_t begin = 8, frame = 12;
@@ -64,8 +63,8 @@ std::string DrawnChunks(std::string_view png) {
     return "";
 }
 
-/// True if the JPEG has its end marker and not too many scans. Compressed data between the segments can't be
-/// taken for a marker: each 0xFF in it is followed by 0 or by a marker that has no length.
+/// True if the JPEG has its end marker and not too many scans. Inside compressed data, each 0xFF is followed
+/// by 0 or by a marker without a length.
 bool IsWholeJpeg(std::string_view bytes) {
     int scans = 0;
     for (std::size_t at = 2; (at = bytes.find('\xFF', at)) != bytes.npos;) {
@@ -79,8 +78,7 @@ bool IsWholeJpeg(std::string_view bytes) {
     return false;
 }
 
-/// An output stream for SDL that collects the written bytes in `text`. It can only append, which is all that
-/// SDL's PNG writer needs.
+/// An output stream for SDL that appends the written bytes to `text`.
 struct TextSink : SDL_RWops {
     std::string text;
 
@@ -201,8 +199,7 @@ struct Share {
     std::vector<float> weights;
 };
 
-/// Computes how a row of `source` pixels is resized to `target` pixels: which source pixels each new one
-/// covers, and with which weights.
+/// Computes how a row of `source` pixels is resized to `target` pixels.
 std::vector<Share> SharesOf(int source, int target) {
     std::vector<Share> list(target);
     const float step = static_cast<float>(source) / target;

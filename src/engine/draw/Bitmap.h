@@ -11,19 +11,17 @@
 #include <vector>
 
 /// An image in memory: pixels of 0xAARRGGBB with premultiplied opacity, row 0 at the top. A transparent
-/// border of one pixel surrounds them, so that bilinear filtering may read beyond each edge without a check,
-/// and rotated pictures get soft edges.
+/// border of one pixel surrounds them, so that bilinear filtering can read beyond each edge.
 class Bitmap : public std::enable_shared_from_this<Bitmap> {
 public:
-    /// Makes a transparent bitmap of exactly this size; only a side of 0 becomes 1. Throws std::length_error
-    /// if a side is negative or longer than LongestSide.
+    /// Makes a transparent bitmap. A side of 0 becomes 1. Throws std::length_error if a side is negative or
+    /// longer than LongestSide.
     Bitmap(int width, int height);
-    /// The longest side in pixels. Positions in a bitmap are counted in 1/65536 of a pixel, which 32 bits can
-    /// do up to 32,767 pixels.
+    /// The longest side in pixels. PixelBlending counts positions in 1/65536 of a pixel, which 32 bits can do
+    /// up to 32,767 pixels.
     static constexpr int LongestSide = 30'000;
 
-    /// Reads the bytes of a PNG or JPEG file. Null if that fails, for example because the file is cut off, or
-    /// because a side is longer than 8192 pixels.
+    /// Reads the bytes of a PNG or JPEG file. Null if that fails, or if a side is longer than 8192 pixels.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
     /// Reads width and height from the header of a PNG or JPEG file, without decoding it. (0, 0) if that
     /// fails.
@@ -50,12 +48,12 @@ public:
 
     /// Computes the values of Opaque and Bleeds from the pixels. Until then, both are false.
     void Finish();
-    /// A number that no other bitmap gets until the program ends, unlike its address. Painted tiles and
-    /// textures are cached by this number, so a bitmap must not change after it was drawn.
+    /// The bitmap's own number. Painted tiles and textures are cached by it, so a bitmap must not change
+    /// after it was drawn.
     std::uint32_t Id() const { return _id; }
     bool Opaque() const { return _opaque; }
-    /// True if the bitmap is opaque at the middle of an edge, like the cells of a board. It must then touch
-    /// its neighbour on the screen without a gap.
+    /// True if the bitmap is opaque at the middle of an edge. It must then touch its neighbour on the screen
+    /// without a gap.
     bool Bleeds() const { return _bleeds; }
 
 private:

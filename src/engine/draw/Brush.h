@@ -11,7 +11,6 @@ struct Brush {
     bool light = false; ///< additive blending, for glows and sparks
     bool flipX = false;
     bool flipY = false;
-    /// True for particles, which have another size in each frame. Their picture is rendered in few sizes and
-    /// then stretched, because rendering every size would take longer than drawing it.
+    /// True for particles. Their picture is rendered in few sizes and then stretched.
     bool passing = false;
 };

@@ -9,7 +9,7 @@ class Camera final : public Component {
     COMPONENT(Camera, Component)
 
 public:
-    /// The scene's first active camera. If there is none, creates one in front of the world's origin.
+    /// The scene's active camera. If there is none, creates one in front of the world's origin.
     static Camera& Main();
 
     /// Half the height of the visible area, in world units. By default, the canvas of the interface fits the

@@ -48,8 +48,8 @@ int Floor(float value) {
     return static_cast<int>(std::floor(std::clamp(value, -1e6f, 1e6f)));
 }
 
-/// Rounds the coordinate of an edge to a whole pixel. The middle of a screen of odd width lies at exactly
-/// half a pixel: without the small offset, float errors could round the edges of two neighbours apart there.
+/// Rounds the coordinate of an edge to a whole pixel. The small offset keeps neighbours together whose common
+/// edge lies at half a pixel.
 int Edge(float value) {
     return Round(value + 0.013f);
 }
@@ -64,8 +64,7 @@ PixelRect Around(const Affine& toPixels, const Rect& rect) {
 }
 
 /// Computes for one axis which points of the bitmap a stretched part shows: `start` for screen pixel 0, and
-/// the step to the next pixel. The outermost screen pixels read the centres of the part's outermost pixels,
-/// so that no colour from beyond the part is mixed in.
+/// the step to the next pixel. No colour from beyond the part is mixed in.
 void Along(int from, int to, float partFrom, float partTo, bool flip, float& start, float& step) {
     const int count = to - from;
     const float reach = std::max(0.f, partTo - partFrom - 1);
@@ -365,8 +364,8 @@ void DrawList::Tile(const Item& item, const Bitmap& bitmap, const PixelRect& whe
     if (!(width >= 1 && height >= 1)) return;
     const PixelRect seen = where & Bounds();
     if (seen.Empty()) return;
-    // Returns where tile number `count` begins. If rounding leaves one line of pixels over at the end, the
-    // last tile is stretched over it, because a new tile would show only a stray line of the picture there.
+    // Returns where tile number `count` begins. If only one line of pixels is left at the end, the last tile
+    // is stretched over it.
     const auto seam = [](int count, float length, int room) {
         const int at = Round(static_cast<float>(count) * length);
         return count > 0 && at == room - 1 ? room : at;

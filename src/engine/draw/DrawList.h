@@ -22,8 +22,8 @@ public:
     /// How an item gets its pixels: Fill has a plain colour, Copy takes the bitmap's pixels unscaled, Stretch
     /// scales the bitmap to a rectangle of whole pixels, and Turn draws it with any transform and soft edges.
     enum class Way : std::uint32_t { Fill, Copy, Stretch, Turn };
-    /// One drawing step. The members before `region` describe completely what it shows, and have no padding
-    /// between them: the painter hashes their bytes to find out whether anything has changed.
+    /// One drawing step. The painter hashes the bytes of the members before `region` to find out whether
+    /// anything has changed, so there must be no padding between them.
     struct Item {
         Way way = Way::Fill;
         std::uint32_t bitmapId = 0;
@@ -62,7 +62,7 @@ public:
     void Draw(const Picture& picture, const Rect& where, const Brush& brush = {});
     /// Stretches only the middle of the picture. The margins that Picture::Slices names keep their size if
     /// the rectangle has room for them. `unitsPerPixel` is the length of one of the picture's pixels in local
-    /// units: 1 on a canvas, usually 0.01 in the world.
+    /// units, such as 1 on a canvas.
     void DrawSliced(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush = {});
     /// Fills the rectangle with copies of the picture, from the bottom left corner on. Copies that reach over
     /// the top or right edge are cut off.
@@ -114,8 +114,7 @@ private:
     void Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPixels);
     void Stretch(Item item, const Bitmap& bitmap, const Rect& part, const PixelRect& where, bool flipX,
                  bool flipY);
-    /// True if nothing in this rectangle could be seen. Draw then returns before it renders the picture's
-    /// pixels.
+    /// True if nothing in this rectangle could be seen.
     bool IsOutOfSight(const Rect& where) const;
     void Push(Item& item);
     const Bitmap& PixelsOf(const Picture& picture, float scale);

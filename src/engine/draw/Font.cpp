@@ -15,13 +15,11 @@
 
 namespace {
 constexpr int LargestSize = 400;
-/// The largest width or height of a letter with its accents, in font sizes. A larger one stays invisible,
-/// because people can type hundreds of accents onto one letter.
+/// The largest width or height of a letter with its accents, in font sizes. A larger one stays invisible.
 constexpr float LongestSign = 16;
 constexpr std::size_t PlentyOfBytes = 6 << 20, PlentyOfWords = 10'000;
 
-/// The first typeface draws every letter that it has. The others supply the letters that it lacks, the second
-/// one Cyrillic. A file is opened only when all typefaces before it lack a letter.
+/// The first of these typefaces that has a letter draws it.
 constexpr Typeface::Look Typefaces[] = {{"truetype/quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
                                         {"opentype/cantarell/Cantarell-ExtraBold.otf", 0.96f, 0.008f},
                                         {"truetype/noto/NotoColorEmoji.ttf", 0.852f},
@@ -40,8 +38,8 @@ std::size_t bytesInUse = 0;
 /// Numbers from here on stand for shaped signs, such as several joined letters. All numbers of Unicode are
 /// smaller.
 constexpr char32_t FirstSign = 0x110000;
-/// Letters with smaller numbers, which are Latin, Greek and Cyrillic, are looked up in an array instead of a
-/// hash map.
+/// Letters with smaller numbers, such as Latin and Cyrillic ones, are looked up in an array instead of a hash
+/// map.
 constexpr char32_t FewLetters = 0x500;
 
 /// True for the narrow spaces that French texts have before "!" or "?". Few typefaces contain them.
@@ -120,7 +118,7 @@ struct Font::Faces {
     std::array<const Known*, FewLetters> few{};
     std::unordered_map<char32_t, Known> letters;
     std::deque<Known> signs;
-    /// The number of each sign; the key holds its typeface, width and glyphs.
+    /// The numbers of the shaped signs, by typeface, width and glyphs.
     std::unordered_map<std::string, char32_t> numbers;
     std::unordered_map<std::uint64_t, float> kerning;
     std::unordered_map<std::u32string, std::u32string> words;
@@ -132,8 +130,8 @@ struct Font::Faces {
         if (!FaceWith(U" ")) LogWarning("No font was found: texts stay unseen");
     }
 
-    /// Returns the first typeface that has all letters of the sign. If there is none, returns the first one
-    /// that is installed, which draws a box for a missing letter. Null if no typeface is installed.
+    /// Returns the first typeface that has all letters of the sign, or else the first one that is installed.
+    /// Null if no typeface is installed.
     Typeface* FaceWith(std::u32string_view sign) {
         Typeface* any = nullptr;
         for (Typeface& face : faces) {
@@ -189,8 +187,8 @@ struct Font::Faces {
         return known->second;
     }
 
-    /// Does the work of Font::Set for a word that isn't cached. Splits the word wherever the script or the
-    /// typeface changes, and shapes each piece as a whole.
+    /// Does the work of Font::Set for a word that isn't cached. Shapes it in pieces of one script and one
+    /// typeface.
     std::u32string SetWord(std::u32string_view word, bool runsLeft) {
         std::u32string shown(word.size(), Nothing);
         std::vector<unsigned> first; // for each letter of the piece, where its sign begins

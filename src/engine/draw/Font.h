@@ -7,9 +7,8 @@
 
 class Bitmap;
 
-/// Measures and draws the letters of the program's typeface, which is one of the system's fonts. Letters that
-/// it lacks come from other fonts. If no font is installed, texts stay invisible, but still take some room.
-/// Lengths are shares of the font size, so that lines break at the same letters on every screen.
+/// Measures and draws letters with the system's fonts. Metrics and distances are shares of the font size, so
+/// that lines break at the same letters on every screen.
 class Font {
 public:
     /// The program's only font, for headings and all other texts.
@@ -22,9 +21,8 @@ public:
     };
     const Metrics& Measure(char32_t letter);
     /// Shapes a word whose letters change or join, as in Arabic or Hindi. Returns for each letter what to
-    /// draw: the letter itself, the number of a shaped sign, which Measure and Draw take like a letter, or
-    /// Nothing if the letter needs no sign of its own, for example because an earlier sign includes it. The
-    /// result is valid until the next call.
+    /// give to Measure and Draw: the letter itself, the number of a shaped sign, or Nothing. The result is
+    /// valid until the next call.
     std::u32string_view Set(std::u32string_view word, bool runsLeft);
     /// Stands for a letter that takes no room and shows nothing.
     static constexpr char32_t Nothing = 0xFEFF;
@@ -42,14 +40,13 @@ public:
     /// Returns the cached bitmap of a letter for a font size in pixels. It is white, except for an emoji. An
     /// `outline` above 0 gives a white shape that is wider by this number of pixels on all sides.
     const Glyph& Draw(char32_t letter, int pixels, float outline = 0);
-    /// Returns the font size in pixels for which to render letters that appear `wanted` pixels high. While a
-    /// text grows or shrinks, this is one of a few steps, which are then stretched. `own` is the text's size
-    /// in canvas units.
+    /// Returns the font size, in pixels, in which to render a text that appears in the size `wanted`. While a
+    /// text grows or shrinks, this is one of a few steps, whose bitmaps are then stretched. `own` is the
+    /// text's size in canvas units.
     int PixelsFor(float wanted, float own);
 
-    /// Frees the bitmaps of letters that weren't drawn for a minute or two. If all together take too much
-    /// memory, frees those of all letters that the last frame didn't show. Called in each frame, before
-    /// anything is drawn.
+    /// Frees the bitmaps of letters that weren't drawn for a minute or two, or earlier if they take too much
+    /// memory. Called in each frame, before anything is drawn.
     static void DropOld();
     static void DropAll();
 

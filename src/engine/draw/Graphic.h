@@ -22,9 +22,8 @@ struct SortingPlace {
 enum class MaskInteraction { None, Inside, Outside };
 ENUM_NAMES(MaskInteraction, ENUM_NAME(None), ENUM_NAME(Inside), ENUM_NAME(Outside));
 
-/// Base class of everything that is drawn: pictures, texts, particles and skeletons, in the interface and in
-/// the world. `color` and `material` tint or grey only this graphic, not its children. An interface graphic
-/// is drawn at its canvas's position in the drawing order, a WorldGraphic at its own.
+/// Base class of everything that is drawn, in the interface and in the world. `color` and `material` hold
+/// only for this graphic, not for its children.
 class Graphic : public Component {
     COMPONENT(Graphic, Component)
 
@@ -42,7 +41,7 @@ private:
     virtual MaskInteraction Masked() const { return MaskInteraction::None; }
 };
 
-/// A graphic in the world, with a position of its own in the drawing order.
+/// A graphic in the world, usually with a position of its own in the drawing order.
 class WorldGraphic : public Graphic {
     COMPONENT(WorldGraphic, Graphic)
 

@@ -23,20 +23,19 @@ bool IsWordByItself(const TextLetter& letter) {
 bool IsOneOf(std::u32string_view letters, char32_t letter) {
     return letters.find(letter) != letters.npos;
 }
-/// True for common punctuation, closing brackets and "%", and for small or repeating Japanese letters.
+/// True for letters that belong to the one before them, such as punctuation, closing brackets and small
+/// Japanese letters.
 bool Closes(char32_t letter) {
     return IsOneOf(U"、。，．・：；？！‼⁇⁈⁉ー—―」』）】〕〉》］｝〟…‥々〻ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィ"
                    U"ゥェォッャュョヮヵヶ｡､･｣ｰ"
                    U"!?.,:;)]}%”’»",
                    letter);
 }
-/// True if no line may begin with this letter, because it belongs to what stands before it, such as a closing
-/// bracket or "%".
+/// True if no line may begin with this letter, such as a closing bracket or "%".
 bool ClingsToTheLast(char32_t letter) {
     return Closes(letter) || IsOneOf(U"〜～–％‰°℃℉′″゛゜ﾞﾟｧｨｩｪｫｬｭｮｯ", letter);
 }
-/// True if no line may end with this letter: an opening bracket or quotation mark, or a sign that stands
-/// before a number.
+/// True if no line may end with this letter, such as an opening bracket or "$".
 bool ClingsToTheNext(char32_t letter) {
     return IsOneOf(U"「『（【〔〈《［｛｢〝([{“‘«„¥￥$＄#＃", letter);
 }
@@ -59,8 +58,7 @@ bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next)
            !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
 }
 
-/// Guesses where a Japanese word begins: after most punctuation and the particle を, and where hiragana,
-/// which ends most words, is followed by another kind of letter or by a polite お or ご.
+/// Guesses where a Japanese word begins, mostly where another kind of letter follows hiragana.
 bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
     if (IsOneOf(U"、。！？…を", last.letter)) return true;
     const auto isEnding = [](char32_t letter) {

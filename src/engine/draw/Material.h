@@ -26,7 +26,7 @@ struct MaterialLook {
 };
 
 /// The style of one graphic: a MaterialLook, which all materials of that name share, and a tint and a flash
-/// of its own. So a flash of one picture doesn't affect others with the same look.
+/// of its own.
 class Material {
 public:
     Material();

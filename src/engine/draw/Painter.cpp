@@ -12,7 +12,7 @@ namespace {
 constexpr int TileWidth = 256;
 constexpr int TileHeight = 32;
 
-/// Narrows the range [from, to) to the pixels x whose coordinate start + x * step lies within [low, high).
+/// Narrows the range [from, to) to the pixels x whose coordinate start + x * step lies between low and high.
 void Narrow(float start, float step, float low, float high, int& from, int& to) {
     const auto inside = [=](int x) {
         const float place = start + static_cast<float>(x) * step;
@@ -29,8 +29,7 @@ void Narrow(float start, float step, float low, float high, int& from, int& to) 
     to = std::min(to, static_cast<int>(std::floor(std::clamp(last, -1e6f, 1e6f))) + 1);
 }
 
-/// Rounds to the nearest whole number. std::lround would be a call into the library, several times for each
-/// row.
+/// Rounds to the nearest whole number, without a call into the library as by std::lround.
 std::int32_t Nearest(float value) {
     return static_cast<std::int32_t>(std::clamp(value + std::copysign(0.5f, value), -2e9f, 2e9f));
 }

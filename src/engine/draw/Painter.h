@@ -8,10 +8,8 @@
 #include <optional>
 #include <vector>
 
-/// Draws a DrawList into a bitmap by the processor alone: for tests, for screenshots, and for the window of a
-/// computer without a graphics card. The screen is divided into tiles, which several threads paint. A tile
-/// whose content hasn't changed since the last frame isn't painted again, unless a lens bends it. Items that
-/// an opaque one surely hides in the whole tile are skipped.
+/// Draws a DrawList into a bitmap by the processor alone, such as for a screenshot. The screen is divided
+/// into tiles. Several threads paint those whose content may have changed since the last frame.
 class Painter {
 public:
     /// Paints the tiles that have changed since the last frame, and returns the whole screen.

@@ -7,9 +7,7 @@
 #include <vector>
 
 /// Draws particles, such as sparks, crumbs and confetti. The position of a particle is computed from its
-/// number and its age when it is drawn, so a system that isn't drawn costs nothing, and still ends at the
-/// right time. The class has random numbers of its own, so that drawing doesn't change those of the game's
-/// rules.
+/// number and its age when it is drawn, so a system that isn't drawn costs nothing.
 ///
 /// `lifetime`, `speed`, `startSize`, `rotation` and `spin` hold a least and a greatest value. Lengths are the
 /// object's local units.
@@ -20,7 +18,7 @@ public:
     float duration = 1; ///< seconds of emission; with `loop`, the time from one burst to the next
     bool loop = false;
     bool playAtOnce = true; ///< starts by itself whenever the component is enabled
-    bool trail = false;     ///< particles stay where they are when the object moves
+    bool trail = false;     ///< particles don't follow when the object moves
 
     int burst = 0;  ///< particles that start together, once or at the start of each loop
     float rate = 0; ///< particles per second, in addition to `burst`

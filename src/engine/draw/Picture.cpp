@@ -15,19 +15,18 @@
 #include <vector>
 
 namespace {
-/// Memory for rendered pictures on a screen of 720 x 1280. A location, the backdrop of levels and some
-/// windows fit into it.
+/// The memory limit for rendered pictures on a screen of 720 x 1280, in bytes.
 constexpr std::size_t PlentyOfBytes = 48 << 20;
 constexpr int LargestSide = 2560;
 
-/// While a picture grows or shrinks, it may be drawn from a bitmap between 0.9 and 1.7 times the wanted size.
+/// While a picture grows or shrinks, a bitmap of 0.9 to 1.7 times the wanted size is good enough.
 constexpr float LeastShare = 0.9f, MostShare = 1.7f;
 constexpr float NearlyRight = 0.06f;
 constexpr float Headroom = 1.4f;
 constexpr std::size_t CostlyText = 12'000;
 constexpr float CostlyArea = 500'000;
-/// An SVG with a longer side than this is a backdrop or a part of a scene. It isn't expected to grow after it
-/// has appeared, so its first bitmap has just the size that is needed.
+/// An SVG with a longer side than this counts as a part of a scene, which isn't expected to grow after it has
+/// appeared.
 constexpr float SideOfScenes = 1200;
 constexpr float BlankSide = 16;
 
@@ -68,7 +67,7 @@ const std::map<std::string, Margins, std::less<>>& SliceTable() {
 }
 } // namespace
 
-/// The image that several handles share: the text of an SVG or the pixels of a photo, and all bitmaps that
+/// The image that several handles share: the text of an SVG or the pixels of a photo, and the bitmaps that
 /// were rendered from it.
 struct Picture::File {
     /// A rendered bitmap, whose longer side has `length` pixels.
@@ -133,9 +132,8 @@ struct Picture::File {
         return drawn.back().bitmap;
     }
 
-    /// Frees rendered bitmaps until `bytes` more fit into the memory limit. Sizes that their picture no
-    /// longer uses go first, then those that weren't drawn for longest; what the last frame showed stays. An
-    /// eighth of the limit is freed in addition, so that this is seldom done.
+    /// Frees rendered bitmaps if `bytes` more would exceed the memory limit. Sizes that their picture no
+    /// longer uses go first, then those that weren't drawn for longest. What the last frame showed stays.
     static void MakeRoomFor(std::size_t bytes) {
         const std::size_t plenty = BitmapSizes::RoomFor(PlentyOfBytes);
         if (bytesInUse + bytes <= plenty) return;
@@ -179,9 +177,9 @@ private:
         if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little)) return exact;
         if (share >= LeastShare && share <= MostShare) return nearest;
 
-        // A picture that is drawn smaller than its own size is most likely growing to it. So a costly one,
-        // except for a scene, is rendered in its own size at once. Any other gets a larger bitmap than now
-        // needed when its bitmap has become too small.
+        // A picture that is drawn smaller than its own size is most likely growing to it. So a costly one is
+        // mostly rendered in its own size at once. Any other gets a larger bitmap than now needed when its
+        // bitmap has become too small.
         const bool isScene = !svg.empty() && longest > SideOfScenes;
         if (nearest == 0) return IsCostly() && !isScene ? std::max(exact, rest) : exact;
         if (IsCostly()) return share > 1 || nearest >= rest ? nearest : std::max(exact, rest);
@@ -189,8 +187,7 @@ private:
         return BitmapSizes::Step(wanted, longest);
     }
 
-    /// True if rendering this SVG takes too long to repeat it for each size through which the picture grows
-    /// or shrinks. A bitmap of another size is then stretched instead.
+    /// True if rendering this SVG takes too long to repeat it while the picture grows or shrinks.
     bool IsCostly() const {
         return svg.size() > CostlyText || (!svg.empty() && size.x * size.y > CostlyArea);
     }
@@ -230,8 +227,7 @@ std::map<std::string, T, std::less<>>& Loaded() {
 } // namespace
 
 Picture Picture::Load(std::string_view path) {
-    // A part of the path may come from the server, such as an offer's type. It must not lead out of the
-    // folder.
+    // A part of the path may come from the server. It must not lead out of the folder.
     if (path.empty() || path.front() == '/' || path.find("..") != path.npos || path.find('\\') != path.npos)
         return {};
     auto& loaded = Loaded<Picture>();

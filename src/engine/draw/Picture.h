@@ -9,8 +9,7 @@
 
 class Bitmap;
 
-/// The width of the strip along each edge that keeps its size when the middle of a picture is stretched, in
-/// pixels of the picture.
+/// The margins that keep their width when the middle of a picture is stretched, in pixels of the picture.
 struct Margins {
     float left = 0;
     float top = 0;
@@ -21,35 +20,31 @@ struct Margins {
     constexpr bool operator==(const Margins&) const = default;
 };
 
-/// A shared handle to an image, cheap to copy. A handle without an image tests false. An SVG is rendered anew
-/// for the size at which it appears, so that it is sharp on every screen and most drawing only copies pixels.
+/// A shared handle to an image, cheap to copy. A handle without an image tests false. An SVG is usually
+/// rendered in the size at which it appears, so that it is sharp.
 class Picture {
 public:
     Picture() = default;
 
-    /// Loads assets/img/PATH.svg or .png, and caches it. Returns an empty picture if there is no such file,
-    /// or if the file is cut off or no picture.
+    /// Loads assets/img/PATH.svg or .png, and caches it. Returns an empty picture if that fails.
     static Picture Load(std::string_view path);
-    /// Reads the bytes of a PNG, JPEG or SVG file. Returns an empty picture if they are cut off or something
-    /// else.
+    /// Decodes a PNG, JPEG or SVG file. Returns an empty picture if that fails.
     static Picture Decode(std::string_view bytes);
-    /// Reads a downloaded picture, such as another player's photo: only PNG or JPEG, with sides of at most
-    /// 2048 pixels. One that is longer than 512 pixels is scaled down to that, because saving a large photo
-    /// would block the game for seconds.
+    /// Decodes a downloaded PNG or JPEG, such as a player's photo. Returns an empty picture if a side is
+    /// longer than 2048 pixels. If a side is longer than 512, the picture is scaled down to that, because
+    /// saving a large picture takes long.
     static Picture DecodeForeign(std::string_view bytes);
     static Picture From(std::shared_ptr<Bitmap> bitmap);
     /// Frees all cached pictures that are used nowhere.
     static void FreeUnused();
 
     explicit operator bool() const { return _shown != nullptr; }
-    /// True if both handles are copies of the same one, or both are empty. The pixels of two images aren't
-    /// compared.
+    /// True if both handles are copies of the same one, or both are empty.
     bool operator==(const Picture&) const = default;
 
     /// The path that was given to Load; empty for any other picture.
     const std::string& Path() const;
-    /// Width and height in the image's own pixels. Such a pixel is one canvas unit long, unless something
-    /// scales the picture.
+    /// Width and height in the image's own pixels.
     Vector2 Size() const;
     /// Width and height in world units.
     Vector2 WorldSize() const;
@@ -58,8 +53,7 @@ public:
     /// left corner, (1, 1) the top right one.
     Vector2 Pivot() const;
     const Margins& Slices() const;
-    /// True for a small SVG that is completely white, made to be tinted and stretched. It is drawn as a plain
-    /// colour.
+    /// True for a small SVG that is completely white. Tinting it gives a plain colour.
     bool IsBlank() const;
 
     /// Returns a handle to the same image with another pivot and scale, or with other slices.
@@ -67,7 +61,7 @@ public:
     Picture With(Margins slices) const;
 
     /// Returns a bitmap for drawing the picture with `scale` screen pixels per pixel of its own. The bitmap
-    /// may have another size and must then be scaled, for example while the picture grows or shrinks.
+    /// may have another size, and the caller must then stretch it.
     std::shared_ptr<const Bitmap> ForScale(float scale) const;
     /// Returns the image in its own size, for reading its pixels or saving them.
     std::shared_ptr<const Bitmap> Pixels() const;

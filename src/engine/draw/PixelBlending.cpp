@@ -6,8 +6,7 @@
 #include <cstring>
 
 // On x86-64, a function marked WIDE is compiled twice, with and without AVX2. The program uses the version
-// that suits its processor. Under the thread sanitizer there is one version, because the choice would crash:
-// it is made before the sanitizer is ready.
+// that suits its processor. With the thread sanitizer, this choice would crash the program.
 #if defined(__x86_64__) && !__has_feature(thread_sanitizer)
 #define WIDE [[gnu::target_clones("avx2", "default")]]
 #else
@@ -159,8 +158,8 @@ WIDE void PixelBlending::Fill(std::uint32_t* target, std::uint32_t color, int co
 }
 
 WIDE void PixelBlending::Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count) {
-    // Most graphics aren't rotated, so `stepY` is 0. Given that as a constant, the compiler leaves out half
-    // of the address computations.
+    // Most graphics aren't rotated. If `stepY` is the constant 0, the compiler leaves out a part of the
+    // address computations.
     if (walk.stepY == 0) return SampleRow(target, bitmap, {walk.x, walk.y, walk.stepX, 0}, count);
     SampleRow(target, bitmap, walk, count);
 }

@@ -4,9 +4,8 @@
 
 class Bitmap;
 
-/// Functions that blend, tint and sample rows of pixels (0xAARRGGBB, premultiplied opacity): the innermost
-/// loops of the Painter. All but TintRunning compute eight pixels at a time, by the compiler's portable
-/// vectors (SIMD).
+/// Functions that blend, tint and sample rows of pixels (0xAARRGGBB, premultiplied opacity). Most of them
+/// compute eight pixels at a time (SIMD).
 namespace PixelBlending {
 /// Draws `count` source pixels over the target's pixels (alpha blending).
 void Blend(std::uint32_t* target, const std::uint32_t* source, int count);
@@ -21,8 +20,8 @@ struct Walk {
     std::int32_t x, y;
     std::int32_t stepX, stepY;
 };
-/// Reads `count` pixels of the bitmap with bilinear filtering. For each point of the walk, x must be at least
-/// -1 pixel and less than the bitmap's width, and y likewise less than its height.
+/// Reads `count` pixels of the bitmap with bilinear filtering. All points of the walk must lie on the bitmap
+/// or its transparent border: from -1 pixel to less than the bitmap's width or height.
 void Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count);
 /// Writes the source's pixels to the target, each multiplied by a colour with premultiplied opacity.
 void Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count);
@@ -30,7 +29,7 @@ void Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t colo
 /// `step` is added for each further pixel. Both hold blue, green, red and opacity, where 255 is the full
 /// value.
 void TintRunning(std::uint32_t* pixels, const float (&from)[4], const float (&step)[4], int count);
-/// Turns the pixels into greyscale with less contrast, the look of what the player can't use now.
+/// Turns the pixels into greyscale with less contrast.
 void Grey(std::uint32_t* pixels, int count);
 /// Mixes the pixels with an opaque colour, and keeps their opacity. `share` is the colour's part in the
 /// result, from 0 to 256.

@@ -39,7 +39,7 @@ void* PixelMemory::Take(std::size_t bytes) {
     char* const memory = wide + before;
     if (before > 0) munmap(wide, before);
     munmap(memory + bytes, HugePage - before);
-    // The system may ignore both calls. The memory then gets its pages one by one, as they are written.
+    // The system may refuse both calls. The memory can be used all the same.
     madvise(memory, bytes, MADV_HUGEPAGE);
     madvise(memory, bytes, MADV_POPULATE_WRITE);
     return memory;

@@ -2,10 +2,8 @@
 
 #include <cstddef>
 
-/// Allocates the memory of bitmaps. The operating system provides fresh memory page by page, when a page is
-/// first written, which is slow for a large bitmap. So a large bitmap requests all of its pages at once, and
-/// from 2 MB on as huge pages if there are any. Its memory goes straight back to the system, and leaves no
-/// holes in the heap.
+/// Allocates the memory of bitmaps. A large bitmap gets all of its memory pages from the system at once,
+/// which is faster than one by one. When the bitmap is destroyed, its pages go straight back.
 class PixelMemory {
 public:
     /// Allocates memory that is filled with zeros. Throws std::bad_alloc if there isn't enough.
@@ -13,7 +11,7 @@ public:
     static void GiveBack(void* memory, std::size_t bytes);
 
     /// An allocator for standard containers. New elements aren't initialised, because fresh memory holds
-    /// zeros: a container that shrinks and grows again would find its old values.
+    /// zeros. A container that shrinks and grows again finds its old values.
     template <class T>
     struct Allocator {
         using value_type = T;

@@ -24,8 +24,8 @@ struct PixelRect {
     constexpr bool operator==(const PixelRect&) const = default;
 };
 
-/// The part of the screen where something may show, as rectangles that don't overlap: for example, the
-/// visible part of a scroll view, or everything outside the hole in a tutorial's shade.
+/// A part of the screen, as rectangles that don't overlap, such as everything outside the hole in a
+/// tutorial's shade.
 class PixelRegion {
 public:
     PixelRegion() = default;

@@ -26,8 +26,7 @@ struct Entry {
     const PixelRegion* region;
 };
 
-/// All graphics, clip regions and masks of the frame that is being collected. Reused in each frame, so that
-/// the lists needn't allocate memory again.
+/// All graphics, clip regions and masks of the frame that is being collected.
 struct Gathering {
     std::vector<std::vector<Entry>> groups;
     std::size_t groupCount = 0;

@@ -14,8 +14,8 @@ class Renderer {
 public:
     static void SetOn(bool on);
     static bool On();
-    /// Sets whether the Painter paints each frame. Off while a graphics card draws the frames: the Painter
-    /// then paints one only when its pixels are asked for, as for a screenshot.
+    /// Sets whether the Painter paints each frame. If not, it paints a frame only when the frame's pixels are
+    /// asked for.
     static void SetPaintsEveryFrame(bool paints);
     static void SetBackground(const Color& color);
 

@@ -4,8 +4,8 @@
 
 class DrawList;
 
-/// Base class of effects that change the finished frame, such as a drop of water that bends what lies behind
-/// it. An effect only describes the change in the list: the Painter and the graphics card each carry it out.
+/// Base class of effects that change the finished frame. An effect only describes the change in the list; the
+/// Painter or the graphics card carries it out.
 class ScreenEffect : public Component {
     COMPONENT(ScreenEffect, Component)
 

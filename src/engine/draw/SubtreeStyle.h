@@ -26,8 +26,7 @@ private:
     int _canvas = 0; ///< the renderer's group for interface graphics
 };
 
-/// Base class of components that change how their object and everything below it are drawn, such as Canvas,
-/// CanvasGroup, RectMask and SortingGroup.
+/// Base class of components that change how their object and everything below it are drawn, such as RectMask.
 class SubtreeStyle : public Component {
     COMPONENT(SubtreeStyle, Component)
 
@@ -47,8 +46,8 @@ public:
     void Apply(Subtree& below) const override;
 };
 
-/// A rectangle in the world that clips each graphic whose `WorldGraphic::mask` is set: the graphic shows only
-/// inside or only outside. A rotated mask counts as the upright rectangle around it.
+/// A rectangle in the world. Graphics whose `WorldGraphic::mask` is set show only inside such rectangles, or
+/// only outside. A rotated mask counts as the upright rectangle around it.
 class SpriteMask final : public Component {
     COMPONENT(SpriteMask, Component)
 

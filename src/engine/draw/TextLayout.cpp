@@ -13,8 +13,8 @@
 #include <optional>
 
 namespace {
-/// Replaces "<" in a text from outside, such as a player's name, so that it never begins a mark. The letter
-/// is from Unicode's range for private use.
+/// Replaces "<" in a text from outside, so that it never begins a mark. The letter is from Unicode's range
+/// for private use.
 constexpr char32_t HarmlessBracket = 0xE03C;
 constexpr char32_t LineEnd = '\n';
 constexpr float CapitalHeight = 0.7f;
@@ -29,8 +29,8 @@ bool CutsWord(const std::vector<TextLetter>& letters, std::size_t lineFrom, std:
            LineBreaks::CutsWord(letters[lineTo - 1], letters[lineTo]);
 }
 
-/// Parses a text with marks such as <b> into letters. Each letter gets the size, colour and look that the
-/// marks before it have set.
+/// Parses a text with marks such as <b> into letters. Each letter gets the style that the marks before it
+/// have set.
 class MarkReader {
 public:
     MarkReader(const TextStyle& style, std::vector<TextLetter>& letters)
@@ -135,8 +135,8 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Measure();
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
-    // Breaks centred text at about the smallest width that needs no more lines and cuts no word, so that its
-    // lines are about equally long.
+    // Breaks centred text at a smaller width that needs no more lines, so that its lines are about equally
+    // long.
     const bool isBalanced = style.wrap && style.align == TextAlign::Center && lines.size() > 1;
     for (float low = box.width / 2, high = box.width;
          isBalanced && high - low > std::max(box.width / 24, 1.f);) {
@@ -152,8 +152,7 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Place(lines, style, box);
 }
 
-/// Sets the advance of all letters, and the kerning of those that run to the right. Build calls it once,
-/// before Break tries several font sizes and widths.
+/// Sets the advance of all letters, and the kerning of those that run to the right.
 void TextLayout::Measure() {
     Font& font = Font::Main();
     for (std::size_t i = 0; i < _letters.size(); ++i) {
@@ -199,8 +198,7 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
         if (LineBreaks::IsSpace(letter.letter)) {
             lastBreak = {i + 1, width};
-            // Avoids a break after a single letter such as "a" or "i", which many languages don't want at the
-            // end of a line.
+            // Avoids a line that ends with a single letter, such as "a".
             const bool isAlone = i > from && LineBreaks::IsAlphabetic(letters[i - 1].letter) &&
                                  (i == from + 1 || LineBreaks::IsSpace(letters[i - 2].letter));
             if (!isAlone) lastWord = lastBreak;
@@ -304,8 +302,8 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
         std::vector<std::size_t> order; // letters from left to right; empty if they simply follow each other
         if (_isShaped) {
             const bool runsLeft = RunsLeft(line);
-            // Lines that run to the left begin at their right end. With TextAlign::Left, their right ends are
-            // aligned. The spaces at their left ends take no room.
+            // With TextAlign::Left, lines that run to the left are aligned at their right ends, where they
+            // begin. The spaces at their left ends take no room.
             if (runsLeft && style.align == TextAlign::Left)
                 x += std::max(std::min(_size.x, box.width) - line.width, 0.f);
             for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1]); --k) {

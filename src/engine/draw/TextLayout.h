@@ -32,15 +32,14 @@ struct TextStyle {
     bool operator==(const TextStyle&) const = default;
 };
 
-/// Escapes a text from outside, such as a player's name, for use in a text with marks: any marks in it are
-/// shown as text.
+/// Escapes a text from outside, such as a player's name, so that any marks in it are shown as text.
 std::string PlainText(std::string_view foreign);
 
-/// One letter of a laid out text. Callers may change its `corners` (bottom left, top left, top right, bottom
-/// right), as for a text on a curve, and its `colors`, which multiply the letter's own colour.
+/// One letter of a laid out text. Callers may move its `corners` (bottom left, top left, top right, bottom
+/// right), and tint them by `colors`.
 struct TextLetter {
     char32_t letter = 0;
-    char32_t sign = 0;    ///< what is drawn for the letter; Font::Nothing if an earlier sign includes it
+    char32_t sign = 0;    ///< what is drawn for the letter; Font::Nothing if it needs no sign
     bool visible = false; ///< false if nothing is drawn, as for a space
     bool bold = false;
     bool hasColor = false; ///< true if a mark has set `color`, which then replaces the text's colour

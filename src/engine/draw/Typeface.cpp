@@ -21,8 +21,7 @@ namespace {
 /// that reach further, such as the last of many stacked accents, are left out.
 constexpr float LowestInk = -0.5f, HighestInk = 1.25f;
 
-/// Maps a font file into memory until the program ends. Empty if the file is missing. Without the mapping,
-/// FreeType would read each letter by several system calls.
+/// Maps a font file into memory until the program ends. Empty if the file is missing.
 std::string_view MappedForGood(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return {};
@@ -40,8 +39,7 @@ FT_Library Library() {
     return library;
 }
 
-/// Returns a white shape that is `by` pixels wider on all sides, at most 1. Small letters need only a
-/// fraction of a pixel, which a round brush couldn't add.
+/// Returns a white shape that is wider on all sides by `by` pixels, which may be a fraction and at most 1.
 std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
     const int width = from.Width() + 2, height = from.Height() + 2, pitch = width + 2;
     std::vector<int> padded(pitch * (height + 2));
@@ -53,8 +51,7 @@ std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
         std::uint32_t* row = result->Row(y);
         const int* at = &padded[(y + 1) * pitch + 1];
         for (int x = 0; x < width; ++x, ++at) {
-            // How much of this pixel and of its fullest neighbour is covered tells how near the shape's edge
-            // is.
+            // The coverage of this pixel and of its fullest neighbour tells how near the shape's edge is.
             const int fullest = std::max({*at, at[-1], at[1], at[-pitch], at[pitch]});
             row[x] = std::clamp(*at + fullest - 255 + gain, *at, 255) * 0x01010101u;
         }
@@ -112,8 +109,7 @@ struct Typeface::Files {
         if (drawn) FT_Done_Face(drawn);
     }
 
-    /// Opens the file for FreeType when the first letter is drawn, because most typefaces supply a letter
-    /// only now and then. False if it can't be opened.
+    /// Opens the file for FreeType, unless it is open. False if that fails.
     bool OpenForDrawing() {
         if (drawn) return true;
         const auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
@@ -234,7 +230,7 @@ std::vector<Typeface::Sign> Typeface::Set(std::span<const char32_t> letters, std
         Sign& sign = signs[glyphs[i].cluster];
         const Vector2 place(static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset));
         const Glyph glyph{glyphs[i].codepoint, place * _unit + Vector2{sign.advance, 0}};
-        // Leaves out those of many stacked accents that would cover the line above or below.
+        // Leaves out stacked accents that would cover the line above or below.
         const Rect ink = Ink({{glyph}});
         if (ink.y > LowestInk && ink.Top() < HighestInk) sign.glyphs.push_back(glyph);
         sign.advance += static_cast<float>(places[i].x_advance) * _unit;

@@ -11,10 +11,10 @@
 class Bitmap;
 
 /// One font file. HarfBuzz shapes and measures its letters, FreeType draws them. Lengths are shares of the
-/// font size. A Look brings all typefaces to the same height and weight, so that they can be mixed in one
-/// line.
+/// font size.
 class Typeface {
 public:
+    /// A font file, and how its letters are scaled and thickened to match those of the other files.
     struct Look {
         const char* file;
         float scale = 1;
@@ -27,7 +27,7 @@ public:
     /// The folder of the system's font files.
     static constexpr const char* Folder = "/usr/share/fonts/";
 
-    /// True if the letter surely keeps its shape beside others. False for accents, and for all scripts whose
+    /// True if the letter usually keeps its shape beside others. False for accents, and for scripts whose
     /// letters may change or join, such as Arabic.
     static bool StandsAlone(char32_t letter);
     static std::uint32_t Script(char32_t letter);

@@ -21,7 +21,7 @@
 namespace {
 SDL_Window* window = nullptr;
 std::unique_ptr<GraphicsCard> card;
-/// True if the desktop needs the whole frame, for example after the window was opened, uncovered or resized.
+/// True if the desktop needs the whole frame, for example after the window was uncovered.
 bool needsAll = true;
 
 int NoteDamage(void*, SDL_Event* event) {
@@ -59,8 +59,8 @@ bool StartVideo() {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
-    // Under X11, SDL can show the Painter's pixels without a graphics driver, and this hint keeps it from
-    // loading one. Other desktops show nothing without a driver.
+    // Under X11, SDL can show the Painter's pixels without loading a graphics driver. Other desktops need
+    // one.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     EndWithDisplay();
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // else Japanese typing is cut after ten letters
@@ -68,8 +68,7 @@ bool StartVideo() {
     return true;
 }
 
-/// Creates the window, still hidden: 720 x 1280, or smaller on a small desktop, in the middle of the area
-/// that the desktop's bars leave free.
+/// Creates a hidden window in the middle of the desktop: 720 x 1280, or smaller if there is less room.
 SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
     constexpr int titleBar = 40; // height of the title bar that desktops add above the picture
     SDL_Rect room{0, 0, 720, 1280};
@@ -92,8 +91,7 @@ void GiveUpCard(const std::exception& failure) {
     UseCard(nullptr);
 }
 
-/// Opens the window with the graphics card. If there is no suitable card, destroys the window again, which
-/// also unloads the driver.
+/// Opens the window with the graphics card. If there is no suitable card, destroys the window again.
 void OpenWithCard(const std::string& title, bool takesImitation) {
     try {
         window = NewHiddenWindow(title, GraphicsCard::PrepareWindow());
@@ -113,7 +111,7 @@ void Copy(const Bitmap& picture, const SDL_Rect& part, SDL_Surface& surface) {
                       picture.Stride() * 4, surface.format->format, to, surface.pitch);
 }
 
-/// Sends the parts of the painted frame that have changed to the desktop.
+/// Sends the changed parts of the painted frame to the desktop.
 void ShowPainted() {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;

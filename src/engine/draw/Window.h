@@ -5,8 +5,7 @@
 class Picture;
 
 /// The program's window on the desktop. It draws each frame by the graphics card, or shows the Painter's
-/// pixels. It also keeps the size of Screen up to date, in physical pixels, so that pictures are sharp on
-/// high-density displays.
+/// pixels.
 class Window {
 public:
     /// What draws the frames. Best uses the graphics card if there is a real one; Card also accepts a driver
@@ -15,8 +14,7 @@ public:
 
     /// Opens the window. False if that fails, as on a computer without a display.
     static bool Open(const std::string& title, Drawing drawing = Drawing::Best);
-    /// Sets the icon that the desktop shows in its task bar and in lists of windows. The picture should be
-    /// square.
+    /// Sets the icon that the desktop shows for the window. The picture should be square.
     static void SetIcon(const Picture& icon);
     static void Close();
     static bool DrawsWithCard();

@@ -7,8 +7,7 @@
 /// reads or writes.
 class WorkerThreads {
 public:
-    /// Calls `piece` with each number below `count`, in any order, and returns when all calls are done. If
-    /// there are more than a few, other threads share them with the calling one. A piece must not throw. Any
-    /// thread may call ParallelFor, even within a piece.
+    /// Calls `piece` with each number below `count`, in any order and perhaps on several threads. Returns
+    /// when all calls are done. A piece must not throw, but may call ParallelFor itself.
     static void ParallelFor(std::size_t count, const std::function<void(std::size_t)>& piece);
 };

@@ -3,8 +3,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/TextLayout.h"
 
-/// Shows a text in the world, at its object's position. `size` and `width` are canvas units, as with texts of
-/// the interface.
+/// Shows a text in the world, at its object's position. `size` and `width` are canvas units.
 class WorldText final : public WorldGraphic {
     COMPONENT(WorldText, WorldGraphic)
 
@@ -14,7 +13,7 @@ public:
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool marked = true;
-    float width = 0; ///< the most that a line may take, in canvas units; 0 for no limit
+    float width = 0; ///< the most that a line may take; 0 for no limit
 
     /// The letters and their positions. The caller may move or colour letters, which lasts until the text or
     /// its style changes.

@@ -7,8 +7,8 @@
 
 struct TextLetter;
 
-/// Prepares texts whose letters don't just stand side by side from left to right: Arabic, Hebrew, Hindi,
-/// emoji, and letters with separate accents.
+/// Prepares texts whose letters don't just stand side by side from left to right, such as Arabic, Hindi and
+/// emoji.
 class WritingSystems {
 public:
     /// Sets for each letter in which direction it runs (`level`), and what is drawn for it beside its
@@ -18,10 +18,10 @@ public:
     static std::vector<std::size_t> FromTheLeft(const std::vector<TextLetter>& letters, std::size_t from,
                                                 std::size_t to);
 
-    /// True for an invisible letter that only changes how its neighbours are drawn, such as a direction mark.
+    /// True for most invisible letters, such as a direction mark.
     static bool IsUnseen(char32_t letter);
 
-    /// Encloses a text in Unicode's isolate marks if it has letters that run to the left, such as a player's
-    /// Arabic name. The name then doesn't change the direction of the text around it.
+    /// Encloses a text from outside in Unicode's isolate marks if it has letters that run to the left. The
+    /// text around it then keeps its direction.
     static std::string Isolated(std::string_view text);
 };

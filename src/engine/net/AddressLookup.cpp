@@ -33,6 +33,6 @@ AddressLookup::AddressLookup(const std::string& host) {
             answer->done = true;
         }).detach();
     } catch (const std::system_error&) {
-        _answer->done = true; // the system allows no more threads; the caller can try again later
+        _answer->done = true; // the system allows no more threads
     }
 }

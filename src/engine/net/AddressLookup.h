@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// Looks up the IP addresses of a host. The system's look-up may take seconds, so it runs on a thread of its
-/// own. If this object is destroyed meanwhile, the thread goes on, and its result is ignored.
+/// Looks up the IP addresses of a host in the background, because that may take seconds. The object may be
+/// destroyed before the look-up ends.
 class AddressLookup {
 public:
     explicit AddressLookup(const std::string& host);

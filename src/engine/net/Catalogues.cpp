@@ -35,8 +35,7 @@ struct Catalogue {
 std::vector<Catalogue> catalogues;
 const bool KNOWN = RegisterReset(&Catalogues::Reset);
 
-/// The largest size that a catalogue may give for a file, in bytes. Files can be sent compressed, so a
-/// download of a few megabytes could otherwise fill the memory.
+/// The largest size that a catalogue may give for a file, in bytes, so that no download fills the memory.
 constexpr std::int64_t LargestFile = 64 << 20;
 
 /// True if the file's path stays within the folder for downloads. The path comes from a server, and could

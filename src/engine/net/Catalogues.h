@@ -17,12 +17,11 @@
 /// Downloaded files stay on the device. After `Fetch`, they are found like packaged ones.
 class Catalogues {
 public:
-    /// Sends the requests for files. If this function is empty, they go over the network. It is only set if
-    /// the server runs within this process.
+    /// If set, answers the requests for catalogues and files in place of the network.
     static inline std::function<Promise<HttpAnswer>(const HttpRequest&)> Ask;
 
-    /// Downloads the catalogue at this address, which replaces what the address gave before. Rejected if
-    /// there is none, or if it is broken.
+    /// Downloads the catalogue at this address, which replaces an earlier one from there. Rejected if that
+    /// fails.
     static Promise<> Register(std::string address);
 
     /// Adds a catalogue of packaged assets, which is read from a local file.

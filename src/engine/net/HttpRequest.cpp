@@ -177,14 +177,12 @@ std::string OwnAddresses() {
     return addresses;
 }
 
-/// The longest time for which an idle connection is kept for the next request. When the device moves to
-/// another network, its old connections are dead, and a request over one of them would wait until its
-/// time-out. `HasJustMoved` doesn't notice every such move, so this time is short.
+/// The longest time for which an idle connection is kept for the next request. After the device has moved to
+/// another network, a request over an old connection would wait until its time-out.
 constexpr std::chrono::seconds LongestRest{2};
 
-/// True if the device's IP addresses have changed since the last call, and for a few seconds after that.
-/// During that time, connections from the former network may be younger than `LongestRest`, and must not be
-/// used again.
+/// True if the device's IP addresses have changed since the last call, and for a few seconds after that. Old
+/// connections must not be used in that time.
 bool HasJustMoved() {
     using Clock = std::chrono::steady_clock;
     static std::string known = OwnAddresses();
@@ -210,8 +208,8 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    // If a request's time-out expires while its host is still being looked up, libcurl would otherwise wait
-    // for the end of the look-up, and all other requests with it.
+    // Without this option, a time-out during a slow look-up of a host would block all requests until the
+    // look-up ends.
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, static_cast<long>(LongestRest.count()));
     curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, HasJustMoved() ? 1L : 0L);
@@ -227,8 +225,8 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, transfer.body.data());
         if (!request.contentType.empty()) AddHeader(transfer, "Content-Type", request.contentType);
-        // Removes the header "Expect: 100-continue". By that header, libcurl would ask the server's
-        // permission to send a larger body, and wait up to a second for it.
+        // Removes the header "Expect: 100-continue". With it, libcurl would wait up to a second for the
+        // server's answer before it sends a larger body.
         transfer.headers = curl_slist_append(transfer.headers, "Expect:");
     }
     if (request.method == "HEAD")

@@ -9,9 +9,8 @@
 #include <vector>
 
 /// How a request ended.
-/// - `ConnectionError`: connecting has failed, the connection was lost, or the time-out has expired.
-/// - `ProtocolError`: the status was 400 or higher, the answer wasn't HTTP, or the address or a redirection
-///   wasn't allowed.
+/// - `ConnectionError`: no whole answer came, for example because the time-out has expired.
+/// - `ProtocolError`: mostly a status of 400 or higher.
 /// - `DataProcessingError`: the content couldn't be unpacked, or was larger than the request allows.
 enum class HttpOutcome : std::uint8_t { Success, ConnectionError, ProtocolError, DataProcessingError };
 const char* HttpOutcomeName(HttpOutcome outcome);
@@ -22,14 +21,12 @@ struct HttpAnswer {
     std::string bytes;
     std::string error; ///< a readable reason, "" after a success
 
-    /// True if the request has succeeded with status 200, the only one by which the game's servers report a
-    /// success.
+    /// True if the request has succeeded with status 200.
     bool IsOk() const { return outcome == HttpOutcome::Success && status == 200; }
 };
 
-/// A request to an http or https address. Set the members that you need and call `Send`; the object can then
-/// be destroyed at once. The promise is never rejected: it resolves in a later frame, on the main thread,
-/// unless `Network::End` is called before.
+/// A request to an http or https address. The promise of `Send` is never rejected. It resolves in a later
+/// frame, unless `Network::End` is called before.
 struct HttpRequest {
     using Pairs = std::vector<std::pair<std::string, std::string>>;
 

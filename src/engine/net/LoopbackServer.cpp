@@ -65,9 +65,8 @@ struct LoopbackServer::State {
         if (context) lws_context_destroy(context);
     }
 
-    /// True if a web page of another site has sent the request, through a browser on this machine. The Host
-    /// header proves nothing, because any domain name can be made to lead to this machine. So the Origin
-    /// header is checked.
+    /// True if the request comes from a web page of another site, as the Origin header tells. The Host header
+    /// proves nothing, because any domain name can lead to this machine.
     bool IsFromElsewhere(lws* socket) const {
         const std::string origin = Header(socket, WSI_TOKEN_ORIGIN);
         if (origin.empty()) return false; // programs that aren't browsers needn't send an Origin
@@ -79,8 +78,8 @@ struct LoopbackServer::State {
         return true;
     }
 
-    /// Answers a request and closes the connection. If the connection stayed open, a client could send
-    /// another request before it has the answer, which would keep the library busy for ever.
+    /// Answers a request and closes the connection. A second request over the same connection could keep the
+    /// library busy for ever.
     int Answer(lws* socket) {
         const Connection& request = connections[socket];
         HttpAnswer answer;
@@ -146,7 +145,7 @@ struct LoopbackServer::State {
         for (const auto& [socket, connection] : connections) bytes += connection.Bytes();
         const auto isCrowded = [&] { return count > MostConnections || bytes > MostBytes; };
         if (!isCrowded()) return;
-        // Connections are dropped from the beginning of this list, where expected WebSockets come last.
+        // The order in which connections are dropped: expected WebSockets come last.
         std::vector<std::tuple<bool, double, lws*>> order;
         for (const auto& [socket, connection] : connections)
             order.emplace_back(connection.isListening && isExpected(connection.address), connection.since,
@@ -207,7 +206,7 @@ LoopbackServer::LoopbackServer(int port, Handler handler, const Certificate& cer
     info.user = _state.get();
     info.gid = info.uid = -1;
     info.pt_serv_buf_size = 65536;
-    // More than MakeRoom allows; the library accepts connections up to this limit.
+    // This must be more than MakeRoom allows, because the library accepts no connections beyond this limit.
     info.fd_limit_per_thread = MostConnections * 5 / 4;
     info.alpn = "http/1.1";
     info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_IPV6 |

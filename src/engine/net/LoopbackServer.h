@@ -7,10 +7,9 @@
 #include <string>
 #include <string_view>
 
-/// A small server that only programs on this machine can reach, at the address 127.0.0.1. On a single port it
-/// answers HTTP requests, one for each connection, and pushes texts to WebSockets. It never blocks; its owner
-/// has to call `Poll`. Any program may connect, so the server limits the time and memory that clients can
-/// take, and refuses web pages of other sites.
+/// A small server at 127.0.0.1, which only programs on this machine can reach. It answers HTTP requests, and
+/// pushes texts to WebSockets. It never blocks; its owner has to call `Poll`. The server limits the time and
+/// memory that clients can take, and refuses web pages of other sites.
 class LoopbackServer {
 public:
     /// Answers a request. Gets the path without the query. Only the answer's `status` and `bytes` are sent.
@@ -26,12 +25,11 @@ public:
 
     int Port() const;
     void Poll();
-    /// Sets which WebSockets are dropped last when the clients have too many connections or take too much
-    /// memory: those for whose address `isExpected` returns true.
+    /// Sets which WebSockets are dropped last when there are too many clients: those for whose address
+    /// `isExpected` returns true.
     void Prefer(std::function<bool(std::string_view address)> isExpected);
     /// Sends the text to each WebSocket for whose address (path and query) `wanted` returns true. A WebSocket
-    /// that connects within the next 3 seconds gets the text, too, because a client that was just told the
-    /// address needs a moment to connect.
+    /// that connects within the next 3 seconds gets the text, too.
     void Push(std::function<bool(std::string_view address)> wanted, std::string text);
 
 private:

@@ -110,10 +110,10 @@ struct WebSocket::Connections {
         info.gid = info.uid = -1;
         info.pt_serv_buf_size = 65536;
         info.connect_timeout_secs = 5;
-        // Seconds; enough for a busy server, and short enough to try another address as well.
+        // In seconds. Leaves time to try another address.
         info.timeout_secs = 10;
         // Pings the server after 30 seconds without data, and hangs up after 40. Otherwise nobody would
-        // notice a dead connection, as after a phone has changed its network.
+        // notice a dead connection.
         static const lws_retry_bo_t patience = {.secs_since_valid_ping = 30, .secs_since_valid_hangup = 40};
         info.retry_and_idle_policy = &patience;
         context = lws_create_context(&info);
@@ -151,7 +151,7 @@ void WebSocket::Connection::Start(lws_context* context) {
     socket = lws_client_connect_via_info(&info);
     if (!socket) return Refused("Can't connect to " + name);
     // The pointer must not be set earlier. If connecting fails at once, the library frees its socket only
-    // seconds later, and would then call OnEvent for a connection that is already destroyed.
+    // seconds later, and would then call OnEvent for a connection that may be destroyed already.
     lws_set_opaque_user_data(socket, this);
 }
 
@@ -279,8 +279,8 @@ void WebSocket::PollAll() {
             connection->Start(all->context);
         }
     }
-    // Each call of lws_service handles one piece of data. lws_cancel_service keeps it from waiting for more.
-    // If lws_service were told not to wait, the library wouldn't check its time-outs.
+    // One call of lws_service may leave received data for the next call. lws_cancel_service keeps it from
+    // waiting for more. If lws_service were told not to wait, the library wouldn't check its time-outs.
     for (int turn = 0; turn < 32; ++turn) {
         all->busy = false;
         lws_cancel_service(all->context);

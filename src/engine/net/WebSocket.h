@@ -16,7 +16,7 @@ public:
     static constexpr int MessageTooBig = 1009;
     static constexpr std::size_t LargestMessage = 4 << 20;
 
-    /// Starts connecting to a ws:// or wss:// address. Throws std::invalid_argument for any other.
+    /// Starts connecting to a ws:// or wss:// address. Throws std::invalid_argument if it is invalid.
     static Keep<WebSocket> Connect(const std::string& address, double timeout = 20);
 
     /// A number that no other WebSocket gets while the program runs.

@@ -13,8 +13,7 @@ enum Hook : std::uint8_t {
     HookChildrenChanged = 16
 };
 
-/// Describes a component class, or the class Object, at run time: its name, its base class, its fields, and
-/// how to construct a component of it.
+/// Describes a component class, or the class Object, at run time.
 class ClassInfo : public FieldTable {
 public:
     using Maker = Component* (*)();
@@ -30,8 +29,8 @@ public:
     bool CanBeMade() const { return _make; }
     Component* New() const { return _make(); }
 
-    /// The fields that may hold a reference, directly or within a list, a map, an optional or a record. After
-    /// a tree was copied, its references to objects of the original tree must point into the copy.
+    /// The fields that may hold a reference, directly or within another value, such as a list. `Object::Copy`
+    /// goes through them, because references within the original tree must point into the copy.
     const std::vector<const Field*>& References() const;
 
     /// The class with this name; null if there is none.

@@ -6,13 +6,12 @@
 #include "engine/time/Routine.h"
 
 /// A part of a scene object, which gives the object something to show or to do. A derived class lists its
-/// fields by COMPONENT and COMPONENT_FIELDS, and overrides the hooks (On…) that it needs. No hook is called
-/// by a constructor or destructor.
+/// fields by COMPONENT and COMPONENT_FIELDS, and overrides the hooks (On…) that it needs.
 ///
 /// A component's life has this order: its constructor; its fields are set by a template or a copy; OnCreated,
 /// when its object is active for the first time; OnEnabled; OnStart, before the first update and drawing;
 /// updates; OnDisabled; OnDestroyed. If code adds a component to an active object, OnCreated and OnEnabled
-/// are called before the code can set any fields. The component's memory may stay longer: see Counted.
+/// are called before the code can set any fields.
 class Component : public Counted {
 public:
     using Self = Component;
@@ -33,7 +32,8 @@ public:
     bool Removed() const { return _removed; }
 
     /// Runs a routine up to its first wait, and resumes it whenever a wait is over. Does nothing if the
-    /// component's object isn't active. The routine ends when the object is deactivated or destroyed.
+    /// component's object isn't active. The routine ends at the latest when the object is deactivated or
+    /// destroyed.
     void StartRoutine(Routine routine);
     void StopRoutines();
 

@@ -54,7 +54,7 @@ Object* Object::Copy(const Object* original, ParentRef parent) {
     if (!original) throw MissingObject("A missing object cannot be copied");
     const struct Copying {
         const Object* original;
-        ~Copying() { original->ForgetCopy(); } // runs, too, when the setter of a field throws
+        ~Copying() { original->ForgetCopy(); } // runs even if the copying throws
     } copying{original};
     const Keep<Object> copy = original->CopyTree();
     original->FinishCopy();
@@ -158,8 +158,7 @@ void Object::DestroyNow() {
         for (const auto& component : std::vector(object->_components)) Scene::End(*component);
     }
     std::erase_if(objects, [&](const Keep<Object>& object) { return !object->_ending || isSaved(object); });
-    // A hook may have made objects below this one, or moved some there. They are destroyed, too, and so is
-    // what their own hooks leave there.
+    // A hook may have put further objects below this one. They are destroyed, too.
     const auto stray = [&objects]() -> Keep<Object> {
         for (const auto& object : objects)
             for (const auto& child : object->_children)
@@ -168,7 +167,7 @@ void Object::DestroyNow() {
     };
     while (const Keep<Object> child = stray()) child->DestroyNow();
     // Ends all these objects and their components before the first of their `Destroyed` events is raised. So
-    // the listeners find that every `Ref` into the tree already tests false.
+    // each listener finds that every `Ref` into the tree tests false.
     for (const auto& object : objects) {
         for (const auto& component : object->_components) component->Counted::End();
         object->Counted::End();

@@ -51,7 +51,7 @@ private:
 ///
 /// New and Copy make objects, which the scene owns. Destroy ends an object at the end of the frame, and
 /// DestroyNow at once. Then every Ref to the object, to its components and to the objects below it tests
-/// false, but their memory stays as long as a callback holds them.
+/// false. Their memory may stay longer: see Counted.
 class Object final : public Counted {
 public:
     static const ClassInfo& StaticClass();
@@ -60,17 +60,16 @@ public:
     /// Makes an interface object, which has a rectangle.
     static Object* NewRect(std::string name, ParentRef parent = {});
     /// Makes an inactive object outside of the scene: no hooks are called for it and the objects below it,
-    /// and no search in the scene finds them. The originals of templates lie below such an object.
+    /// and no search in the scene finds them. Templates are kept below such objects.
     static Keep<Object> NewApart(std::string name);
-    /// Copies a template or an object of the scene, with its children, components and their present values.
-    /// References within the copied tree point into the copy. The copy also gets the original's own active
-    /// flag.
+    /// Copies an object with its components and all objects below it. References within the copied tree point
+    /// into the copy. The copy also gets the original's own active flag.
     static Object* Copy(const Object* original, ParentRef parent = {});
 
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
-    /// True once `Destroy` was called for the object itself, without a delay. Until the end of the frame, the
-    /// object is still found and counted.
+    /// True once `Destroy` was called for the object itself, without a delay. The object stays in the scene
+    /// until the end of the frame.
     bool Doomed() const { return _doomed; }
     /// Raised when the object is destroyed.
     Event<>& Destroyed();
@@ -221,8 +220,7 @@ public:
     /// The rectangle's corners in world coordinates: bottom left, top left, top right, bottom right.
     void Corners(Vector3 (&corners)[4]) const;
 
-    /// True if the object was moved, rotated, scaled or resized after the last ClearMoved, by itself or with
-    /// a parent.
+    /// True if the object's place or size in the world may have changed after the last ClearMoved.
     bool Moved() const { return _moved; }
     void ClearMoved() { _moved = false; }
 

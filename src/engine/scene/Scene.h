@@ -35,7 +35,7 @@ public:
     static void KeepAcrossScenes(Object* object);
     /// Destroys all objects at the end of the frame, except those that are kept across scenes.
     static void Clear();
-    /// Destroys all objects at once, for example when the program ends.
+    /// Destroys all objects at once, also those that are kept across scenes.
     static void DestroyAll();
 
     static void ApplicationPause(bool paused);

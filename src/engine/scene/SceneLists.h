@@ -21,8 +21,7 @@ struct SceneLists {
     /// tree.
     static Counted* CopyOf(Counted* original, bool isObject);
 
-    /// Calls a component's hook. If the hook throws, the error is logged with the names of the component's
-    /// class and object, and the frame goes on.
+    /// Calls a component's hook. If the hook throws, logs the error, and the frame goes on.
     template <class F>
     static void Guard(const Component& component, const char* hook, F&& call) {
         try {

@@ -6,15 +6,13 @@
 #include <string>
 #include <string_view>
 
-/// A handle to a sound, which was packaged with the program or downloaded. Its length is known before the
-/// sound is decoded, and without a sound device. Copying the handle is cheap, and one without a sound tests
-/// false.
+/// A handle to a sound, which was packaged with the program or downloaded. The sound's length is known before
+/// it is decoded. A handle without a sound tests false.
 class AudioClip {
 public:
     AudioClip() = default;
 
-    /// Finds a sound by its path, such as "sound/sfx/kx_click_1". If there is none, the clip is empty, and
-    /// nothing is logged.
+    /// Finds a sound by its path, such as "sound/sfx/kx_click_1". If there is none, the clip is empty.
     static AudioClip Load(std::string_view path);
 
     explicit operator bool() const { return _entry != nullptr; }

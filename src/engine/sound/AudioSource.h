@@ -7,9 +7,8 @@
 #include <vector>
 
 /// Plays sounds: one clip of its own, perhaps in a loop, and any number of one-shot sounds at the same time.
-/// The object's position doesn't matter. `IsPlaying` is computed from the clips' lengths in scaled time, so
-/// it gives the same result without a sound device. All sounds stop when the component is disabled or
-/// destroyed.
+/// `IsPlaying` is computed from the clips' lengths in scaled time, so it gives the same result without a
+/// sound device.
 class AudioSource : public Component {
     COMPONENT(AudioSource, Component)
 public:

@@ -4,8 +4,7 @@
 #include <vorbis/vorbisfile.h>
 
 namespace {
-/// The largest size of a decoded effect, which is about 24 seconds. A small file can be much longer than it
-/// claims, because silence takes hardly any space in it.
+/// The largest size of a decoded effect, which is about 24 seconds. A file can be much longer than it claims.
 constexpr int MostBytes = 4 << 20;
 
 using File = std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File*)>;

@@ -1,12 +1,11 @@
 #pragma once
 
-/// Sets the volume of the mixer's channels. A sudden change would be heard as a click, and the mixer's own
-/// fades have audible steps. So this class changes the volume from sample to sample, which takes less than 50
-/// ms.
+/// Sets the volume of the mixer's channels. Changes it gradually, from sample to sample: a sudden change
+/// would be heard as a click.
 class Fader {
 public:
     /// Fades a free channel from one volume to another as soon as it plays. Must be called after the
-    /// channel's other effects were registered, because they produce its sound.
+    /// channel's other effects were registered.
     static void Begin(int channel, float from, float volume);
     static void MoveTo(int channel, float volume);
     /// Fades a channel out, then frees it.

@@ -29,11 +29,10 @@
 #include <vector>
 
 namespace {
-constexpr int Rate = 44100; // in Hz, as in the packaged sounds, which then needn't be resampled
+constexpr int Rate = 44100; // in Hz, as in the packaged sounds
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
-/// The memory that decoded effects may take, in bytes. It is meant for the effects of one level; all effects
-/// together would take several times as much.
+/// The memory that decoded effects may take, in bytes. It is meant for the effects of one level.
 constexpr std::size_t PlentyOfBytes = 6 << 20;
 constexpr double SecondsBetweenSearches = 3;
 
@@ -95,7 +94,7 @@ struct Playing {
     const Sound* sound; ///< null for a tune, and for all loops in `unheard`
     float volume;
     bool loop;
-    /// The mixer's channel; -1 until the sound gets one, and again once another sound has got it.
+    /// The mixer's channel; -1 while the sound has none.
     int channel = -1;
     float share = 1; ///< factor of the volume, from `ShareOfNext`; always 1 for loops and tunes
 };
@@ -128,8 +127,8 @@ struct Speaker {
             sounds.erase(oldest);
         }
     }
-    /// The factor for the next effect's volume: the more effects are playing, the smaller it is. The sum of
-    /// them would otherwise be much too loud, and distorted.
+    /// The factor for the next effect's volume: the more effects are playing, the smaller it is. Otherwise,
+    /// their sum would be too loud, and distorted.
     float ShareOfNext() const {
         const auto busy = std::ranges::count_if(
             playing, [](const Playing& one) { return one.sound && !one.loop && one.channel >= 0; });
@@ -204,8 +203,8 @@ void CloseMixer() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-/// Reopens the sound device in the frame after it was unplugged. OnEvent can't do so itself: closing the
-/// device waits for the decoder's thread, which may be waiting for the main thread.
+/// Reopens the sound device after it was unplugged. OnEvent can't do so itself, because SDL can call it on
+/// any thread.
 const bool KNOWN = RegisterStep(Engine::Phase::Input, [] {
     if (!isUnplugged.exchange(false) || !speaker) return;
     for (const Playing& one : speaker->playing)

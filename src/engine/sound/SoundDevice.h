@@ -4,16 +4,13 @@
 
 class AudioClip;
 
-/// Plays sounds on the loudspeaker. The program opens it only if it has a window. While it is closed, or on a
-/// machine without sound, all functions can still be called, but nothing is heard. So tests and bots needn't
-/// care. What is playing can't be asked here: `AudioSource` computes it from the clips' lengths.
+/// Plays sounds on the loudspeaker. While no sound device is open, all functions can still be called, but
+/// nothing is heard. Only `AudioSource` can tell what is playing.
 ///
 /// Effects are decoded on a thread of their own when they are prepared or first played, and then kept in
-/// memory while there is room. A `MusicTrack` is decoded while it plays. Stops and changes of the volume are
-/// faded (see `Fader`). The more effects are playing, the softer the next one begins.
+/// memory while there is room. The more effects are playing, the softer the next one begins.
 ///
-/// If the sound device is unplugged or restarted, loops go on as soon as another device is found. `Play`
-/// looks for one, at most every 3 seconds.
+/// If the sound device is unplugged, loops go on as soon as another device is found. `Play` looks for one.
 class SoundDevice {
 public:
     using Voice = std::uint32_t; ///< identifies a clip that is playing; 0 is none

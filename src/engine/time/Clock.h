@@ -3,7 +3,7 @@
 #include <cstdint>
 
 /// The program's time, and the device's. Each frame advances the program's time by a fixed step, whatever the
-/// display's frame rate is. Scaled time also follows the time scale, and stands still while that is 0.
+/// display's frame rate is.
 class Clock {
 public:
     static double Time() { return _scaled; }           ///< seconds since the start, counted at the time scale
@@ -18,8 +18,7 @@ public:
     static int FrameRate() { return _frameRate; }
     static void SetFrameRate(int framesPerSecond);
 
-    /// Seconds of real time, which also pass within a frame. Long loads use them to pause in time for the
-    /// next frame.
+    /// Seconds of real time, which also pass within a frame (but see `Simulate`).
     static double RealTime();
     /// The device's time, as a Unix time stamp in seconds.
     static std::int64_t Utc();

@@ -15,7 +15,7 @@ struct CurveKey {
 };
 
 /// A smooth curve through its keys (a cubic Hermite spline), which is constant before the first key and after
-/// the last. An infinite slope makes a step. Easings, warped texts and particles use it.
+/// the last. An infinite slope makes a step.
 class Curve {
 public:
     Curve() = default;

@@ -14,8 +14,8 @@ public:
         if (!owner) return {};
         return DelayedCall(owner, seconds, TweenCallback(owner, std::forward<F>(action)));
     }
-    /// Calls `action` after this many seconds, even if `owner` has ended by then; its memory stays until the
-    /// call. Use it for what must still be done after a window was closed.
+    /// Calls `action` after this many seconds, even if `owner` has ended by then. The owner's memory stays
+    /// until the call.
     template <class F>
     static DelayedCall Untied(OwnerRef owner, float seconds, F&& action) {
         return DelayedCall(nullptr, seconds, TweenCallback(owner, std::forward<F>(action)));
@@ -24,8 +24,8 @@ public:
     static DelayedCall Untied(float seconds, F action) {
         return DelayedCall(nullptr, seconds, TweenCallback(action));
     }
-    /// Resolved after this many seconds. If `tiedTo` isn't null and ends before, the promise is abandoned:
-    /// coroutines that wait for it end there.
+    /// Resolved after this many seconds. If `tiedTo` ends before, the promise is abandoned: coroutines that
+    /// wait for it end there.
     static Promise<> Wait(float seconds, OwnerRef tiedTo);
     static Promise<> UnscaledWait(float seconds, OwnerRef tiedTo);
 

@@ -1,12 +1,10 @@
 #pragma once
 
-/// Runs the program, one frame at a time. The window's loop, the tests, the bot and the benchmarks all call
-/// `Frame`; a display is optional.
+/// Runs the program, one frame at a time. Needs no display.
 ///
-/// A frame consists of: fixed steps (50 a second, also at time scale 0; they also run the work that other
-/// threads have queued), input, updates in order of creation, every-frame streams, routines, tweens and
-/// delayed calls, interval streams, late updates, layout, drawing, end-of-frame waits, and the removal of
-/// destroyed objects.
+/// The order within a frame: fixed steps (50 a second, also at time scale 0), input, updates in order of
+/// creation, every-frame streams, routines, tweens and delayed calls, interval streams, late updates, layout,
+/// drawing, end-of-frame waits, and the removal of destroyed objects.
 class Engine {
 public:
     /// The phases of a frame to which other folders can add steps by `RegisterStep`.
@@ -21,8 +19,8 @@ public:
     static void Quit();
     static bool Quitting();
 
-    /// Destroys all objects, streams and tweens, and everything that waits for a promise, and sets the clocks
-    /// back to 0. Called at the end of the program, and by tests and tools between two runs of the game.
+    /// Ends a run of the game, so that another can follow: destroys all objects, streams and tweens, and
+    /// resets the clocks.
     static void Reset();
 };
 

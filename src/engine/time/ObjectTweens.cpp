@@ -40,8 +40,7 @@ Tween ScaleTween(Object* object, float scale, float seconds) {
 
 Tween ShakeScaleTween(Object* object, float seconds, float strength, int swings) {
     if (!object) return ScaleTween(object, 1, seconds);
-    // Each swing has another direction than the one before, but the directions are the same every time:
-    // drawing them from `Random` would change the course of the level.
+    // The directions aren't drawn from `Random`, because that would change the course of the level.
     const auto shake = [object, strength, swings, rest = object->Scale()](float share) {
         const float swing = share * static_cast<float>(swings);
         const float angle = std::floor(swing) * 2.4f; // the golden angle

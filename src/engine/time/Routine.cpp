@@ -15,8 +15,7 @@ struct Running {
 std::list<Running> running;
 bool atEndOfFrame = false; ///< true while RunEndOfFrame runs
 
-/// Resumes a routine if its wait is over. False if the routine has ended, was stopped, or has lost its
-/// component.
+/// Resumes a routine if its wait is over. False if the routine must be removed from the list.
 bool Go(Running& entry) {
     if (entry.stopped || !entry.host) return false;
     entry.stepping = true;
@@ -68,8 +67,8 @@ void Routines::Start(Counted& host, Routine routine) {
 }
 
 void Routines::Stop(const Counted& host) {
-    // Destroys the component's routines, but leaves their entries in the list, because RunAll may be going
-    // through the list now. RunAll removes the entries later.
+    // Destroys the component's routines, but leaves their entries to RunAll, which may be going through the
+    // list now.
     for (Running& entry : running) {
         if (entry.host.Get() != &host) continue;
         entry.stopped = true;

@@ -14,9 +14,8 @@ struct RoutineWait {
     bool atEndOfFrame = false;
 };
 
-/// A coroutine that runs frame by frame, and belongs to a component (see Component::StartRoutine). It is
-/// destroyed when the component's object is deactivated or destroyed, unlike a coroutine that returns a
-/// `Promise`. It waits by `co_await` for one of the functions below.
+/// A coroutine that runs frame by frame, and belongs to a component (see Component::StartRoutine). It waits
+/// by `co_await` for one of the functions below.
 class Routine {
 public:
     struct promise_type {

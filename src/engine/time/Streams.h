@@ -5,8 +5,8 @@
 
 #include <functional>
 
-/// A stream calls a function again and again. It ends with its owner, with any object that its `Subscription`
-/// is tied to, or by `Subscription::End`. It goes on while its owner is inactive.
+/// A stream calls a function again and again. It ends with its owner, or by its `Subscription`. It goes on
+/// while the owner is inactive.
 class Streams {
 public:
     /// Calls `action` once a frame, beginning with the next frame.

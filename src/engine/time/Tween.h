@@ -67,7 +67,7 @@ public:
 
     Tween() = default;
 
-    /// Calls `step` in each frame with a value between `from` and `to`. The type can also be an integer.
+    /// Calls `step` in each frame with a value on the way from `from` to `to`. T can also be an integer.
     template <class T, std::invocable<T> Step>
     static Tween Value(OwnerRef owner, T from, std::type_identity_t<T> to, float seconds, Step step) {
         if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, float>) {
@@ -112,8 +112,8 @@ public:
     Tween Delay(float seconds) const;
     /// Makes the tween of an angle turn in the shorter direction.
     Tween ShortestTurn() const;
-    /// Makes the tween start from this value. Also sets the value at once, even if the tween has a delay,
-    /// unless the tween was made by `Value`.
+    /// Makes the tween start from this value. A tween that wasn't made by `Value` also sets the value at
+    /// once, before any delay.
     template <class T>
     Tween From(T value) const {
         float lanes[4];
@@ -123,7 +123,7 @@ public:
     }
     /// Adds the target value to the start value, instead of going to the target value itself.
     Tween Relative() const;
-    /// Changes only x, so that other tweens or code can change the other coordinates meanwhile.
+    /// Changes only x, and leaves the other coordinates to other code.
     Tween OnlyX() const { return Only(0); }
     Tween OnlyY() const { return Only(1); }
     /// Plays the tween this many times, each time from the start value. `Endless` repeats it for ever.
@@ -135,8 +135,8 @@ public:
     /// Keeps the tween after it has completed, so that it can be rewound and played again. It then ends only
     /// when it is killed, or when its object ends.
     Tween KeepAfterEnd() const;
-    /// Kills the tween when this object ends, too. A tween can have up to three such objects besides the one
-    /// it was made for.
+    /// Kills the tween when this object ends, too. A tween can be tied to four objects at most, including the
+    /// one it was made for.
     Tween Tie(OwnerRef object) const;
     /// Lets the tween go on after its objects have ended. Their memory stays until the tween is over.
     Tween Untie() const;
@@ -163,7 +163,7 @@ public:
     TweenCallback EndCallback() const;
 
     /// A promise that is resolved when the tween completes, and rejected without an error if the tween is
-    /// killed before. The callbacks are called as well.
+    /// killed before.
     Promise<> Ending() const;
 
     // --- Control of a running tween. These functions can be called anywhere, even in the tween's own

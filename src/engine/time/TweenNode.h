@@ -74,7 +74,7 @@ struct TweenNode {
     /// Calls the completion callback. Then ends the tween, unless it is kept or belongs to a sequence.
     void Finish();
     void End();
-    /// Pauses the tween and sets the value back to its start, without calling any callback.
+    /// Pauses the tween and sets the value back to its start.
     void ToStart();
     void Release();
 

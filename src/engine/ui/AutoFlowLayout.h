@@ -2,9 +2,8 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Puts children of any size into rows, as a text does with its words. Each row is aligned by itself. A row
-/// ends when the width is used up, or when it has the greatest number of children. If the number of rows is
-/// fixed, the children are divided among at most that many rows instead, whatever the width is.
+/// Puts children of any size into rows, as a text does with its words. Each row is aligned by itself. If the
+/// number of rows is fixed, the children are divided among at most that many rows, whatever the width is.
 class AutoFlowLayout : public LayoutGroup {
     COMPONENT(AutoFlowLayout, LayoutGroup)
 public:

@@ -10,8 +10,8 @@ public:
     virtual void OnColliderDown() {}
     virtual void OnColliderHold() {}
     virtual void OnColliderUp() {}
-    /// Called instead of OnColliderUp, and the press must have no effect: either it was cancelled, or a part
-    /// of the interface, such as a window or the input lock, has come up over the point where it began.
+    /// Called instead of OnColliderUp if the press must have no effect, such as when a window has opened over
+    /// the pressed point.
     virtual void OnColliderLost() {}
 
 protected:
@@ -19,7 +19,7 @@ protected:
 };
 
 /// A box in the world that can be pressed, measured in its object's units. It can't be pressed where an
-/// interface object that catches touches covers it. Some code uses the box only as a size.
+/// interface object that catches touches covers it.
 class BoxCollider2D final : public Component {
     COMPONENT(BoxCollider2D, Component)
 

@@ -3,11 +3,10 @@
 #include "engine/draw/SubtreeStyle.h"
 
 /// Holds interface objects. A canvas without another one above it is a root canvas: it covers the whole
-/// screen, 1 canvas unit is 0.01 world units, and its origin is the centre of the camera's view.
+/// screen, and 1 canvas unit is 0.01 world units.
 ///
 /// A canvas below another one can give its objects a position of their own in the drawing order. Its objects
-/// only get touches if the canvas's object has a TouchReceiver, too; without one, touches reach what lies
-/// behind them.
+/// only get touches if the canvas's object has a TouchReceiver, too.
 class Canvas final : public SubtreeStyle {
     COMPONENT(Canvas, SubtreeStyle)
 

@@ -20,8 +20,7 @@ Object* NearestHearing(Object* object) {
     return nullptr;
 }
 
-/// The nearest object with a handler that wants a drag in this direction; null if there is none. So pages
-/// that are turned sideways leave a vertical drag to the list that they are in.
+/// The nearest object with a handler that wants a drag in this direction; null if there is none.
 Object* WantingDrag(Object* from, Vector2 way) {
     for (Object* object = from; object; object = object->Parent())
         for (const auto& component : object->Components())
@@ -86,7 +85,7 @@ void EventSystem::Press() {
     Object* front = Pointer::FrontAt(_event.position);
     _press = NearestHearing<PressHandler>(front);
     _click = NearestHearing<ClickHandler>(front);
-    // A press on a window that is still opening was meant for something else, so it doesn't become a click,
+    // A press on a disabled control, such as one in a window that is still opening, doesn't become a click,
     // even if the finger is lifted later.
     if (!CanvasGroup::Interactable(_click)) _click = nullptr;
     _drag = NearestHearing<DragHandler>(front);

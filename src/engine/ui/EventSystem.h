@@ -5,8 +5,8 @@
 
 #include <vector>
 
-/// Tells interface objects what the pointer does to them, by the interfaces in PointerHandlers.h. There is
-/// one EventSystem, in the main canvas. Without it, or while it is disabled, the interface gets no touches.
+/// Tells interface objects what the pointer does to them, by the interfaces in PointerHandlers.h. Without an
+/// enabled EventSystem, the interface gets no touches.
 class EventSystem final : public Component {
     COMPONENT(EventSystem, Component)
 

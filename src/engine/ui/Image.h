@@ -3,9 +3,9 @@
 #include "engine/draw/Picture.h"
 #include "engine/ui/CanvasGraphic.h"
 
-/// How an image fills its object's rectangle. `Sliced` stretches a picture, but keeps the size of its edges,
-/// if the picture has margins that say how wide they are. `Cover` fills the whole rectangle without
-/// distortion, and cuts off what stands out.
+/// How an image fills its object's rectangle. `Sliced` stretches a picture, but keeps the size of the edges
+/// that the picture's margins mark. `Cover` fills the whole rectangle without distortion, and cuts off what
+/// stands out.
 enum class ImageMode { Simple, Sliced, Tiled, Filled, Cover };
 ENUM_NAMES(ImageMode, ENUM_NAME(Simple), ENUM_NAME(Sliced), ENUM_NAME(Tiled), ENUM_NAME(Filled),
            ENUM_NAME(Cover));

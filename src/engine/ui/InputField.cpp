@@ -29,7 +29,7 @@ std::size_t After(const std::string& text, std::size_t place) {
     return text.size() - rest.size();
 }
 /// The offset of the letter before `place`. The search begins at the text's beginning, because a letter may
-/// have several code points, and can't be recognised from behind.
+/// have several code points.
 std::size_t Before(const std::string& text, std::size_t place) {
     std::size_t before = 0;
     for (std::size_t next = 0; next < place; next = After(text, next)) before = next;
@@ -125,8 +125,7 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 
 void InputField::OnUpdate() {
     if (!_selected) return;
-    // Takes the typed keys before it checks which field is selected. So no key is lost that was typed just
-    // before the player touched something else.
+    // Takes the typed keys first, because the player may have typed them before touching something else.
     for (const KeyStroke& stroke : Keyboard::Strokes()) {
         std::visit([this](const auto& one) { Hear(one); }, stroke);
         if (!_selected) return;
@@ -200,7 +199,7 @@ void InputField::Type(std::string_view text) {
     int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : lengthOf(_value)) : static_cast<int>(text.size());
     while (!text.empty()) {
         const std::string_view sign = TakeSign(text);
-        // Leaves out control characters, and invalid bytes that come from another program's clipboard.
+        // Leaves out control characters and invalid bytes.
         if (sign.size() == 1 && static_cast<signed char>(sign[0]) < ' ') continue;
         room -= lengthOf(sign);
         if (room < 0) break;
@@ -299,8 +298,7 @@ void InputField::Draw(DrawList& list) {
     list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
 }
 
-/// Underlines an input method's unfinished text letter by letter, because the text may have several lines and
-/// run to the left or right.
+/// Underlines an input method's unfinished text letter by letter, because the text may have several lines.
 void InputField::DrawComposition(DrawList& list) const {
     const TextLayout& shown = _text->Letters();
     const std::size_t end = std::min(LettersBefore(_caret + _composed.size()), shown.Letters().size());

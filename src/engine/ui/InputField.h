@@ -9,8 +9,8 @@
 
 class Text;
 
-/// A line of text that the player can type. A touch or code selects the field, which then gets all typed text
-/// until the player touches something else or presses Enter. As a graphic, it draws the caret.
+/// A line of text that the player can type. A touch or code selects the field, which then gets all typed
+/// text, usually until the player touches something else or presses Enter. As a graphic, it draws the caret.
 class InputField final : public CanvasGraphic, public ClickHandler {
     COMPONENT(InputField, CanvasGraphic)
 
@@ -21,8 +21,8 @@ public:
     void SetSilently(std::string text);
     void SetPlaceholder(std::string text);
     int Limit() const { return _limit; }
-    /// Sets the greatest length of the text in UTF-16 units, in which the server counts, too: most emoji
-    /// count as two letters or more.
+    /// Sets the greatest length of typed text in UTF-16 units, in which the server counts, too. Most emoji
+    /// count as two or more.
     void SetLimit(int letters) { _limit = letters; }
 
     void SetParts(Text* text, Text* placeholder);

@@ -41,14 +41,13 @@ struct Composition {
 using KeyStroke = std::variant<Key, std::string, Composition>;
 
 /// The keyboard of the desktop window, and the back key of a phone. Key strokes wait for the next frame, in
-/// their order. A key that may end the typing, such as Enter, gets a frame of its own: so a text field still
-/// gets what was typed before that key, and what was typed after it goes to whatever component is selected
-/// then.
+/// their order. A key that may end the typing, such as Enter, gets a frame of its own, so that the text after
+/// it goes to the component that is selected then.
 class Keyboard {
 public:
     static void Press(Key key);
-    /// Reports that a key went down or up. A held key may be reported as down several times, but only the
-    /// keys that edit a text repeat themselves.
+    /// Reports that a key went down or up. A held key may be reported as down several times. Only keys that
+    /// edit a text then repeat.
     static void Hold(Key key, bool isDown);
     static void Type(std::string_view text);
     static void Compose(std::string_view text, int caret);
@@ -58,7 +57,7 @@ public:
     static bool Pressed(Key key);
     static bool IsHeld(Key key);
 
-    /// Makes the input method drop its unfinished text, for example because another text field was selected.
+    /// Makes the input method drop its unfinished text.
     static void EndComposition();
     static bool TakeEndOfComposition();
     /// The caret's rectangle in screen pixels. An input method shows its suggestions beside it.

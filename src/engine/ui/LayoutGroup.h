@@ -5,9 +5,8 @@
 
 #include <vector>
 
-/// Places the children of its object. Inactive children take no space, but invisible ones (with scale or
-/// opacity 0) do. Children whose LayoutElement ignores the layout aren't moved. A disabled group moves no
-/// child, so that animations can do so.
+/// Places the active children of its object, except those whose LayoutElement ignores the layout. A disabled
+/// group moves no child.
 class LayoutGroup : public Component, public HasWantedSize {
     COMPONENT(LayoutGroup, Component)
 public:

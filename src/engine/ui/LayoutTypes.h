@@ -26,8 +26,8 @@ struct Padding {
     constexpr bool operator==(const Padding&) const = default;
 };
 
-/// Reads a padding as "left right top bottom". If there are only two numbers, the first is for left and
-/// right, and the second for top and bottom; a single number is for all edges.
+/// Reads a padding as "left right top bottom", as two numbers (the first for left and right, the second for
+/// top and bottom), or as one number for all edges.
 template <>
 struct TextForm<Padding> {
     static bool Parse(Padding& value, std::string_view text);
@@ -49,7 +49,7 @@ constexpr float ShareBefore(Align align, Axis axis) {
 struct WantedSize {
     float least = 0;
     float preferred = 0;
-    float flexible = 0; ///< the object's part of the space that is left over; 0 means none
+    float flexible = 0; ///< weight for sharing the space that is left over; 0 for none
     float greatest = std::numeric_limits<float>::infinity();
 
     static constexpr WantedSize Exactly(float size) { return {size, size}; }

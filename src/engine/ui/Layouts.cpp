@@ -37,7 +37,7 @@ bool IsPlacedByParent(const Object& object) {
     return !element || !element->Enabled() || !element->IgnoresLayout();
 }
 
-/// The outermost object whose layout affects that of `object`.
+/// The first object, from `object` upwards, that no layout group places.
 Object& TopOf(Object& object) {
     Object* top = &object;
     while (IsPlacedByParent(*top)) top = top->Parent();
@@ -50,8 +50,8 @@ int DepthOf(const Object* object) {
     return depth;
 }
 
-/// Takes the marked objects off the list, and returns the outermost object for each, those highest in the
-/// tree first. Leaves a marked object in the list if `wanted` is false for its outermost object.
+/// Takes marked objects off the list, and returns the TopOf of each, those highest in the tree first. Objects
+/// for whose top `wanted` is false stay in the list.
 template <class F>
 std::vector<Ref<Object>> TakeTops(F&& wanted) {
     std::vector<std::pair<int, Object*>> tops;

@@ -2,9 +2,8 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-/// Places children in a row or a column. Normally, the group doesn't change their sizes. On an axis that it
-/// controls, it gives each child the size that the child asks for, and shares out what is left over among
-/// flexible children.
+/// Places children in a row or a column. On an axis that the group controls, it also computes their sizes
+/// from what they ask for and from its own room.
 class ListGroup : public LayoutGroup {
     COMPONENT(ListGroup, LayoutGroup)
 public:

@@ -20,8 +20,8 @@ namespace {
 constexpr double SecondTapSeconds = 0.3;
 constexpr double SecondsToRead = 0.5;
 constexpr double SecondsToStop = 0.3; ///< how long a finger on its way to the screen can't stop any more
-/// The longest time after a press for which further taps are ignored. So a player who taps again and again,
-/// to get through many windows, needn't stop.
+/// A series of quick taps is ignored for at most this long after the last press that counted. So a player who
+/// taps through many windows needn't stop.
 constexpr double LongestSeries = 0.8;
 /// The longest time between two presses that makes the second one hasty. If the first one was hasty, too,
 /// RestAfterHaste counts instead.
@@ -42,8 +42,8 @@ Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// The distance in pixels that a pressed finger may move before it drags. On the board, this is about a third
-/// of a chip or more, because a move can't be taken back. A drag of the interface can.
+/// The distance in pixels that a pressed finger may move before it drags. It is mostly longer on the board,
+/// because a chip's move can't be taken back.
 float ReachAt(Vector2 press) {
     constexpr float onBoard = 24; // canvas units
     const auto reach = static_cast<float>(std::max(Screen::DragThreshold(), 1));
@@ -89,7 +89,7 @@ private:
     struct Above {
         SortingPlace place;
         bool receives = false; ///< true if the canvas above gets touches
-        bool blocks = true;    ///< true if all CanvasGroups above let their objects catch touches
+        bool blocks = true;    ///< true if the CanvasGroups above let their objects catch touches
         bool inside = true;    ///< true if no mask above hides this point
     };
 

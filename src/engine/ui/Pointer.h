@@ -9,18 +9,14 @@
 
 class Object;
 
-/// The pointer: the mouse, or the first finger. The window's loop, tests and the simulated players of
-/// `devtools` report its events, with their times. Positions are in screen pixels, from the bottom left
-/// corner.
+/// The pointer: the mouse, or the first finger. Positions are in screen pixels, from the bottom left corner.
 ///
-/// A frame gets the events one by one, in their order: each position of the pressed pointer, and at most one
-/// press, release or cancellation, which ends the frame. So code that asks once a frame misses no quick tap,
-/// and finds the pointer where it was pressed or released. Small movements of a pressed finger don't count
-/// until it has gone as far as a drag needs, or a little further on the board.
+/// A frame has at most one press, release or cancellation, and that is its last event. So code that asks once
+/// a frame misses no quick tap. Small movements of a pressed finger don't count until it has gone as far as a
+/// drag needs.
 class Pointer {
 public:
-    /// Reports a press of the pointer. Times are in seconds, and may count from any moment, because only
-    /// their differences matter.
+    /// Reports a press of the pointer. Times are in seconds from any fixed moment.
     static void Press(Vector2 position, double time);
     static void Move(Vector2 position, double time);
     static void Release(double time);
@@ -31,42 +27,40 @@ public:
     /// Reports that the window has lost the pointer: the press ends, and must have no effect.
     static void Cancel();
     static void Wheel(float steps); ///< reports the mouse wheel; up is positive
-    /// Ends the present press, because it has done what it was for. The next frame begins with its
-    /// cancellation, before any other event.
+    /// Cancels the present press at the beginning of the next frame.
     static void Drop();
-    /// Ignores further quick taps at the position of the last one. Called when the tapped control goes away
-    /// or changes, because the player meant that control, and not what is there now.
+    /// Ignores further quick taps at the position of the last one. Called when a tap there would now do
+    /// something else.
     static void IgnoreSecondTap();
-    /// Ignores further taps at the position of the last one, even slower ones, because something comes up
-    /// there that the player hasn't read yet. After NotePutAway, only quick taps are ignored.
+    /// Works like IgnoreSecondTap, but mostly for longer, so that the player can first read what comes up
+    /// there.
     static void IgnoreTapsOnUnread();
-    /// Notes that the last tap has closed something, as a window's cross does. The player may then close what
-    /// comes up next just as quickly.
+    /// Notes that the last tap has closed or replaced something. IgnoreTapsOnUnread then ignores only quick
+    /// taps, so that the player can soon close what comes up next.
     static void NotePutAway();
-    /// Ignores all taps for a moment, wherever they land, because things have moved or changed by themselves:
-    /// the finger was on its way to what lay there before.
+    /// Ignores all taps for a moment, because things have moved or changed by themselves while a finger may
+    /// be on its way.
     static void IgnoreTapsOnTheirWay();
     static bool Ignores(Vector2 press, double time = Clock::UnscaledTime());
     /// The position of a press that was ignored in this frame; nothing if there was none.
     static std::optional<Vector2> IgnoredPress() { return _ignoredPress; }
-    /// True if the last press, even if it was ignored, came so soon after the one before that the player
-    /// can't have looked at what has come up in between. Stays true until the player pauses between two
-    /// presses.
+    /// True if the last press followed the one before so quickly that the player can't have looked at what
+    /// came up in between. Ignored presses count, too.
     static bool IsHasty() { return _isHasty; }
 
     static Vector2 Position() { return _position; }
-    /// The pointer's position before the present event.
+    /// The pointer's position before the present event; at a press, the position of that press.
     static Vector2 PositionBefore() { return _positionBefore; }
     static Vector2 PressPosition() { return _pressPosition; }
     /// The finger's distance from the point of the press, even if the movement is still too small to count.
     static float Stray() { return (_finger - _pressPosition).Length(); }
-    /// The time of the present event.
+    /// The reported time of the last press, movement or release; 0 after Cancel.
     static double Time() { return _time; }
-    static bool Pressed() { return _pressed; } ///< true if the pointer was pressed in this frame
+    static bool Pressed() { return _pressed; } ///< true if a press began in this frame, and wasn't ignored
     static bool Held() { return _held; }
     /// True if the pointer has moved too far for a tap during the present press, or else during the last one.
     static bool HasMoved() { return _hasMoved; }
-    static bool Released() { return _released; }   ///< true if the pointer was released in this frame
+    static bool Released() { return _released; }   ///< true if a press ended by a release in this frame
     static bool Cancelled() { return _cancelled; } ///< true if a press ended without a release in this frame
     static float WheelSteps() { return _wheel; }
 
@@ -104,10 +98,11 @@ private:
     static inline float _wheel = 0;
     static inline double _pressedAt = 0; ///< the time of the last press, even if it was ignored
     static inline bool _isHasty = false;
-    static inline double _endedAt = 0; ///< the time at which the last press ended
-    /// The time of the last end of a press, or of a later press that was ignored.
+    static inline double _endedAt = 0; ///< `_time` when the last press ended
+    /// The same as `_endedAt`, or the time of a later press that was ignored.
     static inline double _tappedAt = 0;
-    static inline double _pause = 0; ///< a tap that follows `_tappedAt` within these seconds is ignored
+    /// How many seconds after `_tappedAt` taps at the same position are ignored; see Ignores.
+    static inline double _pause = 0;
     static inline bool _hasPutAway = false;
     static inline double _ignoresUntil = 0;
     static inline double _ignoresAllUntil = 0;

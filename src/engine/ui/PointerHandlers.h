@@ -8,16 +8,16 @@ class Object;
 struct PointerEvent {
     Vector2 position;
     Vector2 pressPosition;
-    Vector2 delta;           ///< the pointer's movement from the event before to this one
-    double time = 0;         ///< in seconds from any moment, to be compared with the times of other events
+    Vector2 delta;           ///< the pointer's movement from the event before to this one; 0 at a press
+    double time = 0;         ///< in seconds; only differences between events matter
     Object* under = nullptr; ///< the front interface object under the pointer
-    /// True if the press has become a drag, perhaps of a list behind the pressed button.
+    /// True if the press has become a drag.
     bool dragging = false;
     bool cancelled = false; ///< true if the press has ended without a release, and must have no effect
 };
 
-// The interfaces by which a component gets events of the pointer. Most events go to the object under the
-// pointer if it has a component with the event's interface, and otherwise to its nearest parent that has one.
+// The interfaces by which a component gets events of the pointer. Most events go to the nearest object with
+// the event's interface: the one under the pointer, or a parent.
 
 class PressHandler {
 public:
@@ -62,8 +62,7 @@ protected:
     ~CrossHandler() = default;
 };
 
-/// Follows a drag. OnDrag is called for each position on the way, several times in a frame if the finger is
-/// quick.
+/// Follows a drag. OnDrag is called for each position on the way, which may be several times in a frame.
 class DragHandler {
 public:
     /// True if the handler wants a drag that begins in this direction. The nearest handler that wants the

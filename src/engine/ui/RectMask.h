@@ -3,8 +3,9 @@
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/ui/LayoutTypes.h"
 
-/// Shows the objects below its object only inside its rectangle, less the padding, and lets them get touches
-/// only there. If the rectangle is rotated, they are drawn in the whole upright rectangle around it.
+/// Clips its object and all objects below it to the object's rectangle, less the padding. Touches count only
+/// there, too. A canvas further down with a drawing order of its own isn't clipped, and a rotated rectangle
+/// doesn't clip exactly.
 class RectMask final : public SubtreeStyle {
     COMPONENT(RectMask, SubtreeStyle)
 

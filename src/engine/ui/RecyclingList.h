@@ -18,9 +18,8 @@ protected:
     ~RowSource() = default;
 };
 
-/// Fills a ScrollRect, by default that of the same object, with a column of equally high rows. Only the
-/// visible rows have objects, which are used again for others: so ten thousand rows cost as much as ten. All
-/// rows are copies of a prototype in the content, which stays inactive.
+/// Fills a ScrollRect with a column of equally high rows, all copies of one prototype. Only the visible rows
+/// have objects, which are used again for others.
 class RecyclingList final : public Component {
     COMPONENT(RecyclingList, Component)
 
@@ -29,7 +28,7 @@ public:
     float top = 0; ///< free space above the first row; `bottom` is that below the last one
     float bottom = 0;
 
-    /// Sets the object that fills the rows, such as a component. The list only asks it while it exists.
+    /// Sets the object that fills the rows. The list may exist longer than that object.
     template <class Source>
     void SetSource(Source* source) {
         _source = source;
@@ -38,16 +37,15 @@ public:
 
     void SetRow(Object* prototype) { _row = prototype; }
 
-    /// Scrolls to the top, and fills the visible rows again. False if the list is inactive: then nothing
-    /// happens.
+    /// Scrolls to the top, and fills the visible rows again. False, without an effect, if the list is
+    /// inactive, or has no ScrollRect or no prototype.
     bool Reload();
-    /// Fills the visible rows again, and doesn't scroll. Rows that were added at the end appear without this
-    /// call.
+    /// Fills the visible rows again, and doesn't scroll.
     void Refresh();
 
-    /// The objects of the visible rows, from the top. LaidOutCount gives the number of rows from the first
-    /// one down to the lowest one that was filled since the last Reload.
+    /// The objects of the visible rows, from the top.
     std::vector<Object*> Rows() const;
+    /// The number of rows from the first one down to the lowest one that was filled since the last Reload.
     int LaidOutCount() const { return _laidOut; }
 
     void OnStart() override;

@@ -15,9 +15,10 @@ constexpr float PullBackSeconds = 0.1f;
 constexpr float WheelUnits = 60;
 /// The speed in canvas units per second below which the content stops, because it seems to stand still.
 constexpr float StandsStill = 20;
-/// The longest and the shortest time over which a flick's speed is measured, and the longest time that counts
-/// between two positions of the finger, in seconds. The shortest time matters when a slow frame gets a whole
-/// flick at once.
+/// Times in seconds for measuring a flick's speed:
+/// - LongestFlick: only about this last part of a drag counts.
+/// - ShortestFlick: a shorter drag counts as this long.
+/// - LongestGap: a longer pause between two positions counts as this long.
 constexpr double LongestFlick = 0.1, ShortestFlick = 0.02, LongestGap = 0.05;
 
 /// How far content that reaches from `from` to `to` must move along one axis to leave no gap in a window from
@@ -109,8 +110,7 @@ bool ScrollRect::OnPointerCatch(const PointerEvent& event) {
     Stop();
     _fingerWay.clear();
     NoteFinger(event);
-    // False for buttons beside the content, such as arrows that turn its pages: they can be clicked while the
-    // content moves.
+    // Buttons beside the content can be clicked while the content moves.
     return _isMoving && event.under->IsBelow(_content);
 }
 

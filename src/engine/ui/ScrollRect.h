@@ -6,9 +6,8 @@
 
 #include <deque>
 
-/// Scrolls content behind a visible window, by drags or by code. After a drag, the content goes on with its
-/// speed and slows down; beyond its edges, it gives way and springs back. Only the content's anchored
-/// position is changed, so any layout can arrange what is in it.
+/// Scrolls content behind a visible window, by drags, by the mouse wheel or by code. Changes only the
+/// content's anchored position, so any layout can arrange what is in the content.
 class ScrollRect : public Component, public DragHandler, public WheelHandler, public CatchHandler {
     COMPONENT(ScrollRect, Component)
 
@@ -20,28 +19,28 @@ public:
 
     Object* Content() const { return _content; }
     void SetContent(Object* content) { _content = content; }
-    /// The object in whose rectangle the content is visible. If none is set, this is the component's own
-    /// object.
+    /// The object in whose rectangle the content is visible; by default, the component's own object.
     Object* Viewport() const { return _viewport ? _viewport.Get() : Owner().Get(); }
 
     /// The scroll position as a share: 0 is the left or lower end of the content, 1 the right or upper end.
     Vector2 Position() const;
     void SetPosition(Vector2 share);
-    /// Raised before drawing when the content has moved or has another size, whatever the reason.
+    /// Raised before drawing when the content has moved, or when the content or the visible window has
+    /// another size.
     Event<Vector2> Changed;
 
     /// The speed with which the content moves on after a drag, in canvas units per second.
     Vector2 Velocity() const { return _velocity; }
     void Stop() { _velocity = {}; }
     bool Dragging() const { return _dragging; }
-    /// True while the content is moving, by itself or by code. A press on the content then only stops it.
+    /// True while the content is moving. A press on the content can then become a drag, but not a click.
     bool IsMoving() const { return _isMoving; }
 
     /// The content's rectangle in the coordinates of the visible window. `View` gives the window's own
     /// rectangle.
     Rect ContentBounds() const;
     Rect View() const { return Viewport()->OwnRect(); }
-    /// How far the content must move to be at a valid scroll position again, after it was moved by `moved`.
+    /// How far the content must move back to a valid scroll position if it is moved by `moved`.
     Vector2 Overshoot(Vector2 moved = {}) const;
 
     bool OnPointerCatch(const PointerEvent& event) override;
@@ -74,7 +73,7 @@ private:
     /// The finger's last positions in a press, from which a flick's speed is measured.
     std::deque<FingerPlace> _fingerWay;
     Vector2 _lastPlace;
-    bool _isMoving = false; ///< true if the content has moved in the last frame, whatever the reason
+    bool _isMoving = false; ///< true if the content has visibly moved in the last frame
     Rect _toldContent;
     Rect _toldView;
 };

@@ -11,8 +11,7 @@
 COMPONENT_FIELDS(ScrollSnap, FIELD(spacing), FIELD(duration), FIELD(startingPanel));
 
 namespace {
-/// A drag that ends at this speed or faster goes on to the next panel, however short the drag was. In canvas
-/// units per second.
+/// The speed, in canvas units per second, above which even a short drag goes on to the next panel.
 constexpr float FlickSpeed = 400;
 
 Axis AxisOf(const Component& snap) {

@@ -7,7 +7,7 @@
 
 class ScrollRect;
 
-/// Makes the ScrollRect of the same object rest on one panel at a time. The panels are the content's
+/// Makes the ScrollRect of the same object rest on one panel at a time. The panels are the content's active
 /// children. This component places them in a row or column with equal gaps, and keeps their sizes.
 class ScrollSnap final : public Component, public DragHandler, public WheelHandler {
     COMPONENT(ScrollSnap, Component)

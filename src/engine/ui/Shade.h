@@ -2,8 +2,8 @@
 
 #include "engine/ui/CanvasGraphic.h"
 
-/// Darkens everything behind it except for a hole, as in a tutorial. The hole is the rectangle of another
-/// object; if that is inactive, there is no hole. Touches in the hole are caught, too.
+/// Darkens everything behind it except for a hole: the rectangle of another object. If that object is
+/// inactive, there is no hole. Touches in the hole are caught, too.
 class Shade final : public CanvasGraphic {
     COMPONENT(Shade, CanvasGraphic)
 

@@ -4,8 +4,8 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerHandlers.h"
 
-/// Shows a value between two limits by a bar that is partly filled, and by the position of a handle. It
-/// doesn't react to touches, because most sliders only show progress; a DragSlider does.
+/// Shows a value between two limits by a partly filled bar, by the position of a handle, or by both. Only a
+/// DragSlider reacts to touches.
 class Slider : public Component {
     COMPONENT(Slider, Component)
 

@@ -3,8 +3,7 @@
 #include "engine/draw/TextLayout.h"
 #include "engine/ui/CanvasGraphic.h"
 
-/// Shows a text on a canvas, with markup for colours and sizes or without. It asks the layout for the space
-/// that it needs.
+/// Shows a text on a canvas, with or without markup.
 class Text : public CanvasGraphic {
     COMPONENT(Text, CanvasGraphic)
 
@@ -21,9 +20,8 @@ public:
     /// The size that the text needs if no line is wider than `width`.
     Vector2 PreferredSize(float width = 1e9f) const;
 
-    /// The single letters with their positions, laid out in the object's present rectangle. An effect may
-    /// change them. Its changes last until the text, its style or its size changes, which the effect sees by
-    /// LayoutCount.
+    /// The letters with their positions. An effect may change them. Its changes last until the text is laid
+    /// out again, which raises LayoutCount.
     TextLayout& Letters();
     int LayoutCount() const { return _layoutCount; }
     void LayOutAgain() { _laidOut = false; }

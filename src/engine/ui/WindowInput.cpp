@@ -51,8 +51,8 @@ public:
         _wasReleased |= !isDown;
         if (isDown && _wasReleased && SDL_GetMouseFocus()) SendPress(SDL_GetTicks() / 1000.0);
     }
-    /// Called when the window library reports a release. If the press before it wasn't reported yet, because
-    /// both happened within a frame, reports that press first.
+    /// Called when the window library reports a release. If the press before it wasn't reported, reports that
+    /// press first.
     static void OnMouseUp(double time) {
         if (_mayMissPress && _wasReleased) SendPress(time);
         _mayMissPress = false;
@@ -82,7 +82,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
     default:
         return;
     }
-    Pointer::Cancel(); // the window won't hear whether and where the button is released
+    Pointer::Cancel(); // the window may not hear of the button's release
     MissedMousePress::OnFocusLost();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
-/// Passes the input of the desktop window on to the game: the pointer, the keyboard, and that the window was
-/// closed or minimised.
+/// Passes the events of the desktop window on to the game, such as those of the mouse and the keyboard.
 class WindowInput {
 public:
     static void Poll();

@@ -23,12 +23,14 @@ constexpr std::pair<SDL_Keycode, Key> commands[] = {
 /// The first key code of a script other than Latin: Greek begins here, and the other scripts follow.
 constexpr SDL_Keycode FirstNotLatin = 0x370;
 
-/// True if the last event was a key that types a letter: the letter follows as the next event.
+/// True if the last event was a key that may type a letter. If a text follows as the next event, it is that
+/// letter.
 bool expectsText = false;
 /// True after a command such as Ctrl+C: with some keyboards, the key's letter follows as a text.
 bool ignoresText = false;
 bool isComposing = false;
-std::deque<SDL_Event> passed; ///< keys that wait for an input method's text, each followed by its own letter
+/// Events of keys that wait for an input method's text, and the letters that these keys type.
+std::deque<SDL_Event> passed;
 
 std::optional<Key> Find(std::span<const std::pair<SDL_Keycode, Key>> list, SDL_Keycode code) {
     const auto found = std::ranges::find(list, code, &std::pair<SDL_Keycode, Key>::first);

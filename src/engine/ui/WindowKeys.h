@@ -5,7 +5,7 @@ union SDL_Event;
 /// Turns the keys and texts that the window reports into strokes of the Keyboard.
 ///
 /// When an input method lets a key through, it first writes its unfinished text. But the window reports that
-/// key before the text. So such keys wait here until their text has come.
+/// key before the text. So the key waits here until the text has come.
 class WindowKeys {
 public:
     static void Take(const SDL_Event& event);

@@ -12,8 +12,8 @@ public:
     /// A cup that runs, and that the player has joined.
     UserCupBase* HasActiveCup() const;
     UserCupBase* HasAnyActiveCup() const;
-    /// A cup that the player has joined and that is over, but wasn't ended yet, while the player could
-    /// already join the next cup of its type.
+    /// A cup that the player has joined and whose time is up, if the player could already join the next cup
+    /// of its type.
     UserCupBase* IsNeedForceEndCurrentCup() const;
 
 private:

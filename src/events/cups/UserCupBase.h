@@ -13,12 +13,13 @@ public:
     std::vector<ItemCount> RewardFor(int place) const;
     std::vector<ItemCount> CurrentReward() const { return RewardFor(Room.Place()); }
 
-    /// Takes the values of a record. A record without the number of a room ends the cup.
+    /// Takes the values of a record. A record whose room number is missing or not positive ends the cup.
     void Update(const ServerEventData& record) override;
     void UpdateByEvent(const UserEvent* previous) override;
     /// Joins the cup, and then opens the window of the next level. Resolved even if that fails.
     Promise<> StartEvent() override;
-    /// Fetches the cup's prize, and shows it. Does nothing while the cup runs. See EventRewards::Fetch.
+    /// Fetches the cup's prize, and shows it. Does nothing while the cup runs, or if the player hasn't joined
+    /// it. See EventRewards::Fetch.
     Promise<> End(bool isAwaited = true);
 
 private:

@@ -3,8 +3,7 @@
 #include "events/GlobalEventScheduled.h"
 #include "events/dig/UserTempleBase.h"
 
-/// The digs of the server's timetable. If the player has joined a dig that is no longer in the timetable,
-/// that dig is ended.
+/// The digs of the server's timetable. A record of a joined dig that isn't in this list ends that dig.
 class GlobalTemples final : public GlobalEventScheduled<UserTempleBase, ServerTemples> {
 public:
     GlobalTemples();

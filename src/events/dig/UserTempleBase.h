@@ -14,7 +14,7 @@ public:
 
     Event<> Updated;
     Observable<int> PicksCount;
-    /// The fields of the dig; missing before the player has joined. Each answer replaces the list, so code
+    /// The fields of the dig; missing before the player has joined. An answer may replace the list, so code
     /// must keep an index and not a pointer.
     MaybeList<LocalTempleField> Fields;
 
@@ -32,8 +32,8 @@ public:
     /// Takes the reward of a field in which everything was found, and returns its items.
     Promise<std::vector<ItemCount>> FinishField(int fieldId);
     /// Tells the server that the dig has ended, and then deletes the saved fields. Rejected without a
-    /// connection. `needLock` locks the input meanwhile. It must be false if the clock has ended the dig, and
-    /// not the player.
+    /// connection. `needLock` locks the input meanwhile, and must be false unless the player has ended the
+    /// dig.
     static Promise<> EndEvent(std::string type, int scheduleId, bool needLock = false);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
@@ -53,8 +53,8 @@ public:
     virtual Promise<> ShowDrop(int levelDifficultyMultiplier);
 
     bool NeedWindowShow() const override;
-    /// True if the invitation must be shown, or if the pickaxes have become enough for the whole field and
-    /// the player hasn't opened the window after that.
+    /// True if the invitation must be shown, or if the player hasn't seen yet that the pickaxes are enough
+    /// for the whole field.
     bool NeedWindowShowAfterLevel() const;
     void OnIconClick(const LogParams&) override { ShowWindowOnIconClick(); }
     Promise<> ShowWindowOnIconClick();

@@ -2,7 +2,7 @@
 
 #include "events/hunger/UserHungerBase.h"
 
-/// The hot kitchen. Its window shows cooks who climb from shelf to shelf while the fire rises.
+/// The hot kitchen. Its window shows players who jump from shelf to shelf while the fire rises.
 class UserFireHunger final : public UserHungerBase {
 public:
     static constexpr const char* TYPE = "fire";

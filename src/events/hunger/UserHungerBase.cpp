@@ -89,8 +89,7 @@ Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
     if (!IsDecided()) { // the time is up, or the device's clock is wrong
         const std::int64_t timeEnd = EndRoundTime;
         co_await EventRewards::PrepareEnd(timeEnd);
-        if (EndRoundTime != timeEnd)
-            co_return std::vector<ItemCount>(); // another call has ended the round, as after a second tap
+        if (EndRoundTime != timeEnd) co_return std::vector<ItemCount>(); // another call has ended the round
     }
     const Players winners = GetWinners();
     const auto answer = co_await SendAndApply(HungerEndOperation(SavedEventId, Type()));

@@ -8,8 +8,7 @@ struct ServerFireEventData;
 
 /// A contest from which players drop out, such as the hot kitchen. A player who wins a certain number of
 /// levels in a row shares the prize with the other players who are left. A player who loses a level is out
-/// for a while. The device itself applies these rules, in HungerHandlers.cpp and HungerRound.cpp. This object
-/// reads the record that they change, and remembers what the player has seen of it.
+/// for a while. The device itself applies these rules, in HungerHandlers.cpp and HungerRound.cpp.
 class UserHungerBase : public UserEventScheduled {
 public:
     using Players = std::vector<Keep<UserData>>;
@@ -29,8 +28,8 @@ public:
     int InitialPlayersCount = 0;
     int PlayersCount = 0;
 
-    // The values from which the window animates the next step: those that it has shown last or, after the
-    // game's start, those of the first record. -1 if there are none.
+    // The values from which the window animates the next step, mostly those that it has shown last; -1 if
+    // there are none.
     int LastSeenScore = -1;
     int LastSeenPlayersCount = -1;
     void UpdateLastSeenValues();
@@ -56,7 +55,7 @@ public:
     std::int64_t TimeLeft() const override;
     std::string TimeLeftString() const override;
     /// The text for a player who is out. It says how long they must wait before they can join again, or that
-    /// the event ends before that. The wait begins when they have closed the window with this text.
+    /// the event ends before that.
     std::string DescFail() const;
     /// The text of the invitation. It says how much time a player has after joining.
     std::string StartDesc() const override;
@@ -90,8 +89,8 @@ public:
     void OnIconClick(const LogParams&) override { ShowWindowOnIconClick(); }
     Promise<> ShowWindowOnIconClick();
     void ShowMainWindow(const LogParams&) override { ShowMainWindow(false, false); }
-    /// Shows the contest's window. Resolved when it has closed. If that ends the player's round with a prize,
-    /// the player has seen the prize by then.
+    /// Shows the contest's window. Resolved when the window has closed, and the player has seen the prize if
+    /// there is one.
     virtual Promise<> ShowMainWindow(bool firstOpen, bool forShowProgress) = 0;
     virtual void ShowInfoWindow(bool withAnimation) = 0;
 
@@ -102,8 +101,7 @@ protected:
 
 private:
     /// True if the time of the player's round is up without a win, and the timetable already has the next
-    /// run. The player is out then, though no record says so. That is never saved, because the clock may be
-    /// wrong.
+    /// run. The saved game never notes this, because the clock may be wrong.
     bool IsLeftBehind() const { return NeedNewInit() && TimeEndRoundLeft() < 1 && !CanTakeReward(); }
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);

@@ -24,7 +24,8 @@ public:
     std::vector<ItemCount> GetRewardForPlace(int place) const;
 
     void Update(const ServerLeague& record, bool byServer);
-    /// Fetches the league's prize, and shows it. Does nothing while the league runs.
+    /// Fetches the league's prize, and shows it, or tells the player that there is none. Does nothing while
+    /// the league runs.
     Promise<> End();
     /// Notes that the league's rounds must begin anew in the player group `needGroup`. They do so when the
     /// league's list of levels is filled anew.

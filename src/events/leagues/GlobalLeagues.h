@@ -7,8 +7,7 @@
 class GlobalLeague;
 struct ServerLeagues;
 
-/// The leagues, which players can join when they have rebuilt all locations. Has the leagues' timetable, and
-/// the league that the player has joined.
+/// The timetable of the leagues, and the league that the player has joined.
 class GlobalLeagues : public Counted {
 public:
     Service<GlobalLeague> CurrentLeague;

@@ -26,7 +26,7 @@ public:
 
     bool IsAvailable() const;
     bool IsLocked() const;
-    /// The points of the till's finished steps. Points for an unfinished step don't count.
+    /// The points of the till's finished steps.
     int Progress() const;
     int TotalNeed() const;
     bool IsFull() const { return Progress() >= std::max(1, TotalNeed()); }
@@ -42,7 +42,7 @@ public:
 
     static std::string Title();
     std::string Desc() const;
-    /// The text that is shown while the pass's own steps aren't finished.
+    /// The text for a player who hasn't finished the pass's own steps.
     std::string InactiveDesc() const;
 
 private:

@@ -7,8 +7,8 @@
 
 class UserPassBase;
 
-// The steps of a pass. A view can copy them, and keep its copies when the pass gets other steps. Each copy
-// asks the pass how many points the player has, and which rewards were taken.
+// The steps of a pass. A view can keep copies of them when the pass gets other steps. Each copy asks the pass
+// for the player's points and taken rewards.
 
 /// A reward of a step: the free one, or the golden one (premium), which the player must have bought.
 struct PassRewardItem {

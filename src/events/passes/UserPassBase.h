@@ -73,7 +73,7 @@ public:
     /// Takes a reward of a step, and returns its items.
     Promise<std::vector<ItemCount>> TakeReward(PassRewardItem item);
     /// Ends the pass, and gives all rewards that the player could still take. Resolved when the player has
-    /// seen them.
+    /// seen them. Needs a connection if the time is up before all steps are completed.
     Promise<> EndEvent();
     /// Functions that sell the golden rewards: see UserBank::Buy.
     Promise<> BuyPremium() { return Buy(ScheduleBankPosition, 0); }

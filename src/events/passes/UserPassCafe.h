@@ -4,9 +4,8 @@
 #include "events/passes/PassCafeCash.h"
 #include "events/passes/UserPassBase.h"
 
-/// The Café Pass: a pass with a till after its last step. It starts after the first level that the
-/// player plays in a season. After later levels, it reminds the player of rewards to take, and of the golden
-/// rewards.
+/// The Café Pass: a pass with a till after its last step. It starts after the first level that the player
+/// plays in a season.
 class UserPassCafe final : public UserPassBase {
 public:
     static constexpr const char* TYPE = "cafe";
@@ -37,8 +36,7 @@ public:
 
     static inline ScreenCall<void(UserPassCafe*)> ShowWindow;
     static inline ScreenCall<void(UserPassCafe*)> ShowBuyWindow;
-    /// Shows the player, after the purchase of the golden rewards, that they are open, and which items came
-    /// with them.
+    /// Tells the player that the golden rewards are open now, and shows the items that came with them.
     static inline ScreenCall<Promise<>(UserPassCafe*, std::vector<ItemCount>)> ShowActivation;
     static inline ScreenCall<bool()> IsTutorNeed;
     static inline ScreenCall<Promise<>()> RunTutor;

@@ -4,7 +4,7 @@
 #include "events/races/UserRaceBase.h"
 #include "net/records/ServerRaces.h"
 
-/// The races of the server's timetable. There are five kinds.
+/// The races of the server's timetable.
 class GlobalRaces final : public GlobalEventScheduled<UserRaceBase, ServerRaces> {
 public:
     GlobalRaces();

@@ -72,8 +72,8 @@ Promise<> UserEventMidnightRace::SetNoNeedReinitRequest(bool needClearData) {
     return SendAndApply(RaceSetNoNeedReinitOperation(ScheduleId, Type(), needClearData)).WithoutValue();
 }
 
-/// True if the player's pause is over, and either the race still runs or the server can be told now that it
-/// has ended.
+/// True if the player's pause is over, and its end can be handled now. After the race's end, that needs a
+/// connection.
 bool UserEventMidnightRace::CanEndCooldown() const {
     return !IsDisposed && !IsLose() && (IsAvailable() || CanTellEnd());
 }

@@ -2,19 +2,18 @@
 
 #include "events/races/UserRaceBase.h"
 
-/// A race with one winner, who must win several levels in a row. A player who has lost a level, or whose
-/// rival has won, must wait for the end of a pause (the cooldown), and can then join a new room if the race
-/// still runs.
+/// A race with one winner, who must win several levels in a row. After losing a level, a player must wait for
+/// the end of a pause (the cooldown) before joining a new room.
 class UserEventMidnightRace : public UserRaceBase {
 public:
-    /// The stage whose pictures the race's window shows, whatever stage the player has reached.
+    /// The stage whose pictures the race's window shows.
     static constexpr int Stage = 1;
 
     int PlayersNeed = 0; ///< number of lanes that the race's window shows at least
     OrderedMap<int, Items> AllStagesReward;
     std::int64_t CooldownEndTime = 0;
     std::int64_t CooldownTime = 0;
-    bool NeedShowEnd = false; ///< true if the player hasn't seen yet how they fell back
+    bool NeedShowEnd = false; ///< true if the race's window must still show the player's loss
     bool NeedReinit = false;
 
     std::string Type() const override { return "midnight"; }
@@ -22,7 +21,7 @@ public:
 
     /// True while the player must wait before joining a new room.
     bool IsLose() const { return WaitLeft(CooldownEndTime, CooldownTime) > 0; }
-    /// Seconds until the end of the player's pause, if there is one, and otherwise until the end of the race.
+    /// Seconds until the end of the player's pause or, if there is none, until the end of the race.
     std::int64_t TimeLeft() const override { return GameTime::Until(IsLose() ? CooldownEndTime : RunEnd()); }
     bool IsAvailable() const override { return GameTime::Now() < RunEnd(); }
     bool IsActive() const override { return UserRaceBase::IsActive() && !IsLose(); }

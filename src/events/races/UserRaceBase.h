@@ -4,9 +4,8 @@
 #include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
-/// A race: the first players with NeedScores points win prizes. The server chooses the rivals, and gives the
-/// prizes. The device counts the player's own points, and gets the rivals' points as pushes. A race never has
-/// the state Ended: a player who has left it can join again as long as it runs.
+/// A race: the first players with NeedScores points win prizes. The device counts the player's own points,
+/// and gets the rivals' points from the server.
 class UserRaceBase : public UserRoomEvent {
 public:
     using Items = std::vector<ItemCount>;
@@ -23,8 +22,8 @@ public:
     Promise<> StartEvent() override;
     /// Shows the race's window. Called when the player has joined.
     virtual void AfterInit() { ShowMainWindow({}); }
-    /// Ends the race, and returns the prize, which the player owns already. Empty if the player has won none.
-    /// See EventRewards::Fetch.
+    /// Ends the race for the player, and returns the prize (see EventRewards::Fetch). Empty if the player has
+    /// won none.
     Promise<Items> EndEvent(bool isAwaited);
     /// The player's place at the end of the race. Known after EndEvent.
     int EndPlace = 0;
@@ -45,8 +44,8 @@ public:
     std::string DescFail() const;
     bool NeedShowWindowOnAdd() const override { return !wasEnabledOnSession; }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
-    /// Notes the points that the race's window shows now. When the window opens again, it moves all players
-    /// on from there.
+    /// Notes the points that the race's window shows now. When the window opens again, its animation begins
+    /// with them.
     void SaveLastViewedScores() { _lastViewedScore = Room.RatingData.UsersScores; }
     bool HasLastViewedScore(const std::string& uid) const { return _lastViewedScore.Has(uid); }
     int GetLastViewedScore(const std::string& uid) const { return _lastViewedScore.Get(uid); }

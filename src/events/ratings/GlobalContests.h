@@ -9,7 +9,6 @@ class GlobalContests final : public GlobalEventScheduled<UserContestBase, Server
 public:
     GlobalContests();
 
-    /// The weekly contest, if it runs or if the player has joined it and hasn't ended it yet. Null if there
-    /// is none, or if no game is loaded.
+    /// The weekly contest. Null if there is none, or if it is over for the player.
     static UserContestBase* Weekly();
 };

@@ -6,8 +6,7 @@
 
 #include <memory>
 
-/// The pages of a ranking that the server has sent so far. Lists on the screen share the entries, so that
-/// they keep their rows while the next page arrives.
+/// The entries of a ranking that the server has sent so far.
 template <class Key, class Record>
 struct RatingPages {
     using Entries = std::vector<std::shared_ptr<const Record>>;
@@ -27,7 +26,7 @@ struct RatingPages {
 };
 
 /// The rankings of players and of teams, each for the whole world and for the player's country. The server
-/// sends a ranking page by page; its first page replaces all earlier ones.
+/// sends a ranking page by page.
 class GlobalRating : public Counted {
 public:
     using UserPages = RatingPages<std::string, ServerUserByRating>;
@@ -41,8 +40,8 @@ public:
     /// The team with this number, if the server has sent it with a ranking of players; null otherwise.
     const ServerCommunityBySearch* GetCommunityBySearchById(bool world, int id) const;
 
-    /// Asks the server for the places `from` to `to` of a ranking. Without a connection, resolved at once
-    /// without new entries.
+    /// Asks the server for the places `from` to `to` of a ranking. Without a connection, no entries are
+    /// added.
     Promise<> GetData(bool isCommunity, bool isGlobal, int from, int to);
     void Update(const ServerRating* rating);
     Event<> Updated;

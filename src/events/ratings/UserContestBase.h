@@ -4,7 +4,7 @@
 #include "events/UserRoomEvent.h"
 
 /// A contest in a room of players: each won level brings a point, and the best places win a prize at the end.
-/// The contest has no icon: the menu's tab with the rankings shows it, joins it and ends it.
+/// The contest has no icon. The menu's tab with the rankings shows it.
 class UserContestBase : public UserRoomEvent {
 public:
     std::string Title() const override;

@@ -110,7 +110,7 @@ Promise<> UserCommunityEvent::OnPlayBtnClick() {
         co_return;
     }
     _teamWait.End();
-    CheckState(); // the player may have changed teams since the last check, up to a second ago
+    CheckState(); // the player may have changed teams since the last check
     if (!IsStartedAndInited()) co_await StartEvent();
     ShowMainWindow({});
 }
@@ -122,8 +122,7 @@ void UserCommunityEvent::SubscribeCheckCommunity() {
 
 Promise<> UserCommunityEvent::ShowEventEnterWindow() {
     _teamWait.End();
-    // The answer that lets the player into the team isn't fully applied yet, and may open a window of its
-    // own.
+    // The answer that lets the player into the team isn't fully applied yet.
     do {
         co_await Streams::NextFrame();
     } while (!Game::IsInMenu() || Screens::OpenedWindowsCount() > 0);

@@ -5,12 +5,11 @@
 #include "events/UserEvent.h"
 
 /// An event that a team plays together. The members are ranked by their points. One object serves all runs of
-/// the event; the record of the team updates it. A player without a team is led to the list of teams, and
-/// back to the event after joining one.
+/// the event.
 class UserCommunityEvent : public UserEvent {
 public:
-    /// The team's members by their rank: first those with points, then those who have only joined the event,
-    /// then those who don't take part. Players who are still applying to the team are left out.
+    /// The team's members, sorted by their status in the event, and then by their points. Players who are
+    /// still applying to the team are left out.
     std::vector<EventParticipantData> Participants;
     /// The prizes for places within the team, beginning with the first place.
     std::vector<ItemCount> PositionRewards;
@@ -18,12 +17,11 @@ public:
 
     int GetUserScore(const std::string& uid) const { return UsersScore.Get(uid); }
     int Score() const { return GetUserScore(CurrentUid()); }
-    /// The member's place within the team; 0 for a member who has no points, or who can't take part in this
-    /// run any more.
+    /// The member's place within the team; 0 unless the member's status is `Play`.
     int GetPlaceForParticipant(const std::string& uid) const;
     virtual std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const;
-    /// Updates the list of members if somebody has entered or left the team. Windows call this every second,
-    /// because the event gets no record then.
+    /// Updates the list of members if their number has changed. The event's windows call this, because the
+    /// event gets no record of the change.
     void UpdateParticipants();
 
     virtual bool IsNeedShowDrop() const { return IsStartedAndInited(); }
@@ -33,11 +31,10 @@ public:
     // --- Joining and ending the event ---
     /// Joins the event, and opens its window. A player without a team is led to the list of teams.
     Promise<> OnPlayBtnClick();
-    /// Waits until the player enters a team. Then opens the event again, once the menu is shown without a
-    /// window.
+    /// Waits until the player enters a team, and then opens the event in the menu.
     void SubscribeCheckCommunity();
     virtual Promise<> EndEvent();
-    /// Copies everything but the push channel from another event of the same type.
+    /// Copies the values of another event of the same type, but not its push channel.
     void UpdateByEvent(const UserEvent* other) final;
     void Free() override;
 

@@ -22,7 +22,7 @@ public:
     /// The team's place in the room; 0 for a team that isn't ranked.
     int GetPlaceForCommunity(int communityId) const;
     /// The reward for a team's place. With `participantStatusPlayOnly`, nothing if the current player has no
-    /// points: members without points don't get this reward.
+    /// points.
     std::optional<ItemCount> GetRewardForCommunity(int communityId, bool participantStatusPlayOnly) const;
 
     // --- The current player's team and rewards ---

@@ -119,7 +119,7 @@ Promise<> UserCommunityEventTeamChest::StartEvent() {
 
 Promise<> UserCommunityEventTeamChest::TakeChestReward(int chest) {
     const auto answer = co_await SendAndApply(LocalEventTeamChestThresholdRewardOperation(TYPE, chest));
-    // The player already has the content: the server gives it when a member is removed from the team.
+    // An empty answer usually means that the player already has the chest's content.
     if (answer->ChangeItems.Empty()) throw Rejection();
 }
 
@@ -134,7 +134,7 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
 }
 
 /// Asks the server for the prize of the player's place. Returns the prize that was promised before, because
-/// the answer may change the player's place and the list of prizes.
+/// the answer may change the player's place.
 static Promise<EventPrize> AskForPlaceReward(EventPrize promised) {
     const char* const type = UserCommunityEventTeamChest::TYPE;
     co_await SendAndApply(Quietly(EventRewardOperation::OfTeamChest(type, std::nullopt, true)));

@@ -21,19 +21,18 @@ public:
     bool HaveChestsToOpen() const;
     std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const override;
     bool CanTakePlaceReward() const;
-    /// True if the player has opened a chest of this run, and has left that team. Then the player can't take
-    /// part until the next run.
+    /// True if the player has opened a chest of this run, and has left the team since. Then the player can't
+    /// take part until the next run.
     bool IsEventLocked() const;
-    /// True if the player must be warned before leaving the team, because they couldn't take part in this run
-    /// any more.
+    /// True if the player couldn't take part in this run any more after leaving the team now.
     bool NeedCommunityExitAttention() const;
 
-    // --- Taking rewards. After a rejection, the caller can call the function again ---
+    // --- Taking rewards ---
     Promise<> TakeChestReward(int chest);
     /// Functions that take rewards, and show the player what they have got.
     Promise<> TakeAllChestRewards();
     Promise<> TakePlaceReward();
-    /// Takes the content of all chests and the prize for the player's place, and then ends the event.
+    /// Takes all rewards that are due to the player, and then ends the event.
     Promise<> GetEventEndRewards();
 
     Promise<> StartEvent() override;

@@ -8,7 +8,7 @@ class UserCommunityEventTeamBattle;
 class UserCommunityEventTeamChest;
 struct ServerCommunityEvents;
 
-/// The events of the current player's team. Each event is created when its first record arrives, and stays.
+/// The events of the current player's team. Each event is created when its first record arrives.
 class UserEvents : public Counted {
 public:
     UserEvents();

@@ -79,8 +79,7 @@ Promise<> AfterLevelChain::Run() {
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
         co_await Step(noAds->ShowOfferWindowIfNeed());
     co_await Step(Game::User->Locations->TryEndLocation(false));
-    // Waits until the points have landed on the icons. Only then come the rewards, or flying points would
-    // cover them.
+    // All points must land before the icons show what the points have brought.
     const Drop* const drops[] = {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race};
     for (const Drop* drop : drops) co_await Step(WaitFor(*drop));
     for (const Drop* drop : drops) co_await Step(AfterDrop(*drop));
@@ -164,8 +163,7 @@ Promise<> AfterLevelChain::CheckUserProfile() {
     if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) co_return;
     settings.IsWasProfileTutor = true;
     const Promise<> closed = UserProfileButton::ShowProfile(false);
-    // The player hasn't asked for these two windows, so one tap must close both: the profile closes together
-    // with the window above it.
+    // The profile closes together with the window above it, so that one tap closes both.
     if (const auto* news = Game::Windows->GetOpenWindow<ChangeProfileWindow>())
         news->ClosePromise.Then(Game::Windows, [] {
             if (auto* profile = Game::Windows->GetOpenWindow<UserProfileWindow>()) profile->Close();

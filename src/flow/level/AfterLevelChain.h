@@ -7,9 +7,8 @@
 
 class IOfferData;
 
-/// Shows in the menu what follows a level: its points fly to the offers and events that collect them, then
-/// the waiting windows and tutorials come one after another. At the end `Game::AfterLevelStuffPromise` is
-/// resolved, also if a step fails.
+/// Shows in the menu what follows a level, step by step: flying points, tutorials, windows and the like. At
+/// the end `Game::AfterLevelStuffPromise` is resolved, also if a step fails.
 class AfterLevelChain : public Counted {
 public:
     static constexpr const char* CHECK_AFTER_LEVEL_LOCK = "AfterLevelLock";
@@ -25,8 +24,7 @@ public:
     };
 
     static void CheckAfterLevelStack(const GameStats& stats);
-    /// Shows after loading what follows a level that was interrupted by the end of the program, or by a
-    /// reload.
+    /// Shows what follows a level that was interrupted by a reload, or by the end of the program.
     static void CheckAfterLevelStack(const LevelEndOperation::Request& request, bool hasCostLife);
 
     explicit AfterLevelChain(Outcome outcome)

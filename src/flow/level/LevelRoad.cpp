@@ -73,8 +73,7 @@ Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
     return prob->AdvertBoost();
 }
 
-/// True if a new window can open now, and the player could close the present one. A purchase that arrives
-/// late may show a window that can't be closed at first.
+/// True if a new window can open now, and the player could close the present one.
 bool MayReplaceWindows() {
     const AbstractWindow* current = Game::Windows->CurrentScreen.Get();
     return Game::Windows->NewWindowsCreationAvailable() && (!current || current->CanClose);
@@ -135,8 +134,8 @@ void LevelRoad::RestartLevel(Boosters levelBoosts) {
     ExitGame(false);
     StartLevel(levelBoosts);
     if (!Game::CurrentLevelReactive && !Game::LevelStartPromise.IsPending()) return BackToMenu({});
-    // A pass starts in the menu after a level, which the player skips here. It is started now, so that the
-    // next win counts for it. Its windows come after that win.
+    // A pass usually starts in the menu, which the player skips here. It is started now, so that the next win
+    // counts for it.
     if (UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsAvailable()) pass->StartEvent();
 }
 
@@ -218,8 +217,7 @@ void LevelRoad::ExitGame(bool needSetMenu) {
     DropBoard();
 }
 
-/// Returns to the menu after the start or the end of a level has failed. Otherwise the player would be stuck
-/// behind the loading curtain, or on a board that doesn't react.
+/// Returns to the menu after the start or the end of a level has failed.
 void LevelRoad::BackToMenu(const Failure& why) {
     if (why) LogWarning("The level is left: " + why.Text());
     DropBoard();
@@ -245,8 +243,7 @@ Promise<LevelRoad::EndAnswer> LevelRoad::ReportEnd(LevelEndOperation end) {
     const EndAnswer answer = co_await SendAndApply(end);
     const LevelEndOperation::Request& request = end.RequestObject();
     const bool isWin = request.Result == static_cast<int>(GameResult::WIN);
-    // A lost level brings nothing more. Neither does a win that was already counted before the program ended,
-    // and is only reported again.
+    // A lost level brings nothing more, and neither does a win that was counted before.
     if (!isWin || !answer->User || !answer->User->LevelData) co_return answer;
     Game::User->Wheel->OnLevelWon();
     if (auto* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
@@ -300,8 +297,7 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     const ThisLoad load;
     co_await load.Step(SendLevelEnd(stats));
     if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
-    // The menu is shown while the loading curtain or an advert covers the screen. Before that, it would only
-    // flash up.
+    // Shows the menu while the loading curtain or an advert still covers the screen.
     if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd([] { ExitGame(true); }).EitherWay());
     if (Game::PlayField && Game::PlayField->Stats() == stats) ExitGame(true);
     if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
@@ -315,8 +311,7 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
     UserFireHunger* hunger = UserFireHunger::Current();
-    // Without a connection, a round of the hot kitchen whose time is over can't be ended. Its window isn't
-    // shown then, because it would come back after each level.
+    // A round of the hot kitchen that only the server can end isn't shown without a connection.
     const bool mayEnd = hunger && (hunger->CanPlay() || hunger->IsDecided() || CanAskServer());
     if (mayEnd && hunger->IsInited() && !hunger->IsEnded()) co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();

@@ -10,8 +10,7 @@ public:
     using Boosters = const std::vector<const Item*>&;
 
     static void TryStartLevel();
-    /// Starts the player's next level. No level starts if the player has no life, if another level runs or
-    /// starts, or if the player's league is over.
+    /// Starts the player's next level, unless something prevents it, such as a lack of lives.
     static void StartLevel(Boosters levelBoosts);
     static void RestartLevel(Boosters levelBoosts);
     static void EndLevel(GameStats* stats);

@@ -11,8 +11,8 @@
 class PreloaderScreen;
 
 /// Loads the game: creates the services, reads the configuration, and prepares the player's data. This class
-/// has the single steps. Its subclasses, one for installed programs and one for web pages, decide which steps
-/// run, and in which order.
+/// has the single steps. Its subclasses, for installed programs and for web pages, decide the order of the
+/// steps.
 class DataLoader : public Counted {
 public:
     /// With `needChangeSsk`, the server begins a new session. `iframeVars` are the values that a hosting web
@@ -25,8 +25,8 @@ public:
     /// The game's language: the one that was set for debugging, or else the player's choice, or else that of
     /// the social network or of the device.
     static std::string GetApplicationLocale();
-    /// Sets the game's language, and creates the constants and the objects for the configuration and the
-    /// texts, which are still empty.
+    /// Sets the game's language, and creates the objects for the configuration and the texts. These are still
+    /// empty.
     static void CreateContent();
     /// Loads the texts that come with the game, if none are loaded yet. Windows that open early in the
     /// loading need them.

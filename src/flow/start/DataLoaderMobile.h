@@ -3,7 +3,7 @@
 #include "flow/start/DataLoader.h"
 
 /// Loads the game on a phone or a desktop computer. That works without a server, because the saved game is on
-/// the device. Between the steps it checks whether the server has refused this program or its account.
+/// the device.
 class DataLoaderMobile : public DataLoader {
 public:
     using DataLoader::DataLoader;

@@ -79,8 +79,8 @@ Promise<> GameEntry::Load(Keep<DataLoader> loader) {
     OnLoadComplete();
 }
 
-/// Tells the player why the game can't be loaded. Then loads it again, or quits if the server has refused
-/// this program or its account. If the program is too old, the loading screen already offers an update.
+/// Tells the player why the game can't be loaded, and then loads it again or quits. If the loading screen
+/// already offers an update, does neither.
 Promise<> GameEntry::TellOfFailure(Failure failure) {
     const ThisLoad load;
     LogError("The game can't be loaded: " + failure.Text());
@@ -102,9 +102,8 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
 
 void GameEntry::TryAgain() {
     if (Game::User) Game::User->Dispose();
-    Game::Social->Free(); // or the game would take the social network's language instead of the device's
-    // Begins a new session: another device may have ended the last one. With an ended session, the server
-    // would refuse to send the saved game, and the web version couldn't load.
+    Game::Social->Free(); // or the old adapter would choose the game's language
+    // Begins a new session, because another device may have ended the last one.
     StartLoad(true);
 }
 
@@ -149,7 +148,7 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(Game::Windows->WhenAllClosed());
         co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
-        // This must come last, because it opens windows, and the steps above would close them.
+        // This must come last, because the steps above could close the windows that it opens.
         GoOn();
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());

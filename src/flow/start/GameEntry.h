@@ -5,8 +5,7 @@
 
 class DataLoader;
 
-/// Leads the player into the game: loads it behind the loading screen, then asks the questions of a start,
-/// such as that for consent, and shows the menu.
+/// Loads the game behind the loading screen, and then leads the player into the menu.
 class GameEntry {
 public:
     static constexpr const char* FADEOUT_LOCK = "Preloader.FadeOut.Lock";

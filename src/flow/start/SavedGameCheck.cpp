@@ -17,7 +17,7 @@ constexpr ButtonTemplate Green = ButtonTemplate::GreenSquareButtonWithText,
                          Red = ButtonTemplate::RedSquareButtonWithText;
 
 /// Opens a window that the player can only close by its buttons. Returns the index of the pressed button, or
-/// nothing if no window can open, or if the game has closed it.
+/// nothing if none was pressed.
 Promise<std::optional<int>> Ask(const std::string& title, const std::string& text,
                                 std::vector<std::pair<ButtonTemplate, std::string>> buttons) {
     const auto pressed = std::make_shared<std::optional<int>>();
@@ -63,7 +63,7 @@ const bool KNOWN[] = {
 std::optional<std::string> SavedGameCheck::FindClosed() {
     const std::string& folder = Folders::Persistent();
     if (Preferences::IsClosed()) return folder + "/preferences.json";
-    // These patterns find the account, the saved game, the journal, and a level that was interrupted.
+    // Among others, these patterns find the saved game and its journal.
     for (const char* pattern : {"*.json", "*.recent"})
         for (const std::string& name : Files::List(folder, pattern)) try {
                 Files::ReadBytes(folder + "/" + name);

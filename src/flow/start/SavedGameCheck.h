@@ -5,20 +5,18 @@
 #include <optional>
 #include <string>
 
-/// Asks the player what to do if the saved game can't be read, or if the server refuses its account. Without
-/// that, a new game would replace the old one.
+/// Asks the player what to do if the saved game can't be read, or if the server refuses its account.
 class SavedGameCheck {
 public:
-    /// Looks for saved files that can't be opened now, because they belong to another user of the device, or
-    /// because the disk fails. Returns a text that names the first one; nothing if all can be opened. A start
-    /// without these files would begin a new game, here and on the server.
+    /// Looks for saved files that can't be opened now. Returns a text that names the first one; nothing if
+    /// all can be opened. A start without these files would begin a new game.
     static std::optional<std::string> FindClosed();
     /// Tells the player that saved files can't be opened, and tries again after each press of the button.
     /// Resolved when they can be opened.
     static Promise<> WaitUntilOpen();
 
-    /// Asks the player whether to try again or to begin a new game, because every copy of the saved game is
-    /// damaged, and the server hasn't sent one in time.
+    /// Asks the player whether to try again or to begin a new game. Called if every copy of the saved game is
+    /// damaged.
     static Promise<> AskToBeginAnew();
 
     /// Tells the player that the server has lost the account, or refuses it. If the player wants to go on

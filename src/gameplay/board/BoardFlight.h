@@ -33,15 +33,15 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
 /// picture is destroyed together with this object. On a headless board there is no picture.
 class Missile {
 public:
-    /// Creates a missile at `start`, which looks like the template Missiles/`name`. The missile gets the
-    /// picture of `kind` if its template has none, and its trail the colour of `kind`.
+    /// Creates a missile at `start`, which looks like the template Missiles/`name`. `kind` can add a picture
+    /// and a colour: see MissileLook.
     Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind = {});
     Missile(const Missile&) = delete;
     Missile& operator=(const Missile&) = delete;
     ~Missile();
 
     /// Moves the missile to the target as `Fly` does, and shows how it bursts there. On a headless board,
-    /// resolved when all chips have fallen, because a flight takes longer than a fall.
+    /// resolved when all chips have fallen.
     Promise<bool> FlyTo(Vector2 target, FlightPath path = {}, std::function<bool()> turnsOff = nullptr);
 
 private:

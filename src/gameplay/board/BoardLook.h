@@ -4,14 +4,13 @@
 
 class GridView;
 
-/// Draws what belongs to a level's board apart from the chips, such as the floor and the background.
-/// PlayfieldView finds the component that implements this interface on its own object. A headless board has
-/// none.
+/// Draws what belongs to a level's board apart from the chips, such as the floor and the background. The
+/// implementation is a component on the PlayfieldView's object.
 class BoardLook {
 public:
     virtual ~BoardLook() = default;
 
-    /// Draws the floor and the table cloths of all sections. Called when their chips have been created.
+    /// Draws the sections' floors and table cloths. Called when the chips have been created.
     virtual void ShowSections() = 0;
     /// Moves the board onto the screen at the start of a level. Resolved when the board is in its place.
     virtual Promise<> ComeIn() = 0;

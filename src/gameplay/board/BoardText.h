@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-/// Describes a board in a few lines of text, the top row first. Tests and the level editor, among others,
-/// build their boards from it.
+/// Describes a board in a few lines of text, the top row first.
 ///     B G R Y P  the colours           - | * @ +  line bombs, TNT, light ball, propeller
 ///     .          a cell without a chip  #          a hole
 struct BoardText {
@@ -19,17 +18,16 @@ struct BoardText {
     /// Rows of chips that come in from above during play, the lowest row last. If there are any, the highest
     /// cell of each column makes new chips.
     Rows incoming = {};
-    /// The goals of the level. Without goals the level counts as won at once, so that its board isn't
-    /// shuffled when no move is possible.
+    /// The goals of the level. A level without goals is won at once.
     std::vector<LevelGoal> goals = {};
     int moves = 20;
     /// Additional letters for `rows`, each with the cell that it stands for. A big chip is written only in
-    /// its own cell, with dots in the others that it covers.
+    /// the cell from which it extends.
     std::vector<std::pair<char, CellData>> signs = {};
 
     Keep<LevelData> MakeLevel() const;
 
-    /// Adds a chip to the cell `with`, in the layer where chips of its kind lie. Returns the changed cell.
+    /// Adds a chip to the cell `with`, in the usual layer of its kind. Returns the changed cell.
     static CellData Cell(ChipType kind, int state = 0, int param = 0, CellData with = {});
 
     static ChipType KindOf(char letter);

@@ -139,9 +139,8 @@ void CellView::WakeChipsAbove() {
         if (WakeFirstChip(direction)) return;
 }
 
-/// Starts the fall of the nearest chip in this direction. False if chips from other directions should be
-/// tried as well: there is no chip, it isn't movable, or it is a big one, which needs more room than this
-/// cell.
+/// Lets the nearest chip in this direction fall, if it can. False if the caller should try the next
+/// direction.
 bool CellView::WakeFirstChip(Vector2Int direction) {
     for (Vector2Int place = Position() + direction;; place += direction) {
         const CellView* cell = Grid()->GetCell(place);
@@ -189,8 +188,7 @@ const std::vector<CellView*>& CellView::GetAllNearCashed() {
     return _allNearCells;
 }
 
-/// True if a level names the chip in this cell. A big chip is named only in its own cell, not in the others
-/// that it covers.
+/// True if a level names the chip in this cell. A big chip is named only in its own cell.
 bool CellView::IsWrittenHere(const ChipBaseView* chip) const {
     return chip && (chip->IsSingle() || chip->Position() == Position());
 }

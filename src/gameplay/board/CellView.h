@@ -9,11 +9,11 @@
 
 class ChipBaseView;
 
-/// A cell of the board, with its data from the level and up to one chip in each layer. The cell passes a hit
-/// on to the topmost chip that can be hit, and is refilled when it has lost its main chip.
+/// A cell of the board, with up to one chip in each layer. The cell passes a hit on to the topmost chip that
+/// can be hit, and is refilled when it has lost its main chip.
 ///
-/// A chip that covers several cells is stored in each of them. A chip that moves is stored in its target cell
-/// as soon as the move begins. Until it has arrived, no other chip can enter that cell.
+/// A chip that covers several cells is stored in each of them. A falling chip is stored in its next cell as
+/// soon as it begins to move there.
 class CellView : public GridElementBaseView {
     COMPONENT(CellView, GridElementBaseView)
 public:
@@ -38,8 +38,7 @@ public:
     void MarkTop() { _isTop = true; }
     void MarkBottom() { _isBottom = true; }
 
-    /// True while the cell is reserved for a chip that is moving into it, or while a blast keeps it empty. No
-    /// other chip can come in then.
+    /// True while no other chip may come into the cell, mostly because one is on its way there.
     bool LockedForMovingTo = false;
 
     ChipBaseView* GetChip(ChipLayer layer) const { return _chips[static_cast<std::size_t>(layer)]; }
@@ -50,40 +49,36 @@ public:
     ChipBaseView* GetChipOfType(ChipType type) const;
     /// True if nothing covers the cell's main chip, or only honey does.
     bool IsOpenForMatch() const;
-    /// True if a chip is falling through a hole just above this cell. Nothing else may be put into the cell
-    /// then, because the falling chip can't land anywhere else.
+    /// True if a chip is falling through the holes just above this cell. Nothing else may be put into the
+    /// cell then.
     bool IsAwaited() const;
-    /// True if honey keeps the cell's main chip from moving. Honey that a hit has taken no longer does, even
-    /// while it is still drawn.
+    /// True if honey keeps the cell's main chip from moving.
     bool IsHeldByHoney() const;
 
-    /// Puts a chip into this cell and all others that it covers, or takes the present chip out of them if
-    /// `chip` is null. A cell that loses its main chip this way is refilled.
+    /// Puts a chip into this cell and all others that it covers. Null removes the present chip, and cells
+    /// without a main chip are then refilled.
     void SetChip(ChipBaseView* chip, ChipLayer layer = ChipLayer::COMMON);
-    /// Puts a chip into the cell or removes it as `SetChip` does, but no other chip falls in. Used, for
-    /// example, to try out a move.
+    /// Puts a chip into the cell or removes it as `SetChip` does, but doesn't refill the cell.
     void SetChipWithoutRefill(ChipBaseView* chip, ChipLayer layer = ChipLayer::COMMON) {
         PutChip(chip, layer, false);
     }
 
-    /// Removes the main chip from this cell alone. Needed for a chip that still covers other cells, such as a
-    /// big one that falls by one row.
+    /// Removes the main chip from this cell alone. If the chip covers other cells, it stays in them.
     void ForgetChip() { SetChipOnSingleCell(nullptr, ChipLayer::COMMON); }
 
-    /// Refills the cell if it has no main chip: creates a new chip here, or starts the fall of chips that
-    /// could move into the cell. On a headless board, the bot starts that fall.
+    /// Refills the cell if it has no main chip: creates a new chip, or lets chips above fall. On a headless
+    /// board, the bot lets them fall.
     virtual void CheckEmpty();
 
-    /// Hits the cell. The hit goes to the top chip, or else the main one, or else the bottom one: the first
-    /// of them that can be hit now. If the main chip is taken, it keeps the cell occupied for at least
-    /// `timeToFreeCell` seconds.
+    /// Hits the topmost chip of the cell that can be hit now. If the main chip is taken, the cell usually
+    /// stays occupied for at least `timeToFreeCell` seconds.
     void Collect(const CombinationPtr& combination, float timeToFreeCell = 0);
     /// Hits the cell as `Collect` does, but after `delay` seconds. The player's turn doesn't end before that.
     /// On a headless board the hit comes at once.
     void CollectAfter(float delay, const CombinationPtr& combination, float timeToFreeCell);
 
     CellView* GetFirstUpWithChip() const;
-    /// The neighbours of the cell, up to four, in the order of NEAR_CELLS. The list is cached.
+    /// The neighbours of the cell, in the order of NEAR_CELLS.
     const std::vector<CellView*>& GetAllNearCashed();
 
     /// Describes the cell and the chips that lie in it now, in the format of a level. Null for a hole.

@@ -15,8 +15,8 @@ bool CanBeHit(const ChipBaseView* chip) {
     return chip && !chip->IsDestroyed() && !chip->LockedForDestroying;
 }
 
-/// Calls the action for each chip of the cell that a hit can reach. Below a cover other than honey, no chip
-/// can be reached.
+/// Calls the action for the main, the bottom and the top chip of the cell, or only for the top chip if that
+/// isn't honey.
 template <class F>
 void ForEachReachable(const CellView& cell, F&& action) {
     for (const ChipLayer layer : layers) {
@@ -43,8 +43,7 @@ bool CellsEfficiencyHelper::IsPropellerFlyTo(const CellView& target) const {
     if (target.IsEmpty()) return true;
     const ChipBaseView* chip = target.Chip();
     return std::ranges::any_of(_currentPropellerTargets, [&](Vector2Int place) {
-        // A machine that can't be hit again at once counts as a single target: while a flight goes to one of
-        // its cells, its other cells score 0, too.
+        // If `IsLockingWhenStateChanging` is true, a flight to one cell of the chip counts for all its cells.
         return place == target.Position() ||
                (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
     });

@@ -10,9 +10,8 @@ class ChipBaseView;
 class GameGoal;
 class GridView;
 
-/// Gives each cell of a section a score for how useful a hit would be now. A hit is useful if it helps an
-/// open goal, lets a pet or a bear fall that must get down, or takes a chip that blinds need. Propellers and
-/// rockets choose their targets by these scores, and the bot its moves. Each call computes them anew.
+/// Gives each cell of a section a score for how useful a hit would be now, mostly for the level's goals.
+/// Propellers choose their targets by these scores, and the bot its moves.
 class CellsEfficiencyHelper {
 public:
     /// A score for each cell, in the order of `GridView::Cells`.
@@ -22,14 +21,13 @@ public:
         : _gridView(gridView) {}
 
     Scores GetCellsEffectivity() const;
-    /// Scores the cells for propellers: chips that help a goal count by the weight of their kind in the
-    /// configuration.
+    /// Scores the cells for propellers: chips that help a goal count by their `GetPropellerWeight`.
     Scores GetCellsEffectivityPropeller() const;
-    /// Scores the cells for the bubbles of a mixer. Colour chips score 0, and the goals don't matter.
+    /// Scores the cells for the bubbles of a mixer. Colour chips score 0.
     Scores GetMixerCellsEffectivity() const;
 
-    /// Marks a cell as the target of a flight. Until `OnPropellerEndFly`, the cell scores 0, except for
-    /// mixers. Use a FlightTarget, which calls both functions.
+    /// Marks a cell as the target of a flight until `OnPropellerEndFly`. Use a FlightTarget, which calls both
+    /// functions.
     void OnPropellerStartFly(Vector2Int target) { _currentPropellerTargets.push_back(target); }
     void OnPropellerEndFly(Vector2Int target);
     bool IsPropellerFlyTo(const CellView& target) const;

@@ -1,9 +1,8 @@
 #pragma once
 
 /// Ends chain reactions that would go on for ever, as in a faulty level where all new chips have the same
-/// colour. Each action of the player can set off only a limited number of hits, rounds of matches, new chips,
-/// and shuffles that only bring a match. The limits are far above what any sound level needs. What exceeds
-/// them is left out until the player's next action, or until the finale.
+/// colour. Each action of the player can set off only a limited number of hits, new chips and other effects.
+/// What exceeds a limit is left out.
 class ChainGuard {
 public:
     void OnPlayerAction() { _hits = _cascades = _newChips = _shuffles = 0; }
@@ -12,8 +11,8 @@ public:
     bool AllowsNewChip() { return ++_newChips <= MostNewChips; }
     bool AllowsShuffleForMatch() { return ++_shuffles <= MostShuffles; }
 
-    /// Calls `hit`, unless the player's action has already set off too many hits, or too many of them run
-    /// inside each other, which would overflow the stack.
+    /// Calls `hit`, unless the player's action has already set off too many hits. Also limits how many of
+    /// them run inside each other, or the stack would overflow.
     template <class F>
     void Hit(F&& hit) {
         if (++_hits > MostHits || _depth >= MostDepth) return;

@@ -9,25 +9,22 @@
 class Item;
 class PlayfieldView;
 
-/// Scores possible moves, and keeps reports of the moves that the player makes. A report holds the board just
-/// before the move, and what the player did after the previous one: swaps without a match, and taps on locked
-/// boosters.
+/// Scores possible moves, and keeps reports of the moves that were made.
 class CheckMoveEfficiencyHelper : public Counted {
 public:
     using Scores = CellsEfficiencyHelper::Scores;
 
     explicit CheckMoveEfficiencyHelper(PlayfieldView* playfieldView);
 
-    /// The score of a move. It grows with the number of hit cells that help a goal, and with the bombs that
-    /// the move uses or makes. `cellsEffectivity` are the scores from
+    /// The score of a move, mostly for the hit cells that help a goal. `cellsEffectivity` comes from
     /// `CellsEfficiencyHelper::GetCellsEffectivity`.
     static int GetCombinationEffectivity(const Combination& combination, const Scores& cellsEffectivity);
     static bool ServesGoal(const Combination& combination, const Scores& cellsEffectivity);
-    /// The cells that a move would hit, each of them once. Cells that a propeller or a light ball would hit
-    /// aren't foreseen.
+    /// The cells that a move would hit, each of them once. Not all effects of bombs are foreseen, such as the
+    /// target of a propeller.
     static std::vector<CellView*> GetAffectedCellsByCombination(const Combination& combination);
 
-    // --- Reports, by the number of the move ---
+    // --- Reports, numbered from 1 on ---
 
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
     OrderedMap<int, MoveReportData> MovesReport;

@@ -119,8 +119,8 @@ void ChipMoveControllerAbstract::MoveForce(Vector2Int target) {
     EndStep(target);
 }
 
-/// False if the chip must stay in this cell: at the bottom of a column, or if the level has placed the chip
-/// in another layer than the main one.
+/// False if the chip must stay in this cell, because it lies at the bottom of a column or not in the main
+/// layer.
 bool ChipMoveControllerAbstract::MayLeave(const CellView* cell) const {
     return !cell || (!cell->IsBottom() && cell->ChipBottom() != _chip && cell->ChipTop() != _chip &&
                      cell->ChipBottomHidden() != _chip);
@@ -161,7 +161,8 @@ bool ChipMoveController::CanMoveDownTo(int deltaX) const {
     return HasRoomBelow(beside) && IsBlockedAbove(beside) && !target->IsFill() && !target->LockedForMovingTo;
 }
 
-/// True if the next cell in this direction is free. Holes on the way there are skipped.
+/// True if the next cell in this direction is free and makes no chips itself. Free holes on the way there are
+/// skipped.
 bool ChipMoveController::IsWayFree(int deltaX) const {
     const Vector2Int step{deltaX, -1};
     for (Vector2Int place = _chip->Position() + step;; place += step) {
@@ -197,7 +198,7 @@ COMPONENT_FIELDS(ChipMoveController2x2);
 
 bool ChipMoveController2x2::TryNextStep() {
     if (!CanMoveDownTo(0)) return false;
-    // On a headless board the chip passes a hole in a single step. If it stopped above the hole, other chips
+    // On a headless board the chip passes a hole in a single step. If it stopped on the way, other chips
     // could slide in below it.
     Vector2Int target = _chip->Position() + Vector2Int{0, -1};
     while (GamePlayConst::IsHeadless() && !CanPlaceOn(target)) --target.y;
@@ -211,8 +212,7 @@ void ChipMoveController2x2::LockTarget(bool locked) {
                                  [=](CellView& cell) { cell.LockedForMovingTo = locked; });
 }
 
-/// Takes the chip out of the cells that it leaves. During a step these are only the ones just above its
-/// target, because the chip is already stored in all cells of the target.
+/// Takes the chip out of the cells that it leaves. During a step, these are the ones just above its target.
 void ChipMoveController2x2::LeaveOldCells() {
     if (!MovingToCell()) {
         if (CellView* cell = _chip->Cell(); cell && cell->Chip() == _chip) cell->SetChip(nullptr);

@@ -8,13 +8,11 @@ class CellView;
 class ChipBaseView;
 class GridView;
 
-/// Lets a chip fall cell by cell, and faster after each of the first cells. In each cell the controller
-/// decides where the chip goes next, or that it has landed. A cell that becomes free calls `CheckMove` for
-/// the chips that could fall into it. A chip without a controller never falls.
+/// Lets a chip fall cell by cell. In each cell the controller decides where the chip goes next, or that it
+/// has landed. A cell that becomes free usually calls `CheckMove` for a chip that could fall into it.
 ///
-/// During a step, the chip is already stored in its target cell, while its own position is still that of the
-/// cell which it leaves. That cell becomes free in the first frame of the step, so that the next chip can
-/// follow closely.
+/// During a step, the chip is already stored in its target cell, but still has the position of its old cell.
+/// The old cell becomes free in the first frame of the step.
 class ChipMoveControllerAbstract : public Component {
     COMPONENT(ChipMoveControllerAbstract, Component)
 public:
@@ -22,22 +20,19 @@ public:
     bool IsMovingByTime() const { return _isMovingByTime; }
     CellView* MovingToCell() const { return _movingToCell; }
 
-    /// Lets the chip fall by one cell, if it can. True if the chip moves. A chip that has no free cell below
-    /// it asks for a search for matches, unless `force` is set. On a headless board the call has an effect
-    /// only with `force`.
+    /// Lets the chip fall by one cell, if it can. True if the chip moves. Without `force`, a chip at rest
+    /// asks for a search for matches, and nothing falls on a headless board.
     bool CheckMove(bool force);
     virtual bool CanMoveDownTo(int deltaX) const = 0;
 
-    /// Moves the chip into a neighbouring cell. Resolved when the chip is there, and has landed or begun its
-    /// next step.
+    /// Moves the chip into a neighbouring cell. Resolved when the chip is there.
     Promise<> MoveTo(Vector2Int target);
     /// Moves the chip straight to any cell, in `time` seconds after a delay. Rejected if the chip is
     /// destroyed on the way.
     Promise<> MoveToByTime(Vector2Int target, float time, float delay);
     void MoveForce(Vector2Int target);
 
-    /// Raised with the chip's new position after the chip has moved, as after each cell of a fall or after a
-    /// swap of the player.
+    /// Raised with the chip's new position after the chip has moved, such as after each cell of a fall.
     Event<Vector2Int> OnMoved;
     void OnMove();
 
@@ -68,7 +63,7 @@ private:
     Vector2Int _target;
     Promise<> _currentMovePromise;
     Vector2 _currentSpeed; ///< cells per frame
-    int _speed = 0;        ///< frames that the present or the next step takes
+    int _speed = 0;        ///< frames that a step takes
     int _curMovingFrame = 0;
     bool _isMoving = false;
     bool _isMovingByTime = false;
@@ -89,8 +84,7 @@ protected:
 
 private:
     bool IsWayFree(int deltaX) const;
-    /// True if no chip will come from above, because the first one from this position upwards can't fall, or
-    /// is a big chip that rests.
+    /// True if the first chip from this position upwards blocks the column.
     bool IsBlockedAbove(Vector2Int place) const;
     bool HasRoomBelow(Vector2Int place) const;
 };

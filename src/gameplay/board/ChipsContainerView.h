@@ -7,9 +7,7 @@
 class ChipCommonView;
 class ColorBoard;
 
-/// Creates the chips of a section at the start of a level, and shuffles the colour chips when no move is
-/// possible. Some chips are defined by the level. The others are random; their colours are chosen, if
-/// possible, so that no match lies ready and the player has a move.
+/// Creates the chips of a section at the start of a level, and shuffles its colour chips.
 class ChipsContainerView : public Component {
     COMPONENT(ChipsContainerView, Component)
 public:

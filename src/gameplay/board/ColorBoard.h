@@ -6,13 +6,11 @@
 
 class GridView;
 
-/// The colours of a section, stored for a fast search for matches: a bit set for each colour, with a bit for
-/// each cell whose chip can be matched in it now. Shifted bit sets find a shape in all positions at once, and
-/// a swap can be tried without changing the board.
+/// The colours of a section as bit sets, for a fast search for matches. Each colour has a bit for every cell
+/// whose chip can be matched in it now. A swap can be tried here without changing the board.
 ///
-/// The bits stand in the order of the section's cells, column by column from the bottom up. One more bit
-/// above each column and the bits behind the last one are always 0, so that no shape can reach over an edge
-/// of the board.
+/// The bits stand column by column, from the bottom up. Unused bits, such as the one above each column, are
+/// always 0, so that no shape can reach over an edge of the board.
 class ColorBoard {
 public:
     using Cells = unsigned __int128;

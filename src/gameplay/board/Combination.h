@@ -10,9 +10,8 @@
 class CellView;
 class ChipBaseView;
 
-/// The cause of a hit: a match, a bomb, a booster or a machine. The order of the numbers matters: only hits
-/// up to BOMB_LIGHT_SINGLE can also reach the neighbours of the chip that they take, and hints prefer the
-/// match with the higher number.
+/// The cause of a hit, such as a match, a bomb or a booster. The order of the numbers matters: for example,
+/// only hits up to BOMB_LIGHT_SINGLE can also reach the neighbours of the chip that they take.
 enum class CombinationType : std::int32_t {
     UNDEFINED = 0,
     MATCH3 = 1,
@@ -58,19 +57,18 @@ ENUM_NAMES(CombinationType, ENUM_NAME(UNDEFINED), ENUM_NAME(MATCH3), ENUM_NAME(M
 
 class Combination;
 /// The match or blast that causes a hit, or null. Some big chips count all hits that share the same object as
-/// one, such as those of a match or of a TNT blast.
+/// one.
 using CombinationPtr = std::shared_ptr<const Combination>;
 
-/// A match on the board, or a blast of a bomb, a booster or a machine.
+/// A match on the board, or a blast of a bomb, a booster or an obstacle.
 class Combination {
 public:
     using ChipList = std::vector<Ref<ChipBaseView>>;
 
     explicit Combination(CombinationType type)
         : Type(type) {}
-    /// Creates a combination of these chips. `fromCell` and `toCell` are the cells of the swap that led to
-    /// it, or null. The main cell is the one into which the player moved a chip, or else the middle of the
-    /// shape. If that cell is covered, the first uncovered one is used instead.
+    /// Creates a combination of these chips. `fromCell` and `toCell` are the cells of the move that led to
+    /// it, or null. The main cell is usually one of them, or else that of the middle chip in the list.
     Combination(ChipList chips, CellView* fromCell, CellView* toCell, CombinationType type);
 
     static CombinationPtr Of(CombinationType type) { return std::make_shared<Combination>(type); }

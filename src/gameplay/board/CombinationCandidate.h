@@ -12,11 +12,9 @@ public:
     const Ref<CellView> Cell2;
     const Combination::ChipList AllChips;
 
-    /// The chip that has to be swapped: the first of `AllChips` that lies in one of the two cells. Null if
-    /// the move is a tap.
+    /// The first of `AllChips` that has to be swapped. Null if the move is a tap.
     ChipBaseView* GetNeedToMoveChip() const;
-    /// The chip that changes places with `GetNeedToMoveChip`. Null if its cell is empty, or if the move is a
-    /// tap.
+    /// The chip that changes places with `GetNeedToMoveChip`, or null if there is none.
     ChipBaseView* GetSecondNeedToMoveChip() const;
     /// The positions that all chips of the move have after the swap.
     std::vector<Vector2Int> GetAllPositionsInResultCombination() const;

@@ -21,8 +21,7 @@ constexpr int FramesBeforeCheck = 2;
 constexpr float BombSeconds = 0.3f;
 constexpr Vector2Int SwapDirections[] = {{1, 0}, {0, 1}};
 
-/// The kind of a bomb in the table `bombPairs`, where a propeller that carries another bomb counts as a plain
-/// propeller.
+/// Counts a propeller that carries another bomb as a plain propeller.
 ChipType PlainKind(ChipType bomb) {
     return bomb > ChipType::LIGHTBALL && bomb <= ChipType::PROPELLER_WITH_VERTICAL_BOMB ? ChipType::PROPELLER
                                                                                         : bomb;
@@ -85,8 +84,8 @@ CombinationFinder::Found CombinationFinder::Find(CellView* fromCell, CellView* t
     return found;
 }
 
-/// Finds every shape in every position. So a line of five is found as one match of five, two of four and
-/// three of three. The biggest one is hit first, and decides which bomb appears.
+/// Finds each pattern in every position, the biggest first. So a line of five is found as one match of five,
+/// two of four and three of three.
 void CombinationFinder::FindMatches(ColorBoard board, CellView* fromCell, CellView* toCell, GridView* grid,
                                     Found& found) const {
     if (!board.HasMatch()) return;
@@ -282,7 +281,7 @@ void CombinationFinder::CreateBombByCombination(const Combination& match) {
     });
 }
 
-// --- Searches that falling chips ask for ---
+// --- Searches without a swap ---
 
 void CombinationFinder::CheckForCollectDelayed() {
     if (GamePlayConst::IsHeadless()) return;

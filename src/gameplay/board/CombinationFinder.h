@@ -13,16 +13,15 @@ class GridView;
 class PlayfieldView;
 
 /// Finds matches and swapped bombs on the board, hits their chips, and creates the bombs that big matches
-/// make. Chips that have fallen ask for a new search by `CheckForCollectDelayed`. Any number of such requests
-/// leads to one search, two frames after the last.
+/// make.
 class CombinationFinder : public Counted {
 public:
     using Found = std::vector<CombinationPtr>;
 
     explicit CombinationFinder(PlayfieldView* playfieldView);
 
-    /// Raised when a swap of two chips makes a match or sets off a bomb, even if a hamster has swapped them.
-    /// The arguments are the kind of the swapped chip that takes part, and the match.
+    /// Raised when a swap of two chips makes a match or sets off a bomb. The arguments are the kind of the
+    /// swapped chip that takes part, and the match.
     Event<ChipType, const CombinationPtr&> OnMove;
     Event<CellView*, CellView*> OnWrongMove;
 
@@ -39,28 +38,27 @@ public:
     Collecting CheckForCollect(CellView* fromCell, CellView* toCell,
                                const std::function<void(bool)>& beforeCollect = nullptr,
                                bool needCheckBombCombinations = true);
-    /// Searches the current section for matches in two frames from now, and hits their chips. Does nothing on
-    /// a headless board, where the bot calls `CheckForCollectForced`.
+    /// Searches the current section for matches two frames after the last such call, and hits their chips.
+    /// Does nothing on a headless board.
     void CheckForCollectDelayed();
-    /// Searches the current section for matches now, and hits their chips. False if there are no matches. The
-    /// bot calls this on a headless board.
+    /// Searches the current section for matches now, and hits their chips. False if there are no matches, or
+    /// if ChainGuard allows no more of them.
     bool CheckForCollectForced();
 
     // --- Finding matches and moves ---
 
-    /// Finds all matches on the board, and bombs in the two cells that were swapped. The bombs are the first
-    /// in the list. The matches follow, the biggest shapes first.
+    /// Finds the effect of bombs in the two swapped cells, and then all matches in the section, the biggest
+    /// shapes first.
     Found Find(CellView* fromCell, CellView* toCell, GridView* grid, bool needCheckBombCombinations) const;
     bool HasMatch(GridView* grid) const;
     /// The effect of a swap of two cells with at least one bomb. Null if neither cell has a bomb.
     static CombinationPtr GetBombCombination(CellView* fromCell, CellView* toCell);
-    /// The moves that the player could make now, except swaps into an empty cell. A move with a bomb may be
+    /// The moves that the player could make now, except swaps into a cell without a chip. A move may be
     /// listed several times.
     Found GetAllPossibleCombinations(GridView* grid) const;
-    /// Chooses the move that a hint shows: a match that makes a bomb, or else two bombs, or else a line of
-    /// three, or else a single bomb. Defined in Hints.cpp.
+    /// Chooses the move that a hint shows, if possible a match that makes a bomb. Defined in Hints.cpp.
     std::optional<CombinationCandidate> GetBestCandidate(GridView* grid) const;
-    /// Finds any possible move: a tap on a bomb if there is one, or else the first swap that makes a match.
+    /// Finds a possible move: a tap on a bomb if there is one, or else a swap that makes a match.
     std::optional<CombinationCandidate> GetCandidate(GridView* grid) const;
 
 private:

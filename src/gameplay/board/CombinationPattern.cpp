@@ -3,8 +3,7 @@
 #include "core/ChipType.h"
 
 namespace {
-/// Reads a shape from a text such as "010 111". Blanks separate the rows, of which the lowest comes first,
-/// and each 1 is a cell of the shape.
+/// Reads a shape from a text such as "010 111", with the lowest row first. Each 1 is a cell of the shape.
 constexpr CombinationPattern::Variant Read(std::string_view text) {
     CombinationPattern::Variant variant;
     Vector2Int cell;

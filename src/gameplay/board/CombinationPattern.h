@@ -8,12 +8,11 @@
 #include <string_view>
 
 /// A shape that chips of one colour must form to count as a match, and the kind of bomb that the match makes.
-/// The variants are other forms with the same bomb, such as the same shape in another direction.
+/// The shape has several variants, such as one for each direction.
 struct CombinationPattern {
     static constexpr std::size_t MaxCells = 5;
 
-    /// The cells of the shape, relative to its lower left corner: row by row from the bottom, each from left
-    /// to right.
+    /// The cells of the shape, relative to its lower left corner, row by row from the bottom.
     struct Variant {
         std::array<Vector2Int, MaxCells> cells;
         std::size_t count = 0;

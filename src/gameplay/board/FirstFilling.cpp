@@ -1,5 +1,5 @@
-// Fills a section at the start of a level: with the chips that the level defines, and with random ones
-// elsewhere. Their colours are chosen, if possible, so that no match lies ready and the player has a move.
+// Creates the chips of a section at the start of a level: those that the level defines, and random ones
+// elsewhere. If possible, no match lies ready, and the player has a move.
 
 #include "gameplay/board/ChipsContainerView.h"
 
@@ -98,14 +98,13 @@ void ChipsContainerView::GenerateRandomChips(const std::vector<ChipCommonView*>&
     }
 }
 
-/// Gives a chip a random colour with which no match lies ready. The colours that are possible in its column
-/// are tried one after the other. If each of them makes a match, the last one stays.
+/// Gives a chip a random colour, if possible one with which no match lies ready.
 void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board) {
     ChipsFactory& factory = *_playfieldView->Factory();
     auto left = factory.GetAvailableChipTypes(_gridView, chip->X(), false, true);
     do {
-        // If the level is made harder, the factory may draw a colour that was already tried here. Then the
-        // first one that is left is taken.
+        // If the level is made harder, the factory may draw a colour that isn't in `left`. Then the first one
+        // in `left` is taken.
         auto drawn =
             std::ranges::find(left, factory.GenerateNewChipType(left), &std::pair<float, ChipType>::second);
         if (drawn == left.end()) drawn = left.begin();
@@ -117,7 +116,7 @@ void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board
     } while (!left.empty() && (chip->Color() == ChipColor::UNDEFINED || board.HasMatch()));
 }
 
-/// Removes random hidden objects if the level has placed more of them than its goals ask for.
+/// Removes random hidden objects from the section if it has more of them than the level's goals ask for.
 void ChipsContainerView::GenerateRandomHiddenChips() {
     int wanted = 0;
     for (const LevelGoal& goal : _playfieldView->Level()->Goals)

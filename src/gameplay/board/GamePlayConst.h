@@ -2,7 +2,7 @@
 
 #include "config/levels/LevelSizes.h"
 
-/// Constants that the whole board shares: its largest size, the drawing orders of its chips, and durations.
+/// Constants that the whole board shares, such as its largest size and the drawing orders of its chips.
 class GamePlayConst : public LevelSizes {
 public:
     static constexpr int DEFAULT_HIDDEN_BOTTOM_CHIP_SORT = 70;
@@ -20,10 +20,10 @@ public:
     static float TIME_SCALE() { return _timeScale; }
     static void SetTimeScale(float scale) { _timeScale = scale; }
     static bool IsHeadless() { return _timeScale == 0; }
-    static bool IsForceAnimation() { return IsHeadless(); } ///< older name of `IsHeadless`
+    static bool IsForceAnimation() { return IsHeadless(); } ///< another name for `IsHeadless`
 
-    // The number of frames in which a falling chip moves on by one cell. The fall begins with START, gets
-    // faster by DECREASE after each cell, and never takes fewer frames than MIN.
+    // The number of frames in which a falling chip moves on by one cell. The fall begins with START frames.
+    // After each cell, the number is lowered by DECREASE, as long as it is above MIN.
     static int FRAMES_MOVE_CHIP_START() { return Frames(7); }
     static int DECREASE_FRAMES_COUNT_ON_MOVE_CHIP() { return Frames(1); }
     static int FRAMES_MOVE_CHIP_START_MIN() { return Frames(3); }

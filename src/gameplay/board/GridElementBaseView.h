@@ -7,8 +7,8 @@
 class GridView;
 class PlayfieldView;
 
-/// The base class of cells and chips. Each of them has an id, and a position in a section of the level.
-/// Columns are counted from the left and rows from the bottom, beginning with 0. A cell is one unit wide.
+/// The base class of cells and chips, which have a position in a section of the level. Columns are counted
+/// from the left and rows from the bottom, beginning with 0. A cell is one unit wide.
 class GridElementBaseView : public Component {
     COMPONENT(GridElementBaseView, Component)
 public:
@@ -29,8 +29,7 @@ public:
     virtual std::string ToString() const;
 
 protected:
-    /// Stores the position. On a board that is drawn, also writes it into the object's name, which developer
-    /// tools show.
+    /// Stores the position, but doesn't move the object.
     void StorePosition(Vector2Int position);
 
     Ref<PlayfieldView> _playfield;

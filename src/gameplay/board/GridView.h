@@ -25,8 +25,7 @@ public:
     const Ref<PlayfieldView>& Playfield() const;
     const Ref<ChipsContainerView>& ChipsContainer() const { return _chipsContainer; }
     CellsEfficiencyHelper& EfficiencyHelper() const { return *_efficiencyHelper; }
-    /// The level's data for this section. They include the rows of chips that wait above the board. Each chip
-    /// is removed from these rows when it comes in.
+    /// The level's data for this section, with the rows of chips that still wait above the board.
     LevelGridSmart& GridData() const { return *_gridData; }
 
     /// The number of the section in its level. Section 0 is the lowest, and is played last.
@@ -50,33 +49,29 @@ public:
     const std::vector<CellView*>& AllTopCells() const { return _allTopCells; }
     const std::vector<CellView*>& AllBottomCells() const { return _allBottomCells; }
     void CheckAllEmpty();
-    /// Lets all chocolate bears fall that can, before small chips fall into the free cells below them. False
-    /// if the section has no bears.
+    /// Lets all chocolate bears fall that can. False if the section has no bears.
     bool WakeBears();
 
-    /// Starts the fall of chips that could move but were never told to, because a neighbouring column was
-    /// blocked only after their last step. Called on a resting board. False if no chip moves.
+    /// Starts the fall of chips that could move but were never told to. False if no chip moves.
     bool WakeStuckChips();
 
     // --- The change to the next section ---
 
-    /// The free cells of each column that lie above all its chips, from the top down.
+    /// The free cells of each column above its highest main chip or cover, from the top down.
     std::vector<std::vector<CellView*>> GetTopEmptyCellsSorted() const;
     /// The colour chips and bombs of each column, the lowest first.
     std::vector<std::vector<ChipBaseView*>> GetRegularChipsSorted() const;
     /// Adds a chip to those that wait above column `x`, in the lowest free row.
     void AddToPredifinedCell(int x, CellDataPtr cellData);
-    /// Lets the player see that the section is completed, as by clearing its table cloth. Resolved when the
-    /// next section can come.
+    /// Shows that the section's goals are reached. Resolved when the next section can come.
     Promise<> BeforeGridChange();
 
     // --- A headless board ---
 
     /// Resolved when all chips have fallen after the present hits. On a headless board, rules wait for this
-    /// in place of a flight or an animation.
+    /// instead of an animation.
     Promise<> AfterFall();
-    /// Resolves the promise of `AfterFall`. The bot calls this on a headless board when all chips have
-    /// fallen. False if nothing was waiting.
+    /// Resolves the promise of `AfterFall`. Called when all chips have fallen. False if nothing was waiting.
     bool EndFall();
 
     // --- Moves of the player ---
@@ -92,12 +87,12 @@ public:
     void OnPlayerActionBeforeCollect(bool isSuccess);
     void InvokeOnPlayerActionEndEvent(bool isSuccess);
 
-    /// Positions that were hit during the player's present move, each of them once.
+    /// Positions where something was taken during the player's present move, each listed once.
     const std::vector<Vector2Int>& CellsCollected() const { return _cellsCollected; }
     void OnCellCollect(Vector2Int position);
 
-    /// The number of a move, from 0 to 454. Each tap on a cell and each swap of two neighbours, in either
-    /// direction, has its own number. Reports and the bot's prediction service use it.
+    /// The number of a move, as reports and prediction services know it. Each tap on a cell and each swap of
+    /// two neighbours, in either direction, has its own number.
     static int GetIndexFromCellsNew(Vector2Int from, Vector2Int to);
     struct MoveDecipherCellsData {
         CellView* Cell1 = nullptr;
@@ -106,8 +101,7 @@ public:
     MoveDecipherCellsData DecipherMove(int index) const;
 
 protected:
-    /// The number of rows that get cells. The level editor overrides this and the next two functions, to show
-    /// the rows above the board and cells that can be painted.
+    /// The number of rows that get cells. The level editor overrides this and the next two functions.
     virtual int RowsShown() const;
     virtual CellView* AddCell(Object* object) const;
     virtual ChipsContainerView* AddChipsContainer(Object* object) const;
@@ -126,8 +120,7 @@ private:
     std::vector<Keep<CellView>> _cells;
     std::vector<CellView*> _allGenerating, _allTopCells, _allBottomCells;
     std::vector<Vector2Int> _cellsCollected;
-    /// Moves of the player whose hits aren't over. There may be several, because a quick player doesn't wait
-    /// for the last explosion.
+    /// The number of the player's moves whose hits aren't over.
     int _actionsCollecting = 0;
     Promise<> _afterFall;
     bool _lockCellCollected = true;

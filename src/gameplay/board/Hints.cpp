@@ -23,8 +23,7 @@ void CombinationHelperController::ResetHintTimer() {
 }
 
 void CombinationHelperController::OnFrame() {
-    // No hint appears while the player chooses a cell for a booster. Its frame would look like the one around
-    // the cells that the booster can hit.
+    // While the player chooses a cell for a booster, a hint would look like the booster's target.
     if (_playfieldView->TouchController()->IsAskedForCell()) return ResetHintTimer();
     // Removes the hint as soon as chips move, because the shaker raises its move event only at its end.
     if (_hint && !_playfieldView->IsAllActionsComplete()) return ResetHintTimer();
@@ -55,13 +54,11 @@ std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView
     const Combination* best = nullptr;
     const Found moves = GetAllPossibleCombinations(grid);
     for (const CombinationPtr& move : moves) {
-        // A single bomb is shown as a tap. A swap of this bomb with an ordinary chip is left out, even if it
-        // also makes a match.
+        // Leaves out swaps of a bomb with an ordinary chip, because a single bomb is shown as a tap.
         if (move->ToCell && !BombOf(move->FromCell) != !BombOf(move->ToCell)) continue;
         if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
     }
-    // A swap of a chip into an empty cell isn't in the list of moves. `GetCandidate` finds it if there is no
-    // other move.
+    // `GetCandidate` also finds swaps into a cell without a chip.
     if (!best) return GetCandidate(grid);
     return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
 }

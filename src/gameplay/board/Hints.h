@@ -8,8 +8,7 @@
 
 class PlayfieldView;
 
-/// Chooses a move as a hint when the player hasn't moved for a while. BoardShow draws a frame around the
-/// chips of this move, and lets the one that has to be swapped move a little.
+/// Chooses a move as a hint when the player hasn't moved for a while. BoardShow draws the hint.
 class CombinationHelperController : public Counted {
 public:
     static constexpr float HINT_DELAY_TIME = 3; ///< seconds for which the board rests before a hint appears

@@ -6,8 +6,7 @@
 
 class PlayfieldView;
 
-/// The name of a RunningAction, which appears in log messages. Several actions may have the same name. The
-/// text can contain {0} as a placeholder for the number.
+/// The name of a RunningAction, which appears in log messages. {0} in the text is replaced by the number.
 struct ActionName {
     const char* text = "";
     int number = 0;
@@ -19,8 +18,8 @@ struct ActionName {
     std::string ToString() const;
 };
 
-/// Keeps the player's turn from ending as long as this object exists, as during an animation or a flight. The
-/// release of the last RunningAction normally makes the level check its goals and the moves that are left.
+/// Keeps the player's turn from ending until this object is released or destroyed. After the last release,
+/// the level usually checks its goals.
 class RunningAction {
 public:
     RunningAction() = default;

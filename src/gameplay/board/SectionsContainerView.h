@@ -21,12 +21,12 @@ public:
     /// The number of the section that is played now.
     Observable<int> GridIndex;
     void ToNextSection();
-    /// The height of a section above section 0, in cells, measured at the lowest rows. The position of the
-    /// section's object is less reliable, because an explosion may be shaking it.
+    /// The height of a section above section 0, in cells. It stays the same while an explosion shakes the
+    /// section.
     float RiseOf(int gridIndex) const;
 
     /// Moves the colour chips and bombs of a section into the free cells at the top of another one. Chips
-    /// that find no room there wait above that section, and come in as soon as there is room.
+    /// that find no room there come in later.
     Promise<> TransferChips(int gridFromIndex, int gridToIndex);
 
 private:

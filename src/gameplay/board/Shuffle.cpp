@@ -53,8 +53,8 @@ Promise<> ChipsContainerView::Shuffle() {
     for (int i = 0; i < 2 * MaxShuffles && !helps; ++i) {
         Utils::Shuffle(chips);
         lay(chips);
-        // If none of the first MaxShuffles orders gives a possible move, an order with a ready match is
-        // accepted, too. The new chips that come in after this match may bring a move.
+        // After MaxShuffles attempts, an order with a ready match may be accepted, too. The new chips that
+        // come in after this match may bring a move.
         helps = finder.HasMatch(_gridView) ? matchHelps && i >= MaxShuffles : hasMove();
     }
     if (!helps) lay(former);

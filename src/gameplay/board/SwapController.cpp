@@ -20,7 +20,7 @@ void CheckMove(const CellView* cell) {
         if (chip->MoveController()) chip->MoveController()->CheckMove(false);
 }
 
-/// Locks a chip during the animation of its swap, and then gives it back the locks that it had before.
+/// Locks a chip during the animation of its swap.
 class TravelLock {
 public:
     explicit TravelLock(ChipBaseView* chip)
@@ -115,8 +115,8 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
         cell1->SetChip(chip2);
     } else {
         if (Game::Sound) Game::Sound->PlaySoundChipMove();
-        // Both chips are locked before the cells change. A cell that becomes empty starts the fall of the
-        // chips around it, and would otherwise start that of a swapped chip, too.
+        // Locks both chips before the cells change, because a cell that becomes empty starts the fall of the
+        // chips around it.
         const TravelLock lock1(chip1), lock2(chip2);
         cell2->SetChip(chip1);
         cell1->SetChip(chip2);

@@ -5,9 +5,8 @@
 
 #include <functional>
 
-/// Swaps the chips of two neighbouring cells. The cells hold their new chips at once, before the animation
-/// ends. If a swap of the player makes no match and sets off no bomb, the chips go back, and the swap costs
-/// no move.
+/// Swaps the chips of two neighbouring cells. If a swap of the player makes no match and sets off no bomb,
+/// the chips go back.
 class SwapController : public Counted {
 public:
     static constexpr const char* SWAP_ACTION = "Swap";
@@ -19,20 +18,17 @@ public:
     static bool CanSwap(const CellView* cellFrom, const CellView* cellTo);
 
     /// Runs a swap of the player. Resolved when it has made a match or set off a bomb, and rejected if it has
-    /// no effect. If another swap is still running, the call does nothing and returns the promise of that
-    /// one: ask `IsRunning` first.
+    /// no effect. Ask `IsRunning` first: during another swap, this call does nothing.
     ///
     /// `onCollectStart` is called with true just before the first chip is hit, and `onCollectEnd` when all
-    /// hits are over. If the swap has no effect, both are called with false. If the chips can't be swapped at
-    /// all, neither is called.
+    /// hits are over. If the chips go back, both are called with false.
     using Told = std::function<void(bool)>;
     Promise<> Run(CellView* cellFrom, CellView* cellTo, Told onCollectStart, Told onCollectEnd);
     bool IsRunning() const { return _currentRunning.IsPending(); }
     /// Swaps two chips without the player, as when a hamster climbs. The chips don't go back if there is no
-    /// match, and the player can swap other chips at the same time.
+    /// match.
     Promise<> SwapOnBackground(CellView* cellFrom, CellView* cellTo);
-    /// Resolved when the swap that the player is making has ended, with or without a match. Resolved at once
-    /// if there is none.
+    /// Resolved when the player's present swap has ended, or at once if there is none.
     Promise<> OnComplete() const;
 
 private:

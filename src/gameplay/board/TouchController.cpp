@@ -19,8 +19,7 @@ COMPONENT_FIELDS(TouchController);
 
 namespace {
 /// Finds the points where a straight line on the board crosses the borders between cells. Returns them in
-/// order, together with the line's two ends, as shares of the line: 0 is its start, 0.5 its middle, and 1 its
-/// end. Two of them may be equal, as where the line begins on a border.
+/// order, together with the line's two ends, as shares of the line from 0 to 1.
 std::vector<float> Entries(Vector2 from, Vector2 to) {
     std::vector<float> shares{0, 1};
     for (const float Vector2::* axis : {&Vector2::x, &Vector2::y}) {
@@ -40,7 +39,7 @@ void TouchController::Init(PlayfieldView* playfieldView) {
     auto* collider = Owner()->GetOrAdd<BoxCollider2D>();
     collider->size = size;
     collider->offset = size / 2 - Vector2(0.5f, 0.5f);
-    // If the finger is still down when the next section comes, it must not hold a cell there.
+    // If the finger is still down when the next section comes, it lets go of its cell in the old section.
     playfieldView->SectionsContainer()->GridIndex.SubscribeChanges(this, [this](int) { Hold(nullptr); });
 }
 
@@ -53,8 +52,8 @@ CellView* TouchController::GetTouchedCell(Vector2 pixel) const {
         {static_cast<int>(std::lrint(place.x)), static_cast<int>(std::lrint(place.y))});
 }
 
-/// The point of the current section at this pixel of the screen, in cells: {0, 0} is the middle of the lower
-/// left cell. The result is the same while an explosion shakes the section.
+/// The point of the current section at this pixel of the screen, in cells. {0, 0} is the middle of the lower
+/// left cell.
 Vector2 TouchController::PlaceOnBoard(Vector2 pixel) const {
     const Vector2 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(pixel));
     return place -
@@ -83,7 +82,7 @@ void TouchController::OnColliderHold() {
     if (_cellDown && CanPlay() && Pointer::Position() != Pointer::PositionBefore()) FollowWay();
 }
 
-/// Checks every cell that the pointer has crossed in this frame. A quick finger may cross several.
+/// Checks the cells that the pointer has crossed in this frame.
 void TouchController::FollowWay() {
     const Vector2 start = Pointer::PositionBefore(), way = Pointer::Position() - start;
     const std::vector<float> entries = Entries(PlaceOnBoard(start), PlaceOnBoard(Pointer::Position()));
@@ -132,8 +131,7 @@ Promise<> TouchController::OnSwap(Ref<CellView> from, Ref<CellView> to) {
     const Ref<PlayfieldView> playfield = _playfieldView;
     const Ref<TouchController> self = this;
     const Ref<ChipBaseView> chipFrom = from->Chip(), chipTo = to->Chip();
-    // The chips of the last swap may still be on their way back, because it made no match. The new swap waits
-    // for them.
+    // The new swap waits until the last one has ended.
     while (playfield->SwapController()->IsRunning()) {
         if (!SwapController::CanSwap(from, to)) co_return;
         co_await playfield->SwapController()->OnComplete();

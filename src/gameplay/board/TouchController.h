@@ -10,8 +10,8 @@
 class PlayfieldView;
 
 /// Turns the player's touches on the board into moves. A drag swaps the touched chip with the first cell that
-/// it enters, and a tap sets off a bomb. If the touched chip leaves its cell meanwhile, the touch has no
-/// effect. Boosters can ask for the next cell that the player touches, and lessons can allow a single move.
+/// it enters, and a tap sets off a bomb. Boosters can ask for the next cell that the player touches, and
+/// lessons can limit the moves.
 class TouchController : public Component, public ColliderHandler {
     COMPONENT(TouchController, Component)
 public:
@@ -26,22 +26,20 @@ public:
     CellPromise OnCellClick(SelectType type);
     void ResetOnCellClick();
     bool IsAskedForCell() const { return _onCellClick.IsPending(); }
-    /// Resolved when the player taps one of these cells. Until then, no chips can be swapped, and touches of
-    /// other cells have no effect.
+    /// Resolved when the player taps one of these cells. Until then, touches of other cells have no effect.
     CellPromise OnConcreteCellClick(std::vector<Vector2Int> positions);
-    /// Allows no swap except that of these two cells, in either direction. Resolved when the player begins
-    /// it.
+    /// Allows no swap except that of these two cells. Resolved when the player begins it.
     Promise<> OnConcreteCellMove(Vector2Int positionFrom, Vector2Int positionTo);
     /// Allows only swaps inside this rectangle of cells. Resolved when the player begins one.
     Promise<> OnConcreteRangeMove(Vector2Int positionFrom, Vector2Int positionTo);
-    /// Allows all moves again, and rejects the promises of the three functions above. Called when a step of a
-    /// lesson ends.
+    /// Allows all moves again, and rejects the promises of the three functions above.
     void ResetConcrete();
 
     /// Raised when a tap of the player sets off a bomb, with the kind of this bomb. The combination is always
     /// null.
     Event<ChipType, const CombinationPtr&> OnMove;
-    /// Raised with the cell that the player begins to touch, and with null when the touch ends.
+    /// Raised with the cell that the player begins to touch, and with null when the player no longer holds
+    /// it.
     Event<CellView*> OnHold;
 
     void OnColliderDown() override;
@@ -72,7 +70,7 @@ private:
 
     Ref<PlayfieldView> _playfieldView;
     Ref<CellView> _cellDown;
-    Ref<ChipBaseView> _chipDown; ///< the chip in the touched cell, or null if the cell is empty
+    Ref<ChipBaseView> _chipDown; ///< the chip in the touched cell when the touch began, or null
     CellPromise _onCellClick;
     SelectType _onCellClickType = SelectType::UNDEFINED;
     CellPromise _onConcreteCellClick;

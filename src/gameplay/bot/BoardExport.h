@@ -27,8 +27,7 @@ struct BotDataNeural {
 };
 
 /// The section that is being played, as planes of the size of the largest board. Each plane stands for one
-/// feature, and has a 1 for each cell with this feature. There is a plane for each kind of chip from 1 to
-/// 100, one for all cells that exist, and one for the cells with a chip that an open goal asks for.
+/// feature, such as a kind of chip, and has a 1 for each cell with this feature.
 struct BotDataNeuralMatrix {
     using Plane = std::vector<std::vector<int>>; ///< rows of numbers, the lowest row first
 

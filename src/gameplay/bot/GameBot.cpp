@@ -130,8 +130,8 @@ GameBot::Candidate GameBot::CandidateOf(const Combination& move) {
     return std::make_shared<CombinationCandidate>(move.FromCell, move.ToCell, move.Chips);
 }
 
-/// Sets or releases `LockedForDestroying` of all chips whose `IsLockingWhenStateChanging` is true, so that
-/// the next move can hit them.
+/// Sets `LockedForDestroying` of the chips that a hit locks for a while. The bot unlocks them after each
+/// move.
 void GameBot::SetAllLockedChips(bool locked) {
     for (const auto& cell : _playfieldView->Grid()->Cells())
         for (const ChipLayer layer : {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP})
@@ -144,8 +144,7 @@ void GameBot::SetAllLockedChips(bool locked) {
 
 void GameBot::Tick() {
     if (!_playfieldView) return;
-    // Looks for matches again even if no chip has fallen: matched chips stay on the board under honey, and
-    // some cells make new chips at once.
+    // Looks for matches again even if no chip has fallen, because some cells make new chips at once.
     for (;;) {
         const bool found = _playfieldView->CombinationFinder()->CheckForCollectForced();
         const bool moved = MoveAll();
@@ -194,13 +193,12 @@ namespace {
 constexpr float SecondsBetweenRuns = 0.05f;
 
 /// Creates the board on which the bot plays one level, and sets the speed for it. The destructor sets the
-/// normal speed again, even if the run has failed: otherwise the whole program would stay fast.
+/// normal speed again.
 struct BotTable {
     const bool isShown = GameBot::timeScale != 100 && Game::HUD;
     const Ref<BotPlayfieldView> board = isShown ? Template("Tools/BotPlayfield").Make<BotPlayfieldView>()
                                                 : Object::New("Bot board")->Add<BotPlayfieldView>();
-    /// Blocks the player's touches while the bot's board is shown: the panels around it offer boosters, which
-    /// this board can't use.
+    /// Blocks the player's touches while the bot's board is shown.
     const LockHold lock = isShown ? Locker::Hold("GameBot.Play") : LockHold();
 
     BotTable() {
@@ -214,8 +212,7 @@ struct BotTable {
         Clock::SetTimeScale(1);
     }
 
-    /// Starts the level. If the bot's board is shown, it replaces the level that was open, and gets the usual
-    /// panels above and below it.
+    /// Starts the level. A board that is shown replaces the level that was open.
     Promise<> Start(const Keep<GameStats>& stats) const {
         if (!isShown) return board->StartGame(stats);
         Game::ExitGame(true);

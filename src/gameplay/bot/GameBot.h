@@ -18,12 +18,11 @@ struct BotGameStats {
 
     /// The share of runs that were won.
     float GetWinRate() const;
-    /// What the goals still need at the end of a run, as text: "5 COOKIE, 0 RED".
+    /// What the goals of an attempt still need, as text: "5 COOKIE, 0 RED".
     static std::string GoalsLeft(const GameStats& stats);
 };
 
-/// Plays levels without a person: the level on the screen, or many in a row on a board of its own. The latter
-/// measures how often a level is won with a certain number of moves.
+/// Plays levels without a person: the level on the screen, or many in a row on a board of its own.
 class GameBot : public Counted {
 public:
     /// The probability, from 0 to 1, that the bot plays the best move that it finds instead of a random one.
@@ -33,8 +32,7 @@ public:
     /// Sets how well the bot plays: "careless", "casual", "good" (the default) or "sharp". False for any
     /// other word.
     static bool PlayLike(std::string_view player);
-    /// The speed factor at which levels are played in a row. At exactly 100 the board is headless. At any
-    /// other speed it is drawn, if the program shows its interface.
+    /// The speed factor at which levels are played in a row. At exactly 100 the board is headless.
     static inline float timeScale = 100;
 
     /// The name of the folder into which the reports of a run are written.
@@ -54,21 +52,19 @@ public:
     /// A callback after each move. It gets the board as a level that begins in this state, and the number of
     /// moves spent.
     using Told = std::function<void(const LevelData&, int)>;
-    /// Plays until the level is won or lost. Rejected if the request to a prediction service fails, or its
-    /// answer can't be read. In a level against the clock, the bot waits a few seconds before each move, as a
-    /// person does.
+    /// Plays until the level is won or lost. Rejected if a prediction service gives no usable answer. In a
+    /// level against the clock, the bot waits a few seconds before each move.
     Promise<> Play(Told onEveryStep = nullptr);
     /// Plays a single move. The level is lost if no move is possible.
     Promise<> UserMove(Told onEveryStep = nullptr);
 
-    /// Lets all chips fall, new ones come in and matches be taken, until nothing changes any more. Needed on
-    /// a headless board, where chips don't fall by themselves.
+    /// Lets chips fall and takes matches, until nothing changes any more. Needed on a headless board, where
+    /// chips don't fall by themselves.
     void Tick();
 
     // --- Levels in a row, each on a board of its own ---
 
-    /// Copies the level for play without a clock. If the level is played against the clock, the copy has a
-    /// number of moves instead: as many as a person makes in that time.
+    /// Copies the level. If it is played against the clock, the copy has a number of moves instead.
     static Keep<LevelData> WithoutClock(const LevelData& level);
 
     static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);

@@ -14,9 +14,8 @@ struct GameBotNeuralMoveData {
     std::vector<float> MoveEfficiencyArray() const;
 };
 
-/// A bot that lets a prediction service on a developer's machine choose its moves, to try a model on real
-/// levels. The service of this class gives a score to every move. If a service can't be reached, or fails
-/// three times, the run ends with an error, and a window tells the developer.
+/// A bot that lets a prediction service on a developer's machine choose its moves. The service gives a score
+/// to every move. If the service can't be reached, or fails three times, the run ends with an error.
 class GameBotNeural : public GameBot {
 public:
     /// The ports of three prediction services, whose models play with different strength.
@@ -39,8 +38,8 @@ protected:
     virtual std::string Name() const { return "BotNeural"; }
     virtual std::string URL() const;
     virtual HttpRequest Request() const;
-    /// Reads the moves from the service's answer, and throws if it can't. UselessAnswer then ends the run;
-    /// after any other error, the bot asks again, up to three times in all.
+    /// Reads the moves from the service's answer, and throws if it can't. The bot then usually asks again,
+    /// but a UselessAnswer ends the run.
     virtual Ranking ReadAnswer(const std::string& text) const;
     /// The possible move with this number, or null if there is none. The reason is then logged.
     virtual const Combination* FindMove(int index, const CombinationFinder::Found& moves) const;

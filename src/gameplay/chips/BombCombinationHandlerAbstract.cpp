@@ -31,7 +31,7 @@ ChipType CarrierOf(ChipType bomb) {
 void Lock(ChipBaseView* chip) {
     chip->LockedForDestroying = chip->LockedForMoving = true;
 }
-/// Removes a swapped bomb, unless something else has set it off meanwhile: then it disappears by itself.
+/// Removes a swapped bomb, unless something else has set it off meanwhile.
 void RemoveIfLeft(const Ref<ChipBombAbstractView>& chip) {
     if (chip && !chip->IsDestroyed()) chip->Remove(0);
 }
@@ -113,7 +113,7 @@ Promise<> BombCombinationLineAndTntHandler::Run() {
     if (seconds > 0) co_await DelayedCall::Wait(seconds, _grid);
 
     for (const auto& chip : {chipFrom, chipTo})
-        if (chip) Lock(chip); // the line bombs made below hit both cells, and must not set these two off
+        if (chip) Lock(chip); // the line bombs made below must not set these two off
     std::vector<Promise<>> endings;
     for (int i = 0; i < 6; ++i) {
         const bool isRow = i >= 3;

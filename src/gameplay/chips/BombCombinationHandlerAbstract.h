@@ -5,8 +5,7 @@
 
 class ChipBombAbstractView;
 
-/// The common effect of two swapped bombs, which starts from the cell into which the player moved one of
-/// them. A handler is created for one pair of bombs, and runs once.
+/// The common effect of two swapped bombs. A handler is created for one pair of bombs, and runs once.
 class BombCombinationHandlerAbstract : public Counted {
 public:
     BombCombinationHandlerAbstract(GridView* grid, CombinationPtr combination)
@@ -19,7 +18,7 @@ public:
     virtual Promise<> Run() = 0;
 
 protected:
-    /// The bomb that the player moved, and the other one. Both are still drawn in the cell of the first.
+    /// The bomb that the player moved, and the other one.
     ChipBombAbstractView* ChipTo() const;
     ChipBombAbstractView* ChipFrom() const;
     /// Creates a bomb at this position, but doesn't put it into the cell there. Null outside the section.

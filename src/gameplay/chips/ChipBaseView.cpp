@@ -177,7 +177,7 @@ ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
     if (!honey || honey == this || !honey->IsHoneyTop() || !IsShieldedByHoney()) return nullptr;
     if (IsCollectOnClick() && _cell->Chip() != this)
-        return nullptr; // a bomb that another bomb has made just to explode lies in no cell
+        return nullptr; // a bomb made just to explode lies in no cell
     return combination && combination->ReachesUnderHoney ? nullptr : honey;
 }
 
@@ -222,7 +222,7 @@ void ChipBaseView::FreeCells() {
     CellView* target = _moveController ? _moveController->MovingToCell() : nullptr;
     if (!target) return;
     target->LockedForMovingTo = false;
-    if (target->Chip() == this) target->SetChip(nullptr); // a match may have put a bomb there meanwhile
+    if (target->Chip() == this) target->SetChip(nullptr); // another chip may lie there by now
 }
 
 void ChipBaseView::Remove(float delayFreeCells) {

@@ -10,23 +10,22 @@ class ChipLook;
 class ChipMoveControllerAbstract;
 class SoundManager;
 
-/// The base class of every chip: of the colours and bombs that the player moves, and of all obstacles. A chip
-/// has a kind, a cell and locks, and `Collect` hits it. Kinds differ in the ChipRules and the virtual
-/// functions that they override.
+/// The base class of every chip: of the colours and bombs that the player moves, and of all obstacles. Kinds
+/// differ in the ChipRules and the virtual functions that they override.
 ///
-/// On a headless board (one that isn't drawn), a hit that takes the chip destroys its object within the call.
-/// Otherwise the chip keeps its cell for a moment, and its object exists until the last animation has ended.
+/// On a headless board (one that isn't drawn), a hit that takes the chip usually destroys its object within
+/// the call. Otherwise the object exists until the last animation has ended.
 class ChipBaseView : public GridElementBaseView, public ChipRules {
     COMPONENT(ChipBaseView, GridElementBaseView)
 public:
     ChipBaseView();
 
-    /// Sets up a new chip. `state` and `param` are the numbers that the level gives for the chip, such as its
-    /// hit points or its colour; many kinds ignore them.
+    /// Sets up a new chip. `state` and `param` are numbers from the level, such as the chip's hit points or
+    /// its colour. Many kinds ignore them.
     virtual void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param);
 
     ChipType Type() const { return _type; }
-    /// Changes the chip's kind, and moves the chip to that kind's list of live chips in the ChipsFactory.
+    /// Changes the chip's kind, also in the ChipsFactory's lists of live chips.
     void SetType(ChipType type);
     /// The colour in which the chip can be matched, or UNDEFINED if it can't be matched at all.
     ChipColor MatchColor() const { return _matchColor; }
@@ -36,10 +35,9 @@ public:
     bool LockedForMoving = false;
     /// True while hits have no effect on the chip.
     bool LockedForDestroying = false;
-    /// The value that `LockedForDestroying` gets back after a swap, which locks the chip while it moves.
+    /// The value that `LockedForDestroying` gets back after a swap.
     virtual bool WasLockedForDestroyingBeforeSwap() const { return LockedForDestroying; }
-    /// True once the chip has been taken or removed, even while its last animation still plays. Never becomes
-    /// false again.
+    /// True once the chip has been taken or removed, even while its last animation still plays.
     bool IsDestroyed() const { return _isDestroyed; }
     /// True while the chip falls or disappears, which keeps the board from coming to rest.
     bool IsBusy() const;
@@ -49,8 +47,7 @@ public:
     /// The cell at the chip's position, or null outside the section. Another chip may lie in that cell.
     CellView* Cell() const { return _cell; }
     void SetPosition(Vector2Int position) override;
-    /// Changes the chip's position on the board, but doesn't move its object, for instance because an
-    /// animation will do that, as in a shuffle.
+    /// Changes the chip's position on the board, but doesn't move its object.
     void SetPositionWithoutChangeTransform(Vector2Int position);
     void ChangeGrid(GridView* nextGrid);
 
@@ -58,8 +55,7 @@ public:
     int MinY() const;
     /// The middle of the rectangle of cells that the chip covers.
     Vector2 Middle() const;
-    /// Calls the action for each cell that the chip covers when its own cell is `from`: column by column,
-    /// each from the bottom up. Cells outside the section are left out.
+    /// Calls the action for each cell of the section that the chip covers when its own cell is `from`.
     template <class F>
     void ForAllCellsInside(Vector2Int from, F&& action) const {
         const Vector2Int end = from + Vector2Int{(Width() - 1) * DeltaPositionFromMainChip().x,
@@ -84,17 +80,17 @@ public:
     // --- Hits ---
 
     /// Hits the chip. `combination` is the match or blast that does so, and may be null. Resolved when the
-    /// hit's effect is over, or at once if there is none; rejected if the chip can't be hit now.
+    /// hit's effect is over. Usually rejected if the chip can't be hit now.
     virtual Promise<> Collect(const CombinationPtr& combination);
-    /// Called when a match or a light ball has taken `chip`, which lies beside this one. Hits this chip, too,
-    /// if its kind reacts to matches beside it.
+    /// Called when a match or a light ball has taken `chip`, which lies beside this one. Some kinds are then
+    /// hit, too.
     virtual void OnCollectNear(ChipBaseView* chip, const CombinationPtr& combination);
-    /// Removes the chip without the effects and the sound of a hit, and frees its cells after so many
-    /// seconds. Only `RemoveWithCount` counts the chip for the level's goals.
+    /// Removes the chip without the effects of a hit, and frees its cells after so many seconds.
+    /// `RemoveWithCount` also counts the chip for the level's goals.
     void Remove(float delayFreeCells);
     void RemoveWithCount(float delayFreeCells);
-    /// Called just before a hit: if the hit takes the chip, its cell stays occupied for at least so many
-    /// seconds, unless the kind has a fixed time.
+    /// Called just before a hit: if the hit takes the chip, its cell usually stays occupied for at least so
+    /// many seconds.
     void KeepCellFor(float seconds) { _timeToFreeCell = std::max(_timeToFreeCell, seconds); }
     /// Takes the chip out of all cells that hold it. Other chips may then fall into them.
     void FreeCells();
@@ -113,27 +109,24 @@ public:
 
     // --- What the configuration and levels know of it ---
 
-    /// The chip's weight as a target of propellers and mixers. It depends on the kind and, for some kinds, on
-    /// the state.
+    /// The chip's weight as a target of propellers and mixers.
     int GetPropellerWeight() const;
     /// Reads a kind's weight as a target from the configuration. `key` is a state of the chip, or "default".
     /// Tests replace this function.
     static int (*ReadPropellerWeight)(ChipType type, const std::string& key);
 
     virtual int SavedType() const { return static_cast<int>(_type); }
-    /// Gives back `state` if the level is a copy of a board in play, else 0. Kinds whose chips always begin
-    /// whole ignore the state that a level file gives.
+    /// Gives back `state` if the level is a copy of a board in play, else 0. Used by kinds whose new chips
+    /// always begin whole.
     int RecordedState(int state) const;
 
     // --- What is seen and heard ---
 
     ChipLook& Look() const { return *_look; }
-    /// Finds the ChipLook component on the chip's object, which then draws the chip. Called when the object
-    /// is a copy of a template.
+    /// Finds the ChipLook component on the chip's object, which then draws the chip.
     void FindLook();
     virtual Promise<> Appear();
-    /// Shows the chip landing after a fall. Only its first landing has a sound, because there are too many in
-    /// a cascade.
+    /// Shows the chip landing after a fall. Only its first landing has a sound.
     virtual void OnDownAnimation();
 
     std::string ToString() const override;
@@ -144,8 +137,7 @@ protected:
     virtual void PlayAppearSound();
     virtual void PlayCollectSound();
     virtual void CollectInStats();
-    /// Called when a hit takes the chip, while it still lies in its cell. Most kinds have already been
-    /// counted for the goals by then.
+    /// Called when a hit takes the chip, while it still lies in its cell.
     virtual void OnTaken() {}
     virtual Promise<> GetFreeCellPromiseOnCollect();
     /// Shows how the chip disappears. Resolved when its object may be destroyed.
@@ -154,8 +146,7 @@ protected:
 
     /// Takes the chip off the board with all effects of a hit, even if it is locked or covered by honey.
     Promise<> Take(const CombinationPtr& combination);
-    /// Counts one chip of this kind for the level's goals, as for each toast that a toaster makes, or each
-    /// bottle that a crate loses.
+    /// Counts one chip of this kind for the level's goals, such as for each toast that a toaster makes.
     void CountUnit();
     /// Resolved when a chip that was hit can be hit again: after so many seconds, or on a headless board when
     /// all chips have fallen.
@@ -179,7 +170,7 @@ protected:
     /// Plays an animation clip of the chip. Resolved when the clip has ended, or at once if it loops or the
     /// board is headless.
     Promise<> PlayClip(std::string_view clip, bool loop = false);
-    /// Null when the board must be silent: if it is headless, or after the finale of a won level.
+    /// Null when the board must be silent, such as on a headless board.
     static SoundManager* Sound();
     void PlayKindSound(int state) const;
 

@@ -3,9 +3,8 @@
 #include "core/UpCall.h"
 #include "gameplay/chips/ChipBaseView.h"
 
-/// The base class of all bombs. Bombs fall like colour chips, and go off when anything hits them: a tap, a
-/// swap or another blast. A player can upgrade bombs by collecting pieces: a bomb of level 2 or 3 also sends
-/// fragments to random cells.
+/// The base class of all bombs. A bomb goes off when it is tapped, swapped or hit. The player can upgrade
+/// bombs: a bomb of level 2 or 3 also sends fragments to random cells.
 class ChipBombAbstractView : public ChipBaseView {
     COMPONENT(ChipBombAbstractView, ChipBaseView)
 public:

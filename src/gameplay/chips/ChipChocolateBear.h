@@ -3,7 +3,7 @@
 #include "gameplay/chips/ChipWithStateView.h"
 
 /// A chocolate bear of two by two cells. It is taken when it has no hit points left and has fallen to the
-/// lowest cell of its column. A blast that reaches several of its cells counts as one hit.
+/// lowest cell of its column.
 class ChipChocolateBear : public ChipWithStateView {
     COMPONENT(ChipChocolateBear, ChipWithStateView)
 public:

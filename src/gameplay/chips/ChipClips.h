@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-/// Gives the lengths of the chips' animation clips. Locks and freed cells wait for clips, so the lengths in
-/// the animation files are rules of the board.
+/// Gives the lengths of the chips' animation clips. Some rules of the board wait for a clip, so its length
+/// changes how the game plays.
 class ChipClips {
 public:
     /// The path of the animation, and of the pictures, of this kind of chip.
@@ -14,8 +14,8 @@ public:
     /// The clip's length in seconds, or 0 if the kind has no such clip.
     static float Length(ChipType type, std::string_view clip);
 
-    /// The path of the animation of a thing that a chip of kind `holder` contains, such as a jar, a bottle or
-    /// a macaron of this colour.
+    /// The path of the animation of a thing that a chip of kind `holder` contains, such as a jar of this
+    /// colour.
     static std::string PathOf(ChipType holder, ChipColor item);
     static float Length(ChipType holder, ChipColor item, std::string_view clip);
 };

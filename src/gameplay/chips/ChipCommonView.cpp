@@ -18,8 +18,7 @@ void ChipColoredView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
 
 Promise<> ChipColoredView::Collect(const CombinationPtr& combination) {
     if (IsDestroyed() || LockedForDestroying || !Cell()) return ChipBaseView::Collect(combination);
-    // Looks for honey before the chip below is hit: the honey may take that hit, too, and on a headless board
-    // it would then be gone.
+    // Looks for honey first, because the hit on the chip below may take the honey away.
     const bool isCovered = HoneyFor(combination);
     if (ChipBaseView* below = Cell()->ChipBottom()) below->Collect(nullptr);
     if (!isCovered) return ChipBaseView::Collect(combination);
@@ -39,7 +38,8 @@ void ChipCommonView::OnTaken() {
 
 Promise<> ChipCommonView::CollectAnimation(const CombinationPtr& combination) {
     ChipColoredView::CollectAnimation(combination);
-    // Chips that merge into a bomb fly to its cell as copies, so their own objects can be destroyed at once.
+    // If the match can make a bomb, copies show what happens to its chips. So the chips themselves needn't
+    // wait for an animation.
     const bool becomesBomb = combination && combination->CreateChipType() != ChipType::UNDEFINED;
     if (becomesBomb || GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);

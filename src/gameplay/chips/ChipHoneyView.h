@@ -2,15 +2,15 @@
 
 #include "gameplay/chips/ChipTiledBaseView.h"
 
-/// Honey in the bottom layer of a cell, which is hit together with a colour chip over it. After every move of
-/// the player that hits no honey, one more chip over such honey gets honey on top, too (ChipHoneyTopView).
+/// Honey in the bottom layer of a cell. After a move of the player that hits no honey, one more such cell
+/// gets honey on top, too (ChipHoneyTopView).
 class ChipHoneyBottomView : public ChipTiledBaseView {
     COMPONENT(ChipHoneyBottomView, ChipTiledBaseView)
 public:
     /// False if the player's present move has hit honey, which then doesn't spread.
     static inline bool NeedToGenerateHoneyTop = true;
-    /// Covers one random chip that lies over honey, unless the player's move has hit honey. Called at the end
-    /// of each move.
+    /// Puts honey on top of one random cell that has honey at the bottom and no cover, unless the player's
+    /// move has hit honey.
     static void Spread(GridView& grid);
 
     Promise<> Collect(const CombinationPtr& combination) override;

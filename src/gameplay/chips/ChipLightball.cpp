@@ -62,8 +62,7 @@ void ChipLightball::ChooseByPartner(const Combination& combination) {
     }
 }
 
-/// The colour with the most uncovered chips in the section. Of equally frequent colours it is the one that
-/// comes first in the order of the cells.
+/// The colour with the most uncovered chips in the section.
 ChipColor ChipLightball::GetMaxColor() const {
     std::vector<std::pair<ChipColor, int>> counts;
     for (const auto& cell : Grid()->Cells()) {
@@ -142,8 +141,7 @@ bool ChipLightball::SelectChip() {
 
 void ChipLightball::Convert(Selected& selected) {
     const Ref<ChipBaseView> chip = selected.chip;
-    // A chip under honey isn't turned into a bomb. When the light ball takes its chips, the honey takes that
-    // hit.
+    // A chip under honey isn't turned into a bomb.
     if (!chip || !selected.cell || selected.cell->ChipTop()) return;
     ChipType type = ChangeToType;
     if (type == ChipType::VERTICAL_BOMB && Random::Share() >= 0.5f) type = ChipType::HORIZONTAL_BOMB;

@@ -3,13 +3,13 @@
 #include "gameplay/chips/ChipBombAbstractView.h"
 
 /// A bomb that takes the chips of one colour: that of the chip it was swapped with, or else the most frequent
-/// one. Its rays reach these chips one after the other, also those that fall in meanwhile; then all are taken
-/// at once. Swapped with another bomb, it first turns the chips into bombs of that kind.
+/// one. Swapped with another bomb, it first turns these chips into bombs of that kind.
 class ChipLightball : public ChipBombAbstractView {
     COMPONENT(ChipLightball, ChipBombAbstractView)
 public:
     ChipColor RemoveColor = ChipColor::UNDEFINED;
-    /// The kind of bomb into which the light ball turns the chips. UNDEFINED if it only takes them.
+    /// The kind of bomb into which the light ball turns the chips. VERTICAL_BOMB stands for line bombs of
+    /// both directions. UNDEFINED if the light ball only takes the chips.
     ChipType ChangeToType = ChipType::UNDEFINED;
 
     Promise<> Collect(const CombinationPtr& combination) override;
@@ -20,8 +20,7 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
-    /// A chip at which the light ball has sent a ray, or the bomb that was made from this chip. In the end,
-    /// the light ball takes all of them at once.
+    /// A chip at which the light ball has sent a ray, or the bomb that was made from this chip.
     struct Selected {
         Ref<CellView> cell;
         Ref<ChipBaseView> chip;

@@ -14,8 +14,8 @@ static const bool KNOWN =
 
 namespace {
 constexpr float SecondsPerCell = 0.05f;
-/// How long the chips of a row keep their cells after the hit. Without this time, new chips would fall in
-/// right behind the flying half of the bomb.
+/// Most chips of a row keep their cells for at least so many seconds after the hit, so that no new chips fall
+/// in right behind the flying half of the bomb.
 constexpr float RowTimeToFreeCell = 0.3f;
 } // namespace
 
@@ -31,8 +31,7 @@ Promise<> ChipLineBombView::CollectAnimation(const CombinationPtr& combination) 
     if (GamePlayConst::IsHeadless()) return CollectLine(hits);
 
     const std::vector<Promise<>> endings{PlayClip("collect"), CollectLine(hits)};
-    // If two swapped line bombs, or a line bomb and a TNT bomb, have set off this one, their handler creates
-    // the fragments (BombCombinationHandlerAbstract).
+    // For two swapped line bombs, BombCombinationLineAndLineHandler creates the fragments.
     if (!combination || combination->Type == CombinationType::BOMB_SINGLE) CreateFragments(Position());
     return AllSettled(endings);
 }

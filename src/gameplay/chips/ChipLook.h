@@ -10,14 +10,13 @@ class Combination;
 class Object;
 
 /// Draws one chip, or a missile that a chip sends over the board. The chip's rules call these functions when
-/// something happens, and never wait for them: if a rule must wait for an animation clip, ChipClips knows the
-/// clip's length. The look of a chip is a component of the chip's own object. Without one, and on a headless
-/// board, the chip isn't drawn.
+/// something happens, and never wait for them. If a rule must wait for an animation clip, ChipClips knows the
+/// clip's length.
 class ChipLook {
 public:
     virtual ~ChipLook() = default;
 
-    /// Draws the chip as one of this kind. Called when the chip is made, and when its colour changes.
+    /// Draws the chip as one of this kind.
     virtual void Paint(ChipType kind) {}
     /// While `coming` is true, hides the part of a new chip that is still above its first cell.
     virtual void ComeIn(bool coming) {}
@@ -65,7 +64,7 @@ public:
 
     /// Marks a bomb that the player has upgraded to level 2 or 3. A bomb of level 1 has no mark.
     virtual void ShowLevel(int level) {}
-    /// Shows that two swapped bombs meet at this one, where they are about to go off.
+    /// Shows that two swapped bombs meet at this one.
     virtual void MeetBomb() {}
     /// Lets two swapped bombs swing around each other for so many seconds, until they merge.
     virtual void MergeWith(Object* other, float seconds) {}

@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// A bomb that hits the four cells beside it, then flies to the cell where a hit is most useful, and hits
-/// that one. If the target changes during the flight, the propeller looks for another.
+/// A bomb that first hits its own cell and the four beside it. Then it flies to the cell where a hit is most
+/// useful, and hits that one.
 class ChipPropellerView : public ChipBombAbstractView {
     COMPONENT(ChipPropellerView, ChipBombAbstractView)
 public:
@@ -22,7 +22,7 @@ protected:
     bool NeedToDestroyOnCollect() const override { return false; }
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
-    /// The cells where a hit is most useful, all of them equally. Empty if a hit is useful nowhere.
+    /// The best cells to fly to. Empty if a hit is useful nowhere.
     virtual std::vector<CellView*> GetBestTargetCells() const;
     virtual Promise<> FlightEnd(CellView* cell);
     virtual Promise<> EndWithoutTarget() { return Promise<>::Resolved(); }

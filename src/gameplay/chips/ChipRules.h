@@ -28,24 +28,21 @@ public:
     /// True if the chip is hit when a chip of kind `type` is matched beside it.
     virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
     virtual bool IsLockingWhenStateChanging() const { return false; }
-    /// False for machines that no hit takes off the board, such as a toaster, and for things on a shelf,
-    /// which go only with the whole shelf.
+    /// False for machines that no hit takes off the board, such as a toaster, and for things that stand on a
+    /// shelf.
     virtual bool IsDestroyable() const { return true; }
-    /// True if honey over the chip's own cell takes the chip's hits. A big chip can also be hit in its other
-    /// cells, where no honey lies.
+    /// True if honey over the chip's own cell protects the chip from most hits.
     virtual bool IsShieldedByHoney() const { return IsSingle(); }
 
     // --- What a hit is worth ---
 
-    /// False only if a hit on the chip would achieve nothing, as on a closed burger or a plate that was
-    /// already collected.
+    /// False only if a hit on the chip would achieve nothing, as on a closed burger.
     virtual bool IsHitUseful() const { return true; }
     /// False only if boosters have no effect on the chip, as on a toaster whose goal is reached.
     virtual bool TakesBoosters() const { return true; }
-    /// True for a thing that stands on a shelf or a conveyor. After its last hit it keeps its cell until the
-    /// whole shelf is cleared.
+    /// True for a thing that stands on a shelf or a conveyor.
     virtual bool IsShelfItem() const { return false; }
-    /// True if a hit on this chip helps a goal that asks for another kind of chip. A cashbox, for instance,
+    /// True if hits on this kind of chip can help a goal that asks for another kind. A cashbox, for instance,
     /// serves the goal of coins.
     virtual bool ServesGoal(ChipType goal) const { return false; }
     /// How many points a hit on this chip is worth now for a goal that asks for `goal`, another kind of chip.
@@ -56,7 +53,7 @@ public:
     virtual int SavedState() const { return 0; }
     virtual int SavedParam() const { return 0; }
     /// The state and parameter that reports of moves contain. They are the saved ones, unless a kind
-    /// overrides these functions because other numbers matter for the next move.
+    /// overrides these functions.
     virtual int EffectiveState() const { return SavedState(); }
     virtual int EffectiveParam() const { return SavedParam(); }
 

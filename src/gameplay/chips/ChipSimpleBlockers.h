@@ -42,8 +42,7 @@ protected:
     int MaxState() const override { return 3; }
 };
 
-/// Ice. Matches beside it have no effect: it must be hit directly, as by a bomb, or lie below a colour chip
-/// that is hit.
+/// Ice. Blasts hit it, but matches beside it don't.
 class ChipIceView : public ChipWithStateView {
     COMPONENT(ChipIceView, ChipWithStateView)
 protected:
@@ -85,7 +84,7 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// A coin on the board, as in bonus levels. A hit takes it in the same way as an egg.
+/// A coin that lies on the board.
 class ChipMoneyView : public ChipEggView {
     COMPONENT(ChipMoneyView, ChipEggView)
 };

@@ -3,10 +3,9 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/HitMemory.h"
 
-/// A chip with hit points, which are its state. Each hit takes one of them, and most kinds leave the board
-/// with the last one. Kinds override how many hit points there are, which hits count, and what a hit sets
-/// off. The animation has a clip for each step down, such as "st_2-1", and one for each state, such as
-/// "st_1".
+/// A chip with hit points, which are its state. A hit takes one of them, and most kinds leave the board with
+/// the last one. The animation usually has a clip for each step down, such as "st_2-1", and one for each
+/// state, such as "st_1".
 class ChipWithStateView : public ChipBaseView {
     COMPONENT(ChipWithStateView, ChipBaseView)
 public:
@@ -31,17 +30,17 @@ protected:
     /// True if a match or blast that reaches several cells of the chip counts as one hit. Asked before the
     /// hit changes the state.
     virtual bool TakesOneHitPerCombination() const { return false; }
-    /// False if the chip stays on the board after its last hit. Hits on a chip in state 0 do nothing.
+    /// False if the chip stays on the board after its last hit.
     virtual bool GoesWithLastHit() const { return true; }
     /// True if a hit that the chip survives counts for its goal. Asked after the hit has changed the state,
-    /// as are the functions below.
+    /// as is `PausesAfterHit`.
     virtual bool CountsHit() const { return false; }
-    /// True if the chip ignores further hits until the clip of this hit has ended.
+    /// True if the chip ignores further hits for a moment after this one.
     virtual bool PausesAfterHit() const { return IsLockingWhenStateChanging(); }
     /// Plays the sound of a hit that the chip survives.
     virtual void PlayHitSound() {}
-    /// Called after every hit, also after the one that takes the chip. On a headless board, the object of a
-    /// taken chip is already destroyed then.
+    /// Called after every hit, also after the one that takes the chip. On a headless board, the chip's object
+    /// may already be destroyed then.
     virtual void AfterHit() {}
 
     /// The clip that leads into the present state, and the one that is repeated as long as the state lasts.
@@ -52,7 +51,7 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
     void SetState(int state);
-    /// Plays the clip, and then repeats that of the present state. Resolved when the first clip has ended.
+    /// Plays the clip once, and then repeats `RestClip`. Resolved when the first clip has ended.
     Promise<> ShowStep(const std::string& clip);
     void Rest();
     /// Makes the chip ignore hits until `end` is resolved.

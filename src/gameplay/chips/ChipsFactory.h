@@ -16,8 +16,7 @@ class LevelChipGroup;
 class PlayfieldView;
 
 /// Creates all chips of a level, and lists the live ones by section and kind. The factory also chooses the
-/// kinds of the chips that fill free cells: first those that the level names in the rows above the board,
-/// then random ones, by the weights of the level's groups.
+/// kinds of new chips that refill the board (ChoiceOfNewChips.cpp).
 class ChipsFactory : public Component {
     COMPONENT(ChipsFactory, Component)
 public:
@@ -44,26 +43,25 @@ public:
     ChipBaseView* CreateBottomChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateTopChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateBottomHiddenChip(GridView* grid, const CellData& cell);
-    /// Creates a chip that comes into this cell: of a random colour in the finale of a won level, and else of
-    /// a kind that the level allows. Null if there is no such kind. `isFall` means the same as for
-    /// GetAvailableChipTypes.
+    /// Creates a chip of a kind that may come into this cell. Null if there is no such kind. `isFall` means
+    /// the same as for GetAvailableChipTypes.
     ChipBaseView* GenerateNewChip(CellView* cell, bool isFall);
 
-    /// Returns, for log messages, where a chip is being made: "Level 12", and also the section and cell while
-    /// the chips that the level itself places are created.
+    /// Returns the level's name for log messages, such as "Level 12". While the chips that the level itself
+    /// places are created, the text also names the section and the cell.
     std::string Place() const;
     void SetCell(const CellView* cell) { _cell = cell; }
 
-    /// Sets the object that is copied for each new chip of this kind, with everything that draws the chip. A
-    /// chip of a kind without a template isn't drawn.
+    /// Sets the object that is copied for each new chip of this kind. Without such a template, the chips
+    /// aren't drawn.
     void SetTemplate(ChipType type, Object* chip) { _templates[IndexOf(type)] = chip; }
 
     // --- Live chips ---
 
     void OnCreateChip(ChipBaseView* chip);
     void OnDestroyChip(ChipBaseView* chip);
-    /// The live chips of a kind, in the order in which they were added. The reference is to the factory's own
-    /// list: copy it before you create or destroy chips.
+    /// The chips of a kind, also those whose last animation still plays, in the order in which they were
+    /// added. Copy the list before you create or destroy chips.
     const ChipList& GetAllChipsByType(int gridIndex, ChipType type) const;
     int GetChipsCount(ChipType type) const;
     int GetChipsCount(int gridIndex, ChipType type) const;
@@ -83,9 +81,9 @@ public:
 
     // --- Choosing a kind ---
 
-    /// The kinds of chips that may come into column `x`. If there are none, or if `x` is below 0, those of
-    /// all columns. With `isFall`, the next chip that the level names above the column is taken from there
-    /// and is the only candidate. The reference is valid until the next call.
+    /// The kinds of chips that may come into column `x`, or those of all columns if there are none. With
+    /// `isFall`, the next chip that waits above the column is taken from there, and is the only candidate.
+    /// The reference is valid until the next call.
     const Candidates& GetAvailableChipTypes(GridView* grid, int x, bool isFall, bool onlyCommonAndBombs);
     /// Draws a kind at random. UNDEFINED if there are no candidates.
     ChipType GenerateNewChipType(const Candidates& candidates);

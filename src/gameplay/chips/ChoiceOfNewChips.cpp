@@ -1,5 +1,5 @@
-// The part of ChipsFactory that chooses the kinds of new chips: first those that the level names in the rows
-// above the board, then random ones, by weight.
+// The part of ChipsFactory that chooses the kinds of new chips: first those that wait above the board, then
+// random ones, by weight.
 
 #include "gameplay/chips/ChipsFactory.h"
 
@@ -66,8 +66,7 @@ void ChipsFactory::AddGroup(const LevelChipGroup& group, GridView* grid, bool is
     }
 }
 
-/// True if the section already has as many chips of this kind as its goal still needs. Then the level's
-/// groups bring in no more of them.
+/// True if the section already has as many chips of this kind as its goal still needs.
 bool ChipsFactory::HasEnoughForGoal(GridView* grid, ChipType type) const {
     if (_playfield->Level()->IsBonusLevel()) return false;
     const GameGoal* goal = _playfield->Stats()->GetGoalWithChip(type, grid->GridIndex());
@@ -80,9 +79,8 @@ float ChipsFactory::GetChipPriory(GridView* grid, const LevelChipGroup& group, C
     return ChipTypeUtils::IsColor(type) ? share * GetChipSimplification(grid, group, type) : share;
 }
 
-/// The factor for a colour's weight. To make a level easier, the colours of the section's blinds come more
-/// often, or one colour if the section has no blinds. The first call chooses these colours for the whole
-/// level.
+/// The factor for a colour's weight. In a level that is made easier, some colours come in more often. The
+/// first call chooses them for the whole level.
 float ChipsFactory::GetChipSimplification(GridView* grid, const LevelChipGroup& group, ChipType color) {
     if (!std::exchange(_colorFactorsKnown, true)) {
         const LevelGridSmart& section = grid->GridData();

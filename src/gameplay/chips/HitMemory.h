@@ -5,8 +5,7 @@
 #include <algorithm>
 #include <vector>
 
-/// Remembers which matches and blasts have hit a big chip, so that each counts once, however many of the
-/// chip's cells it reaches.
+/// Remembers which matches and blasts have hit a big chip, so that each of them counts only once.
 class HitMemory {
 public:
     /// True if this combination hasn't hit the chip before. All hits without a combination count as one.

@@ -5,7 +5,7 @@
 #include <cstdint>
 
 /// Packs several small numbers into the one that a level stores as a chip's state or parameter, and unpacks
-/// them: for instance a width, a height and a count, or the colours of jars.
+/// them.
 class PackedState {
 public:
     /// The number in `count` bits, of which `first` is the lowest.

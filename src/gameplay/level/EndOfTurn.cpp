@@ -1,5 +1,4 @@
-// The end of a turn. After each move the level waits until the board rests, and then checks its goals. The
-// level goes on, changes to the next section, or ends.
+// The end of a turn: after each move, the level waits until the board rests, and then checks its goals.
 
 #include "gameplay/level/PlayfieldView.h"
 

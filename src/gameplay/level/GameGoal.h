@@ -12,16 +12,15 @@ class GameStats;
 class GameGoal {
 public:
     GameGoal(const GameStats* stats, const LevelGoal& goal);
-    /// Creates the goal that counts coins in the finale, when the level is already won. This goal is never
-    /// reached.
+    /// Creates the goal that counts coins in the finale. This goal is never reached.
     static std::unique_ptr<GameGoal> OfMoney(const GameStats* stats);
     /// Creates a single goal that stands for the goals of all sections with a table cloth, which are all
     /// sections except the lowest.
     static std::unique_ptr<GameGoal> OfTableCloth(const GameStats* stats);
 
     const ::ChipType ChipType;
-    /// The number of chips that the player has collected. Observers are also notified when a chip is taken
-    /// that no longer changes the number.
+    /// The number of chips that the player has collected. Observers may also be notified when the number
+    /// stays the same.
     Observable<int> CurrentCount;
     const int AdditionalPointsToPropeller;
     const int GridIndex;
@@ -30,8 +29,7 @@ public:
     int CountLeft() const { return _needCount - CurrentCount; }
     bool IsCumulative() const;
     /// True if the player has collected enough chips. Always false for coins. If the section also has a goal
-    /// for the obstacle that leaves these chips behind, as a rice bear leaves rice, that goal must be
-    /// reached, too.
+    /// for the obstacle that makes these chips, that goal must be reached, too.
     bool IsCompleted() const;
 
     void OnCollect(::ChipType chipType, int count);

@@ -197,21 +197,19 @@ void GameStats::SaveStats() const {
     LevelEndOperation operation = ToOperation();
     LevelEndOperation::Request& request = operation.RequestObject();
     request.TimeStart = GameTime::Now();
-    // The file is reported only if the program ends or the game reloads during the attempt. The attempt then
-    // counts as won if its goals are reached, even if the board wasn't at rest yet. A bonus level always
-    // counts as won.
+    // The next start reports this file if the attempt was interrupted. The attempt then counts as won if its
+    // goals are reached, even if the board wasn't at rest yet.
     if (IsWin()) request.Result = static_cast<int>(GameResult::WIN);
     if (AllGoalsCompleted()) {
         request.Money += MoneyDueInFinale(Moves);
         if (MovesOnEnd < 0) request.MovesLeft = Moves;
     }
-    // After a normal move, the player doesn't wait until the file is on the disk. After a win the call waits,
-    // because a power cut must not undo the win.
+    // After a win, the call waits until the file is on the disk, because a power cut must not undo the win.
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
                                          WriteJson(request), sync);
-    // Flushes the folder, too, because `Sync::Now` flushes only the file. Until the folder is on the disk, a
-    // power cut would bring back the file of the move before, and the finale takes long.
+    // Flushes the folder, too. Until the folder is on the disk, a power cut could bring back the file of the
+    // move before.
     if (sync == Sync::Now) DiskSync::Begin();
 }
 

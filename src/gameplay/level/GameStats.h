@@ -30,9 +30,9 @@ struct LevelStart {
     int mouseBonusLevel = 0;
 };
 
-/// Counts what happens in one attempt at a level: moves, goals, coins, collected chips and used boosters. At
-/// the end, all this is reported by a LevelEndOperation. The device saves the request after each move, so
-/// that an attempt that is interrupted can be reported at the next start.
+/// Counts what happens in one attempt at a level, such as moves, coins and collected chips. A
+/// LevelEndOperation reports this at the end. The report is also saved during play, so that the next start
+/// can send it if the attempt was interrupted.
 class GameStats : public Counted {
 public:
     /// Begins an attempt at this level. Pass a clone of the level, because its data changes during play.
@@ -44,7 +44,7 @@ public:
     const bool IsTest;
     const Keep<::LevelData> LevelData;
     int LevelId() const;
-    /// The player's record of the level. Null on the board where the bot plays levels in a row.
+    /// The player's record of the level. Null if the attempt isn't the player's, as on the board of the bot.
     Service<UserLevelData> UserLevel;
     GameResult Result = GameResult::UNDEFINED;
     const float Simplification;
@@ -110,8 +110,8 @@ public:
     bool AllTableClothGoalsCompleted() const;
     bool IsBonusLevel() const;
     bool IsWin() const { return IsBonusLevel() || AllGoalsCompleted(); }
-    /// The number of chips of this kind that the player has collected. Except for coins, nothing counts that
-    /// is taken in the finale.
+    /// The number of chips of this kind that the player has collected. Chips taken in the finale don't count,
+    /// except for coins.
     int GetChipCollectedCount(ChipType type) const { return _chipsCollected.Get(type); }
 
     void OnCollect(ChipType chipType, int gridIndex, int count);
@@ -142,8 +142,7 @@ public:
     using OfferChips = OrderedMap<int, std::pair<ChipType, int>>;
     OfferChips GetOfferCollectedCount() const;
     void SaveCollectedChipsForOffer() { _lastCollectedChips = GetOfferCollectedCount(); }
-    /// The chips that `SaveCollectedChipsForOffer` has counted for offers. Empty on a bonus level, where no
-    /// chip counts for an offer.
+    /// The chips that `SaveCollectedChipsForOffer` has counted for offers. Empty on a bonus level.
     OfferChips GetLastCollectedChips() const { return IsBonusLevel() ? OfferChips() : _lastCollectedChips; }
 
     // --- The end ---
@@ -153,8 +152,7 @@ public:
     LevelEndOperation ToOperation() const;
     static constexpr const char* SavedRecord = "game_stats"; ///< name of the file that `SaveStats` writes
     /// Writes the attempt to a file, so that the next start can report it if the program ends now. Only
-    /// attempts of the player are written, no test levels. If the goals are reached, the coins of the finale
-    /// are included.
+    /// attempts of the player are written, no test levels.
     void SaveStats() const;
     static void ClearStats();
     /// Reads the attempt that `SaveStats` has written. Null if there is none.

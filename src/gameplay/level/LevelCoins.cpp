@@ -39,8 +39,7 @@ void GameStats::OnSuperBoom() {
     OnGoalsReplaced.Raise();
 }
 
-/// The coins that the finale still has to pay. Only what the finale has already paid is subtracted, not the
-/// coins that the player found during play.
+/// Subtracts only what the finale has already paid, not the coins that the player found during play.
 int GameStats::MoneyDueInFinale(int movesLast) const {
     if (IsBonusLevel()) return 0;
     const float perMove = Game::Settings ? Game::Settings->SuperboomOneMoveMoney : 0;

@@ -2,6 +2,5 @@
 
 #include <string>
 
-/// Logs a warning about a fault in a level's data. The same text is logged only once, however often the level
-/// is played.
+/// Logs a warning about a fault in a level's data. The same text is logged only once.
 void LogLevelFault(const std::string& text);

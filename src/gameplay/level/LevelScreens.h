@@ -40,7 +40,7 @@ public:
     /// Shows "tap to continue", and calls `onTap` when the player taps. The text stays until the caller
     /// destroys the returned object.
     static inline ScreenCall<Object*(Callback<> onTap)> ShowTapToContinue;
-    /// Lets the remaining moves fly into the progress bar of the café pass, if a pass is running.
+    /// Lets the remaining moves fly into the progress bar of the café pass, if the pass still counts them.
     static inline ScreenCall<Promise<>(int movesLeft)> ShowPassProgress;
 
     // --- Lessons ---
@@ -49,7 +49,7 @@ public:
     /// Shows one step of a lesson. Resolved when the step's screen closes, as after the player has done what
     /// the step asks for.
     static inline ScreenCall<Promise<>(PlayfieldView*, const LocationTutorData& step)> ShowLesson;
-    /// True while the player is choosing between the device's and the server's saved game.
+    /// True while a window asks the player which saved game to keep.
     static inline ScreenCall<bool()> IsProgressChoiceOpen;
 };
 

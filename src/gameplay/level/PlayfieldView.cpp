@@ -234,8 +234,7 @@ void PlayfieldView::OnAddMoves() {
     const bool hasClock = _timer.Active();
     _timer.End();
     DelayedCall::Tied(this, 0, [this, hasClock] {
-        // The clock starts again when all windows are closed. So the player loses no bought seconds while a
-        // window shows what else the purchase has brought.
+        // The clock starts again when all windows are closed, so that the player loses no bought seconds.
         if (hasClock)
             Screens::WhenAllClosed().Then(
                 this, [this] { _timer = Streams::Interval(1, this, [this] { OnSecond(); }); });

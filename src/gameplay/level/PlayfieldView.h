@@ -25,9 +25,8 @@ class SuperBoomControllerAbstract;
 class SwapController;
 class TouchController;
 
-/// Runs one attempt at a level. This class owns the board with its sections, and the controllers for touches,
-/// matches, hints and lessons. After each move it waits until the board rests, and then checks the goals: the
-/// level goes on, changes to the next section, or ends.
+/// Runs one attempt at a level. This class owns the board with its sections, and controllers such as those
+/// for touches and matches. After each move it waits until the board rests, and then checks the goals.
 class PlayfieldView : public Component {
     COMPONENT(PlayfieldView, Component)
 public:
@@ -67,7 +66,7 @@ public:
     const Keep<CheckMoveEfficiencyHelper>& MoveEfficiencyHelper() const { return _moveEfficiencyHelper; }
     /// True if a report of every move is kept.
     virtual bool RecordsMoves() const;
-    /// Null on a board that nobody can touch, such as the one on which the bot plays levels in a row.
+    /// Null on a board that nobody can touch.
     const Ref<::TouchController>& TouchController() const { return _touchController; }
     const Keep<LevelTutorsController>& TutorController() const { return _tutorController; }
     bool IsLessonRunning() const;
@@ -103,9 +102,8 @@ public:
     /// Uses a booster on the cells that the player chose, or adds `count` moves if the item stands for moves.
     /// This doesn't cost the player a move.
     Promise<> BoostUse(const Item* item, int count, std::vector<Ref<CellView>> cells = {});
-    /// Waits until the board rests, checks the goals, and shuffles the chips if no move is possible.
-    /// `removeMove` is true after a move of the player: this takes one off the moves that are left, except in
-    /// a level against the clock.
+    /// Waits until the board rests, checks the goals, and shuffles the chips if no move is possible. With
+    /// `removeMove`, first takes one off the moves that are left, except in a level against the clock.
     Promise<> OnMove(bool removeMove);
 
     Event<> OnMoveEvent;
@@ -120,8 +118,7 @@ public:
     virtual void AddCurrentAction(ActionName name);
     virtual void RemoveCurrentAction(ActionName name);
     bool IsAllActionsComplete() const;
-    /// Resolved when the board has come to rest. All callers continue in the same frame, so that an obstacle
-    /// that changes after each move has changed before the next move begins.
+    /// Resolved when the board has come to rest.
     Promise<> OnAllActionsComplete();
     std::string DescribeRunningActions() const;
     void LogAllForDebug() const;

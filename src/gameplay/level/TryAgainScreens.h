@@ -10,8 +10,7 @@ public:
     /// Closes the window "out of moves" because the player has bought moves, and notes what was bought. False
     /// if the window isn't open, or is closing already.
     static inline ScreenCall<bool(const std::string& position, int moves)> CloseBought;
-    // Both enable the buttons of the offers in the window "out of moves" again, because a purchase was
-    // cancelled, has failed or takes too long.
+    // Both enable the buttons of the offers in the window "out of moves" again.
     static inline ScreenCall<void()> UnlockFirstAid;
     static inline ScreenCall<void()> UnlockCafePass;
 };

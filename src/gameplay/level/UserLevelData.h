@@ -20,7 +20,7 @@ public:
 
     void Update(const ServerLevelData* record);
 
-    int LevelId = 0; ///< the next level to play, or 0 before the first record has arrived
+    int LevelId = 0; ///< the next level to play, or 0 if it isn't known
     Observable<int> LevelIdReactive{1};
     std::int64_t LevelPlayed = 0;
     Service<LevelData> Level;

@@ -3,8 +3,8 @@
 #include "core/UpCall.h"
 #include "engine/ui/Image.h"
 
-/// The café in the background: a wall and a counter that belong to the location which the player is
-/// rebuilding. The wall always fills the height of the screen, and a wider screen shows more of its sides.
+/// The café in the background: a wall and a counter. If the template has `walls`, the pictures depend on the
+/// location that the player is rebuilding.
 class Backdrop : public Component {
     COMPONENT(Backdrop, Component)
 

@@ -47,8 +47,8 @@ void BoardShow::OnDestroyed() {
     if (_backdrop) _backdrop->Destroy();
 }
 
-/// Darkens the background of the board, or makes it light again. The background is an object of its own,
-/// because it must not move and scale with the board.
+/// Darkens the background, or makes it light again. The background isn't a child of the board, because it
+/// must not move with the board.
 void BoardShow::ShowShade(bool isShown) {
     if (!_backdrop) _backdrop = _backdropTemplate.Make();
     _shadeFade.Kill();
@@ -96,8 +96,8 @@ void BoardShow::ShowHint(const CombinationCandidate* hint) {
     _nod = LocalMoveTween(_nodding, way * NodWay, NodSeconds).Ease(Easing::InSine).BackAndForth(Nods);
 }
 
-/// Adds a mask to each cell where new chips appear. It hides the part of a new chip that is still above the
-/// cell.
+/// Adds a mask to each cell where new chips appear. The mask hides the part of a new chip that is still
+/// outside the cell.
 void BoardShow::AddMasks(const GridView& section) {
     for (const CellView* cell : section.AllGenerating()) cell->Owner()->Add<SpriteMask>()->size = {1, 1};
 }

@@ -9,8 +9,8 @@
 class CellView;
 class CombinationCandidate;
 
-/// Draws what belongs to a level's board apart from the chips: the floor, the background, the hints and the
-/// table cloths. It also has the templates from which the chips are made.
+/// Draws what belongs to a level's board apart from the chips, such as the floor and the hints. Also holds
+/// the templates from which the chips are made.
 class BoardShow : public Component, public BoardLook {
     COMPONENT(BoardShow, Component)
 public:
@@ -22,11 +22,11 @@ public:
     Promise<> LeaveSection(GridView& section) override;
 
 private:
-    /// Enlarges the chip in the cell that the player touches, and marks this cell. Null when the player lets
-    /// go.
+    /// Enlarges the chip in the cell that the player touches, and marks this cell. If `cell` is null, removes
+    /// both effects.
     void ShowHeld(CellView* cell);
-    /// Draws a frame around the chips that the hinted move would take, and moves its chip a little towards
-    /// the new cell and back. Null removes the hint.
+    /// Draws a frame around the cells of the hinted move. If the move is a swap, also moves a chip a little
+    /// towards its new cell and back. Null removes the hint.
     void ShowHint(const CombinationCandidate* hint);
     static void AddMasks(const GridView& section);
 

@@ -27,8 +27,7 @@ COMPONENT_FIELDS(ChipBaseLook, FIELD(_content), FIELD(_collectParticlesTemplate)
 namespace {
 constexpr float GrowSeconds = 0.3f;
 constexpr float PlainIdleShare = 0.7f;
-/// The movement of a chip that lands: down below its place, up a little too far, and back. The heights below
-/// are in cells.
+/// The movement of a chip that lands: down below its place, up a little too far, and back.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
 constexpr float ShakeLead = 0.03f; ///< the board begins to shake this much before two merged bombs go off
 constexpr float SwingWidth = 0.6f; ///< how far two merging bombs swing to each side, in cells
@@ -184,8 +183,7 @@ void ChipBaseLook::MeetBomb() {
     Leave(Template("Effects/Meeting"));
 }
 
-/// Swings this bomb and another one past each other, one in front and one behind, until both are in the
-/// middle again.
+/// Swings this bomb and another one past each other, until both are in the middle again.
 void ChipBaseLook::MergeWith(Object* other, float seconds) {
     auto* partner = other->Get<ChipBaseLook>();
     if (!partner) return;

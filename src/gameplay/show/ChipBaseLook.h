@@ -9,10 +9,8 @@ class GridView;
 class ParticlesView;
 class Skeleton;
 
-/// Draws a chip: a picture or an animated figure (the content), and particles when the chip appears, is hit
-/// or is taken. The rules of the board move the chip's own object. Movements that are only for show, as of a
-/// landing chip, move the content inside it. A part of the content with the name "fly" is visible only during
-/// the clip "fly".
+/// Draws a chip. Its content is a picture or an animated figure. The rules of the board move the chip's own
+/// object, and movements that are only for show move the content inside it.
 class ChipBaseLook : public Component, public ChipLook {
     COMPONENT(ChipBaseLook, Component)
 public:
@@ -34,7 +32,7 @@ public:
     void ShakeBoard() override;
     void Hit() override;
     void Yield() override { FlyToGoal(); }
-    /// Scales the figure, which is drawn for two by two cells, to the size of the chip.
+    /// Fits the figure, which is drawn for two by two cells, into the cells of the chip.
     void Resize(Vector2Int cells) override;
     void SetSkin(ChipColor color) override;
     void LeaveBelt(Vector2Int direction, float seconds) override;
@@ -45,7 +43,7 @@ public:
     void Play(std::string_view clip, bool loop) override;
 
 protected:
-    /// Creates an effect at the chip's position. The effect stays there even if the chip is destroyed.
+    /// Creates an effect in the middle of the chip. The effect stays there even if the chip is destroyed.
     ParticlesView* Leave(const Template& effect) const;
     /// Stops the landing animation, so that another one can move the content.
     void StopMoving() const { _landing.Kill(); }

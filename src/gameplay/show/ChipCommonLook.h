@@ -2,8 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a colour chip as a single picture without an animation, because dozens of them move at the same
-/// time. A chip that is taken shrinks, and leaves particles such as drops, leaves or crumbs.
+/// Draws a colour chip as a single picture without an animation, because dozens of them move at once.
 class ChipCommonLook : public ChipBaseLook {
     COMPONENT(ChipCommonLook, ChipBaseLook)
 public:

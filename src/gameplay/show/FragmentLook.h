@@ -2,8 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a fragment that an upgraded bomb sends to another cell. A fragment of level 3 has a picture of its
-/// own.
+/// Draws a fragment that an upgraded bomb sends to another cell.
 class FragmentLook final : public ChipBaseLook {
     COMPONENT(FragmentLook, ChipBaseLook)
 public:

@@ -60,8 +60,8 @@ void JoinedLook::Collect(const Combination* hit) {
     Hide(true);
 }
 
-/// Rounds the inner corner between three joined chips. The picture is drawn for a corner with the fourth,
-/// empty cell at its upper right, and is mirrored for the others.
+/// Rounds the inner corner between three joined chips. The picture is for a corner whose fourth cell is at
+/// the upper right. It is mirrored for the others.
 void JoinedLook::AddCorner(float x, float y) {
     Object* corner = Object::New("Corner", Content());
     corner->SetLocalPosition({x, y});

@@ -2,8 +2,8 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a chip as one piece with equal chips around it. There is a picture for each set of sides on which it
-/// has such neighbours, and a small one that rounds the inner corner where three of these chips meet.
+/// Draws a chip as one piece with equal chips around it. There is a picture for each set of sides on which
+/// the chip has such neighbours.
 class JoinedLook final : public ChipBaseLook {
     COMPONENT(JoinedLook, ChipBaseLook)
 public:
@@ -15,6 +15,6 @@ private:
     void AddCorner(float x, float y);
     void AddCrumb();
 
-    Template _crumb; ///< a slowly turning decoration on one chip in ten
+    Template _crumb; ///< a slowly turning decoration on some chips
     ChipType _kind = ChipType::UNDEFINED;
 };

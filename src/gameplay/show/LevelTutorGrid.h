@@ -4,8 +4,7 @@
 
 class GridView;
 
-/// Highlights the cells that a lesson is about: draws an outline around each group of them, and darkens the
-/// other cells of the section.
+/// Draws an outline around the cells that a lesson is about, and darkens the other cells of the section.
 class LevelTutorGrid : public HintFrame {
     COMPONENT(LevelTutorGrid, HintFrame)
 

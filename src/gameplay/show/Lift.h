@@ -2,8 +2,7 @@
 
 #include "engine/draw/SubtreeStyle.h"
 
-/// Draws an object of the board and everything below it in the foreground, for instance above the shade of a
-/// lesson, until the Lift is released or destroyed.
+/// Draws an object and its children in the foreground, until the Lift is released or destroyed.
 class Lift {
 public:
     Lift() = default;

@@ -122,8 +122,8 @@ ChipBaseLook* LightBallLook::Raise(const ChipBaseView* chip, int order) {
     return figure;
 }
 
-/// Draws the bomb that a ray makes above the shade. The bomb exists only when the ray has arrived, so this
-/// waits one frame longer.
+/// Draws the new bomb above the shade. The bomb exists only when the ray has arrived, so this waits one frame
+/// longer.
 void LightBallLook::RaiseBomb(Vector2Int target, float seconds) {
     DelayedCall::Tied(Grid(), seconds + FrameSeconds, [grid = Ref<GridView>(Grid()), target] {
         if (ChipBaseView* bomb = grid->GetChip(target)) bomb->Look().SetOrder(HeldOrder);

@@ -28,8 +28,7 @@ private:
 /// Darkens the board as long as this object exists.
 class LightBallShade;
 
-/// Draws a light ball at work: the board gets dark, and rays reach the chips that the ball will take. These
-/// chips shake above the shade until all are taken at once.
+/// Draws a light ball at work: the board gets dark, and rays reach the chips that the ball will take.
 class LightBallLook : public ChipBaseLook {
     COMPONENT(LightBallLook, ChipBaseLook)
 public:
@@ -43,20 +42,19 @@ protected:
     void SetShade(bool on);
 
 private:
-    /// Draws a chip above the shade until `HideRays` is called. Null if there is no such chip, or if it isn't
-    /// drawn.
+    /// Draws a chip above the shade until `HideRays` is called. Returns the chip's look; null if there is
+    /// none.
     ChipBaseLook* Raise(const ChipBaseView* chip, int order);
     void RaiseBomb(Vector2Int target, float seconds);
 
     Template _ray;
-    /// Shared by all light balls: with two shades the board would be black.
+    /// Shared by all light balls: two shades would make the board too dark.
     std::shared_ptr<LightBallShade> _shade;
     std::vector<Ref<LightBallLineEffect>> _rays;
-    std::vector<Ref<ChipBaseLook>> _held; ///< the chips that rays have reached, and what covers them
+    std::vector<Ref<ChipBaseLook>> _held; ///< the chips to which rays go, and what covers them
 };
 
-/// Draws two swapped light balls: they whirl around each other, faster and larger, until they hit the whole
-/// board.
+/// Draws two swapped light balls, which whirl faster and faster until they hit the whole board.
 class DoubleLightLook final : public LightBallLook {
     COMPONENT(DoubleLightLook, LightBallLook)
 public:

@@ -2,8 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a line bomb as two halves. When the bomb goes off, they fly apart along the line, each with a trail
-/// behind it.
+/// Draws a line bomb as two halves, which fly apart along the line when the bomb goes off.
 class LineBombLook final : public ChipBaseLook {
     COMPONENT(LineBombLook, ChipBaseLook)
 public:

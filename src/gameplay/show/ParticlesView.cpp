@@ -13,8 +13,8 @@
 COMPONENT_FIELDS(ParticlesView, FIELD(_timeToDestroy));
 
 namespace {
-/// How many cells the particles may cover that begin within the same moment. Every further effect then has
-/// fewer or smaller particles, so that a board full of explosions can still be drawn in time.
+/// When the particles that begin within one moment cover so many cells, further effects get fewer or smaller
+/// particles. So a board full of explosions can still be drawn in time.
 constexpr float PlentyOfCells = 80;
 constexpr double MomentSeconds = 0.15;
 

@@ -6,10 +6,10 @@
 class ParticleSystem;
 struct Color;
 
-/// A particle effect that can destroy itself when it is over. The effect of a chip belongs to the board and
-/// not to the chip, because the chip is usually destroyed before the last particle.
+/// A particle effect that can destroy itself when it is over. Create a chip's effect as a child of the board,
+/// because the chip is usually destroyed before the last particle.
 ///
-///     ParticlesView::Create(container, "Effects/Boom")->SetLocalPosition(place)->FreeWhenCompleted();
+///     ParticlesView::Create(board, Template("Effects/Boom"))->SetLocalPosition(place)->FreeWhenCompleted();
 class ParticlesView : public Component {
     COMPONENT(ParticlesView, Component)
 public:
@@ -29,8 +29,7 @@ public:
     /// Destroys the effect when it is over. An effect whose first particle system repeats for ever is stopped
     /// now. Resolved when the effect is destroyed.
     Promise<> FreeWhenCompleted();
-    /// Makes no more particles, and destroys the effect after `_timeToDestroy` seconds, in which the present
-    /// ones fade.
+    /// Makes no more particles, and destroys the effect after `_timeToDestroy` seconds.
     Promise<> Free();
     bool IsDestroyed() const { return _isDestroyed; }
 

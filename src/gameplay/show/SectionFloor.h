@@ -7,8 +7,7 @@
 
 class GridView;
 
-/// Draws all cells of a section and the frame around them as one object, because they never move separately.
-/// The frame also runs around holes in the section.
+/// Draws all cells of a section and the frame around them as one object.
 class SectionFloor final : public WorldGraphic {
     COMPONENT(SectionFloor, WorldGraphic)
 public:

@@ -4,8 +4,7 @@
 
 class Object;
 
-/// Shakes objects around their position. An object that already shakes can't be shaken a second time, or its
-/// original position would be lost.
+/// Shakes objects around their position.
 class ShakeEffect {
 public:
     /// Shakes the object in `count` movements, which take about `time` seconds together. `size` is the

@@ -118,7 +118,7 @@ Promise<> TableClothView::Collect(Ref<Object> target) {
         co_await ScaleTween(_cloth, Vector3(size.x * FoldedWidth / _width, size.y, 1), seconds)
             .Ease(Easing::InOutBack)
             .Ending();
-        if (target) co_await Fly(target->Position()); // turning the screen may have destroyed the target
+        if (target) co_await Fly(target->Position()); // the target may have been destroyed meanwhile
         if (Game::Sound) Game::Sound->PlaySoundBlindsOnChipCollect();
     }
     Owner()->Destroy();

@@ -12,7 +12,7 @@ class GridView;
 class SpriteRenderer;
 class WorldText;
 
-/// A plate on the table cloth, which shows a goal of the section and how many chips it still needs.
+/// A plate on a table cloth. It shows one goal of the section.
 class TableClothPlateView : public Component {
     COMPONENT(TableClothPlateView, Component)
 public:
@@ -38,9 +38,8 @@ private:
 ENUM_NAMES(TableClothPlateView::ShowType, ENUM_NAME(Count), ENUM_NAME(Icons), ENUM_NAME(Both),
            ENUM_NAME(None));
 
-/// A table cloth below each section except the last, with the section's goals on plates. When they are
-/// reached, the cloth is cleared and folded, and flies to the panel with the level's goals. Only then does
-/// the next section come.
+/// A table cloth below each section except the last, with the section's goals on plates. When the goals are
+/// reached, the cloth flies away, and then the next section comes.
 class TableClothView : public Component {
     COMPONENT(TableClothView, Component)
 public:

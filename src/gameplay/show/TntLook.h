@@ -2,7 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a TNT bomb and its explosion. Two swapped TNT bombs take longer, and make a bigger explosion.
+/// Draws a TNT bomb and its explosion. Two swapped TNT bombs make a bigger explosion.
 class TntLook final : public ChipBaseLook {
     COMPONENT(TntLook, ChipBaseLook)
 public:

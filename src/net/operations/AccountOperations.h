@@ -4,8 +4,7 @@
 #include "net/push/WebSocketSettings.h"
 
 // Operations that register this install, find the player's account and link it, and ask for the server's
-// settings. GetServerOperation is sent like most other operations. The others use special endpoint files, and
-// their requests aren't a BaseApiRequest.
+// settings. Only the request of GetServerOperation is a BaseApiRequest.
 
 /// Registers a new install with the server, which gives it an id and a key.
 struct RegisterOperation : Operation {
@@ -83,7 +82,7 @@ struct SocialAuthResponse : BaseResponse {
 };
 
 /// Asks which game account belongs to the player's account of a social network. If there is none yet, the
-/// server links the present one. This install keeps its account.
+/// server links the present one.
 struct GetSNUserInfoOperation : Operation {
     using Request = SocialAuthRequest;
     struct Response : SocialAuthResponse {
@@ -127,8 +126,7 @@ struct UpdateLinkOperation : Operation {
     OPERATION(UpdateLinkOperation);
 };
 
-/// Asks the server for its settings, such as addresses and limits. Most settings that are missing in the
-/// answer, or 0, stay as they were. Numbers that are too small or too large are limited.
+/// Asks the server for its settings, such as addresses and limits.
 struct GetServerOperation : Operation {
     struct Request : BaseApiRequest {
         OrderedMap<std::string, std::string> DeviceInfo;

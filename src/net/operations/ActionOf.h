@@ -2,8 +2,8 @@
 
 #include "net/operations/Operation.h"
 
-/// True if `action`, a text from the journal or from the server's lists, belongs to this kind of operation.
-/// Don't compare it with `OperationKind::Action`, because the end of a level has two texts.
+/// True if the text `action` stands for this kind of operation. Don't compare it with
+/// `OperationKind::Action`, because the end of a level has two texts.
 bool IsActionOf(const OperationKind& kind, std::string_view action);
 
 template <class Op>

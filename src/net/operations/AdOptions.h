@@ -2,7 +2,7 @@
 
 #include "engine/data/Json.h"
 
-/// An advert that the player has watched, with the facts that the server gets to know.
+/// An advert that the player has watched.
 struct AdOptions {
     int Adp_id = 0; ///< the number of the advert point
     int PartnerAdp_id = 0;

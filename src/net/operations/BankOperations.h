@@ -5,7 +5,7 @@
 
 // Operations for the shop and for adverts. Those that check and credit a payment are in PaymentOperations.h.
 
-/// Counts a purchase for money in the player's record.
+/// Counts a purchase with real money in the player's record.
 struct BankItemBuyOperation : Operation {
     struct Request : BaseApiRequest {
         RawJson BankItem; ///< the position's entry in the table of the bank

@@ -13,18 +13,15 @@ struct AdOptions;
 struct BaseRequest {};
 
 /// The data that is sent with every action: who sends it, when, from where in the game, and in which session.
-/// Most of it is filled in when the operation is made.
 struct BaseApiRequest : BaseRequest {
-    // The advert that the player has watched for this action. The number of its advert point, `adp_id`, is 0
-    // without an advert.
+    // The advert that the player has watched for this action. Without an advert, `adp_id` is 0.
     int tp = 0;
     int adp_id = 0;
     std::int64_t AdShowTime = 0;
     Json AdvertParams;
 
     std::string Action;
-    /// The running number, given when the request queue sends the request, or when the device answers it. 0
-    /// for a request without a number, such as one in a batch.
+    /// The running number of the request; 0 if the request has none, or none yet.
     std::uint32_t Sequence = 0;
     double LeftAt = 0; ///< when the request was sent, by Clock::UnscaledTime; not sent to the server
     std::optional<int> Ssk;
@@ -67,8 +64,8 @@ struct BaseApiRequest : BaseRequest {
     }                                                                                                        \
     , {
 
-/// The ids and keys of the player's account and of this install, which requests contain. All are empty while
-/// there is no `Game::User`.
+/// The ids and keys of the player's account and of this install. All are empty while there is no
+/// `Game::User`.
 struct AccountKeys {
     std::string Uid, AuthKey, MobileUid, MobileAuthKey;
 

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Describes the device for the server, which gets this when the game starts.
+/// Describes the device for the server.
 class DeviceInfo {
 public:
     using Map = OrderedMap<std::string, std::string>;

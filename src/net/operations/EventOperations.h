@@ -2,8 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// Operations for races, cups, leagues, contests, the hot kitchen ("fire hunger") and team events. The server
-// answers those that need other players.
+// Operations for races, cups, leagues, contests, the hot kitchen ("fire hunger") and team events.
 
 /// A request about one event: its id, and the code of its kind.
 struct EventRequest : BaseApiRequest {

@@ -20,7 +20,7 @@ struct GetSnUidsOperation : Operation {
         std::string Network;
         RECORD(Request);
     };
-    /// If `network` is empty, the player's own social network is meant.
+    /// If `network` is empty, the ids are those of the network or store that this program belongs to.
     explicit GetSnUidsOperation(std::vector<std::string> uids, const std::string& network = "");
     OPERATION(GetSnUidsOperation);
 };

@@ -9,8 +9,8 @@
 
 // Operations for one attempt at a level, from its start to its end.
 
-/// Begins an attempt at a level. The members that are declared in `Response` say how hard the attempt is, and
-/// why. The device writes them into the journal for the server; the game itself doesn't read them.
+/// Begins an attempt at a level. The members that `Response` declares are only for the server, which gets
+/// them with the journal.
 struct LevelStartOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;
@@ -49,7 +49,7 @@ struct LevelStartOperation : Operation {
         std::string LevelProbsMinWinrate;
         std::string LevelSectionsMinWinrate;
         std::string LevelSectionsMaxWinrate;
-        int ResultLevelDifficulty = 0; ///< the level's difficulty, by the server's numbers
+        int ResultLevelDifficulty = 0; ///< the attempt's LevelCurveDifficulty, by the server's numbers
         RECORD(Response);
     };
     LevelStartOperation(int level, int mouseBonus, LevelCurveDifficulty difficulty, std::vector<int> boosts,
@@ -58,10 +58,9 @@ struct LevelStartOperation : Operation {
 };
 
 /// Reports the end of a level. The device also stores this request while the level runs. If the program ends
-/// or reloads before the level's end is reported, the next load sends the stored request.
+/// or reloads meanwhile, the next load sends the stored request.
 struct LevelEndOperation : Operation {
-    /// The action under which the next load reports a level that was cut off by the end or a reload of the
-    /// program.
+    /// The action of a stored request, by which the next load reports a level that was cut off.
     static constexpr const char* AfterRestart = "lvlend_rest";
 
     struct Request : BaseApiRequest {
@@ -78,7 +77,7 @@ struct LevelEndOperation : Operation {
         std::vector<LevelGoal> Goals;
         int ShuffleCount = 0;
         int Moves = 0; ///< the number of moves at the start
-        /// When the request was stored. Empty if the level wasn't cut off.
+        /// When the device stored this request. Empty unless the level was cut off.
         std::optional<std::int64_t> TimeStart;
         std::optional<int> Multiplier;
         std::optional<int> MouseBonusStart;
@@ -97,8 +96,7 @@ struct LevelEndOperation : Operation {
         int MovesBought = 0;
         OrderedMap<int, int> ChipsCollected; ///< the number of chips, by ChipType
 
-        /// The time by which events and endless lives judge this attempt: now, or when the request was stored
-        /// if the level was cut off.
+        /// When this attempt counts as played: now, or when the request was stored if the level was cut off.
         std::int64_t PlayedAt() const;
 
         Request& SetAsRestart() {
@@ -118,8 +116,7 @@ struct LevelEndOperation : Operation {
     OPERATION(LevelEndOperation);
 };
 
-/// Takes a booster from the player's items, unless it is free, after it was put on the board at the start of
-/// a level. One operation is sent for each booster.
+/// Takes a start booster from the player's items, unless the booster is free.
 struct LevelStartUseBoostOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;

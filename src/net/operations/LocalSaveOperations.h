@@ -30,9 +30,8 @@ struct LocalSaveServerLookOperation : Operation {
 struct LocalSaveServerGlobalDataOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerGlobalData> Global;
-        /// When the server wrote the record, if it knew of all levels won on this device; else 0. By this
-        /// time the device sees whether the record has the final points of an event that has ended. Not sent
-        /// to the server.
+        /// When the server wrote the record; 0 if it didn't know of all levels played on this device. Not
+        /// sent to the server.
         std::int64_t LastWordAt = 0;
         RECORD(Request);
     };

@@ -3,7 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "net/operations/Operation.h"
 
-// Operations that change offers, take their steps and give their goods.
+// Operations that change offers and give their goods.
 
 struct OfferUpdateOperation : Operation {
     struct Request : BaseApiRequest {

@@ -7,16 +7,15 @@
 
 /// How QueryManager treats an operation that has failed.
 struct OperationOptions {
-    /// If true, a lost connection also holds or rejects all other requests in the queue.
+    /// If true, a lost connection usually holds or rejects all requests in the queue, not only this one.
     bool NeedCheckInternet = false;
     bool NeedShowWindowError = false; ///< a window may tell the player of the failure
-    /// If true, the queue may send the request again by itself, for example when the player has closed that
-    /// window.
+    /// If true, the queue may send the request again by itself.
     bool NeedSendRequestOnErrorClose = true;
 };
 
-/// How operations of one kind are sent. Who answers them isn't decided here: the device does if
-/// `service/local/handlers` has a handler for the kind, and else the server.
+/// How operations of one kind are sent. If `service/local/handlers` has a handler for the kind, the device
+/// answers in place of the server.
 struct OperationWay {
     OperationOptions Options;
     /// If true, an operation that the device answers gets a number, and is written into the journal.
@@ -67,11 +66,9 @@ public:
     BaseApiRequest* Envelope() const;
 
     const OperationOptions& Options() const { return IsQuiet ? Silence : _kind->Way.Options; }
-    /// If true, the player isn't told of a lost connection, and no other request is held because of this one:
-    /// the caller handles the failure.
+    /// If true, the player isn't told of a lost connection: the caller handles the failure.
     bool IsQuiet = false;
-    /// If true, the player waits for the answer, but by a lock that isn't the queue's. If the request hasn't
-    /// been sent when the player is told that there is no connection, it is dropped.
+    /// If true, the player waits for the answer by a lock that isn't the queue's: see `WhileAwaited`.
     bool IsAwaited = false;
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }
@@ -82,23 +79,22 @@ public:
     /// A text for the log, such as "[LevelEndOperation] [12] [lvlend]".
     std::string ToString() const;
 
-    /// Notes when the request was sent. If the player is usually told when such an operation fails, also
-    /// reports that time to the server's statistics.
+    /// Notes when the request was sent. For some kinds of operations, also reports that time for the
+    /// statistics.
     void SendCreateTimeIfNeed() const;
-    /// Tells the listeners of OperationWatch of the operation's answer, and passes on its events for the
-    /// analytics partners. Not called if the server has refused the operation.
+    /// Tells the listeners of OperationWatch of the answer, and passes its events on to the analytics
+    /// partners. Not called if the server has refused the operation.
     void OnResponse(const BaseResponse& response) const;
     /// Passes the events in an answer on to the analytics partners.
     static inline ModelCall<void(const Json& events)> HandleServerEvents;
 
 protected:
-    // Ways that several kinds of operations share. Most kinds name none. Then the journal keeps what the
-    // device answers, and no window tells the player of a request that has failed.
+    // Ways that several kinds of operations share.
 
     static constexpr OperationWay Unlogged{.NeedLog = false};
     /// Without a connection the player is told, and the operation fails.
     static constexpr OperationWay ToServerOrTell{.Options = {true, true, false}};
-    /// Without a connection the player is told, and then the operation is sent again.
+    /// Without a connection the player is told, and then the operation is usually sent again.
     static constexpr OperationWay ToServerUntilSent{.Options = {true, true, true}};
 
     static constexpr OperationOptions Silence{false, false, false};

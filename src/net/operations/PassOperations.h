@@ -7,8 +7,7 @@
 // Operations for a pass, which has free rewards and premium ones.
 
 struct PassStartOperation : Operation {
-    /// The player's setting that is 1 if the premium rewards were paid for while no pass was running. The
-    /// next pass has them, then.
+    /// The player's setting that is 1 if the premium rewards of the next pass are already paid for.
     static constexpr const char* PremiumOwed = "pass_premium_owed";
 
     struct Response : BaseApiResponse {

@@ -22,12 +22,11 @@ struct HuaweiReceiptRequest : BaseApiRequest {
     RECORD(HuaweiReceiptRequest);
 };
 
-/// Asks the server to check the receipt of a purchase. If this fails, no window asks the player to try again,
-/// because the player has paid.
+/// Asks the server to check the receipt of a purchase.
 struct CheckPaymentOperation : Operation {
     using Request = ReceiptRequest;
     struct Response : BaseApiResponse {
-        bool WasPay = false; ///< the goods of this receipt were given before
+        bool WasPay = false; ///< by the server's record, the goods of this receipt were given before
         RECORD(Response);
     };
     /// The error text of the server's refusal if the goods of this receipt belong to another game account.
@@ -54,8 +53,8 @@ struct PaymentHuaweiOperation : Operation {
 struct AddMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         Json MetaPayment;
-        /// True if the product's earlier purchase must not be forgotten: it comes back when this one is
-        /// deleted. Not sent to the server.
+        /// True if the product's earlier purchase must be kept. It comes back when this one is deleted. Not
+        /// sent to the server.
         bool KeepsEarlier = false;
         /// True if this purchase was noted as refused (see `DeleteMetaPaymentOperation::Refused`), but is
         /// paid for after all. Not sent to the server.
@@ -74,8 +73,8 @@ struct DeleteMetaPaymentOperation : Operation {
         bool WasRefused = false;
         RECORD(Request);
     };
-    /// The player's setting that keeps the last refused purchase of each product. The store may charge for it
-    /// all the same. So a payment for which no purchase is known counts as the payment for this one.
+    /// The player's setting that keeps the last unpaid purchase of each product, because the store may still
+    /// charge for it.
     static constexpr const char* Refused = "refused_purchases";
     explicit DeleteMetaPaymentOperation(std::string productId, bool wasRefused = false)
         : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId), .WasRefused = wasRefused}) {}
@@ -96,7 +95,7 @@ struct GetMetaPaymentOperation : Operation {
     OPERATION(GetMetaPaymentOperation);
 };
 
-/// Asks for the products that are being bought, and whose purchase ends this offer.
+/// Lists the products with an unfinished purchase that will end this offer.
 struct GetClosingOfferMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;

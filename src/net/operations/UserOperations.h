@@ -37,8 +37,8 @@ struct LoadUserOperation : Operation {
     PLAIN_OPERATION(LoadUserOperation);
 };
 
-/// Tells the server the player's name, picture or other facts. Callers set only the members that have
-/// changed: `UserNameOperation({.FirstName = name})`.
+/// Tells the server the player's name, picture or other facts. Members that aren't set change nothing there:
+/// `UserNameOperation({.FirstName = name})`.
 struct UserNameOperation : Operation {
     struct Request : BaseApiRequest {
         std::string FirstName;

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// The address of one push server, and the id by which the channels name it.
+/// The address of one push server, and an id that tells the servers apart.
 struct UserSocketSettings {
     std::string Id;
     std::string Host;
@@ -15,9 +15,8 @@ struct UserSocketSettings {
     std::string ToString() const { return Id + " | " + Host + ":" + std::to_string(Port); }
 };
 
-/// Receives pushes on channels of one push server, and connects again after a lost connection. The channels
-/// are grouped in pools. The channels' names come from the server and are put into commands and addresses, so
-/// a name with a delimiter or a space is refused.
+/// Receives pushes from one push server, on channels that are grouped in pools. `Subscribe` refuses a
+/// channel's name with a delimiter or a space, because names are put into commands and addresses.
 class AbstractSocketController : public Counted {
 public:
     using Names = std::vector<std::string>;
@@ -27,8 +26,7 @@ public:
 
     Event<AbstractSocketController*> OnConnect;
     Event<AbstractSocketController*, const std::string& /*reason*/> OnDisconnect;
-    /// Raised when a WebSocket has opened, with the number of seconds in which pushes may have been lost. Not
-    /// raised for a TCP connection.
+    /// Raised when a WebSocket has opened, with the number of seconds in which pushes may have been lost.
     Event<double> OnGapClosed;
     /// Raised with each text that the server has pushed.
     Event<const std::string&> OnDataStringReceive;
@@ -40,7 +38,7 @@ public:
     void Unsubscribe(const std::string& channelName, const std::string& pool) { Remove({channelName}, pool); }
     void Unsubscribe(const Names& channelNames, const std::string& pool) { Remove(channelNames, pool); }
     virtual bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const = 0;
-    /// True while a new WebSocket is being opened, for example because a channel was added.
+    /// True while a new WebSocket is being opened.
     virtual bool IsOpening() const { return false; }
 
     /// True if the connection is encrypted, so that nobody but the server can have sent the pushes.

@@ -5,8 +5,7 @@
 #include <vector>
 
 /// Splits the bytes from a TCP push server into payloads. A frame is "$", the payload's length in decimal
-/// digits, CR LF, and the payload. Bytes between two frames are skipped. Each connection needs its own
-/// reader.
+/// digits, CR LF, and the payload. Each connection needs its own reader.
 class FrameReader {
 public:
     static constexpr std::size_t LargestPayload = 4 << 20;

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// One connection on which the server pushes texts, over any protocol. The events are raised only while
-/// `Deliver` runs. Events and closing codes are those of a WebSocket.
+/// One connection on which the server pushes texts: a WebSocket, or an imitation of one within the process.
+/// The events are raised only while `Deliver` runs. The closing codes are those of WebSockets.
 class PushSocket : public Counted {
 public:
     static constexpr int NormalClosure = 1000, AbnormalClosure = 1006;

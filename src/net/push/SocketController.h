@@ -9,9 +9,8 @@
 
 class TcpClient;
 
-/// Receives pushes over a plain TCP connection. Commands are sent as lines, payloads arrive in frames. The
-/// connection is checked twice a second, and tested by a ping after a long silence. If an attempt to connect
-/// fails, the next one is made only when somebody calls `Connect`, `Subscribe` or `CheckConnection`.
+/// Receives pushes over a plain TCP connection. If an attempt to connect fails, the next one is made only
+/// when somebody calls `Connect`, `Subscribe` or `CheckConnection`.
 class SocketController : public AbstractSocketController {
 public:
     static constexpr const char *COMMAND_SUBSCRIBE = "subscribe", *COMMAND_UNSUBSCRIBE = "unsubscribe";
@@ -20,8 +19,8 @@ public:
     explicit SocketController(UserSocketSettings settings, int pingInterval = 60);
     ~SocketController() override;
 
-    /// Connects, unless that is done already, and subscribes to all channels of the last connection. Rejected
-    /// if the server can't be reached.
+    /// Opens the connection if there is none, and then subscribes to all of `_channels`. Rejected if the
+    /// server can't be reached, or if `Disconnect` is called meanwhile.
     Promise<> Connect();
     bool IsConnected() const;
 

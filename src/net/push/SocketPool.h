@@ -7,8 +7,8 @@
 #include <vector>
 
 /// Receives several channels over one WebSocket. The socket's address lists the channels, so a new socket is
-/// opened when the list changes; the old socket receives pushes until the new one is open. After an error or
-/// a restart of the server, a new socket is opened five seconds later.
+/// opened when the list changes. The old socket receives pushes until the new one is open. If the connection
+/// breaks, a new socket is opened five seconds later.
 class SocketPool : public Counted {
 public:
     using Names = std::vector<std::string>;

@@ -59,7 +59,7 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     }
     if (HasTooManyRecords(text)) throw UnreadableAnswer("It has too many records");
     try {
-        // A malformed entry of a list is left out, and the rest is used.
+        // A malformed record in a list or map is left out, and the rest is used.
         JsonReader reader(text, {.skipBroken = true});
         ReadRecord(reader, dynamic_cast<void*>(response.get()), operation.GetKind().ResponseFields());
         reader.End();

@@ -12,11 +12,10 @@ struct ServerAnswer : HttpAnswer {
     bool IsOld() const;
 };
 
-/// Writes a request to the server, sends it, and reads the answer. Logs all three without the player's
-/// secrets. Base of the two ways to the server: through the queue, and directly.
+/// Sends requests to the server, and reads the answers. Base of QueryManager and QueryManagerAsync.
 class HttpChannel : public IServiceProvider {
 public:
-    /// How many answers have set the game's clock since the program's start, refusals included.
+    /// How many answers have set the game's clock.
     static inline int TimesTold = 0;
 
     std::string Server; ///< the server's address, to which the name of an endpoint's file is added
@@ -34,7 +33,7 @@ protected:
     void RequireServer() const;
     SignedRequest Prepare(const Operation& operation, const ServerAddress::Query& query) const;
     Promise<ServerAnswer> SendWebRequest(const SignedRequest& request) const;
-    /// Parses the answer. Throws a ServerLogicException if it has an error text, or can't be parsed.
+    /// Parses the answer. Throws a ServerLogicException if the answer has an error text, or can't be used.
     std::shared_ptr<BaseResponse> ReadAnswer(const Operation& operation, const ServerAnswer& answer) const;
 
     const std::string _tag;

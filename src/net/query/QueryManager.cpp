@@ -18,12 +18,12 @@ constexpr float PauseUntold = 1;
 /// in all, so there is time left for another request.
 constexpr float LongestAnswer = 9;
 constexpr double RestOfHung = 2;
-/// Seconds between the failure of queued requests and the game's own question whether the server can be
-/// reached again. In this time a player who was told of the failure can try again first.
+/// Seconds after the failure of queued requests until the game itself asks whether the server can be reached
+/// again. The player can try again earlier.
 constexpr float TimeToTryAgain = 5;
 
-/// Notes that the connection is lost, and asks the server for news after a pause: the answer shows when
-/// requests get through again, which an open push channel doesn't. False if the game was offline already.
+/// Notes that the connection is lost, and asks the server for news after a pause. The answer shows that
+/// requests get through again. False if the game was offline already, or if there is no GameNetwork.
 bool GoOffline(float pause) {
     if (!Game::Network || Game::Network->IsOffline()) return false;
     Game::Network->OnNoInternet();
@@ -177,9 +177,9 @@ Promise<> QueryManager::SendHead() {
 }
 
 /// Sends the request, and returns the server's answer. Rejected with a NoInternetException if the connection
-/// has failed, and with another error after any other failure, such as an error status.
+/// has failed.
 Promise<ServerAnswer> QueryManager::Deliver(Operation operation, std::shared_ptr<SignedRequest> request) {
-    // A request that was held back has its address already, and is sent again unchanged.
+    // A request that was sent before, and then held, has its address already. It is sent again unchanged.
     if (request->Uri.empty()) {
         if (BaseApiRequest* envelope = operation.Envelope()) {
             envelope->Sequence = _sequence++;
@@ -200,13 +200,13 @@ bool QueryManager::RequestBundle::MayTell() const {
     return Options.NeedShowWindowError && (IsWaitedFor || Screens::IsStillIn(AskedIn));
 }
 
-/// True if the player waits for the request, wants to tell the server something by it, or would be told of
-/// its failure and waits for nothing else.
+/// True if the request matters to the player, usually because the player waits for its answer.
 bool QueryManager::RequestBundle::IsPlayers() const {
     const bool isSaid = Options.NeedCheckInternet && Options.NeedSendRequestOnErrorClose;
     return IsWaitedFor || isSaid || (MayTell() && !ServerWait::IsOn());
 }
 
+/// True if a hung request needn't make way for this one.
 bool QueryManager::RequestBundle::IsOwn() const {
     const bool mayBeStep =
         Options.NeedCheckInternet || (ServerWait::IsOn() && !Asked.Is<MultiRequestOperation>());
@@ -223,17 +223,15 @@ bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
 
 // --- Failures ---
 
-/// True if the first request in the queue has hung, isn't the player's, and holds up others that aren't the
-/// game's own. Always false while a reload waits for the last answers.
+/// True if the first request in the queue has hung, and should make way for others.
 bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
     return head.RestsUntil > 0 && !head.IsPlayers() && IsValid() && !_lastAnswers &&
            AnyQueued([](const RequestBundle& bundle) { return !bundle.IsOwn(); });
 }
 
-/// Rejects the request under way, as if its time-out had expired, if it has hung and holds up others. Its
-/// answer may still come, and is ignored. A request for which the player has waited too long isn't rejected
-/// here, because its answer is still applied.
+/// Rejects the request under way if it should make way for others. An answer that still comes is ignored. A
+/// request for which the player has waited too long isn't rejected, because its answer is still applied.
 void QueryManager::CheckWay() {
     if (!_inProcess || !IsInTheWay()) return;
     const RequestBundle& head = _requestsQueue.front();
@@ -263,14 +261,14 @@ bool QueryManager::OnConnectionError() {
         });
     const bool tells = mayAsk && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); });
     const SignedRequest head = tells ? AsSent(_requestsQueue.front()) : SignedRequest();
-    // The queue is emptied first, because opening a window and rejecting promises both run code that may send
-    // new requests. A request isn't held if its caller is told to try again.
+    // The failed requests leave the queue first, because opening a window and rejecting promises both run
+    // code that may send new requests.
     std::deque<RequestBundle> held, failed;
     for (RequestBundle& bundle : _requestsQueue)
         (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
-    // A held request that fails again opens no second window. That would only lead to a third, and the player
-    // would never get out.
+    // A held request that fails again opens no second window, or the player would never get out of these
+    // windows.
     for (RequestBundle& bundle : _requestsQueue) bundle.Options.NeedShowWindowError = false;
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
@@ -289,8 +287,7 @@ Promise<> QueryManager::AskIfOthersAnswer() {
     if (answer.IsOk() && Game::Network) Game::Network->OnHaveInternet();
 }
 
-/// Returns the request as it was sent, or would be sent. The statistics get it with the window that tells of
-/// the failure.
+/// Returns the request as it was sent, or would be sent.
 SignedRequest QueryManager::AsSent(const RequestBundle& bundle) const {
     return bundle.Request->Uri.empty() ? Prepare(bundle.Asked, {ServerAddress::Rnd()}) : *bundle.Request;
 }
@@ -323,8 +320,8 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
     secondCopy || isAhead ? LogWarning(line) : LogError(line);
-    // The server's answer to this names the valid session. If that belongs to another device, on which the
-    // player has gone on, the game tells the player so.
+    // The server's answer to this names the valid session. If that belongs to another device, the game tells
+    // the player so.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
     if (!isAhead && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); }))
         TellPlayer(request, type, message);

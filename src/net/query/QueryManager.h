@@ -13,34 +13,24 @@
 class ServerWait;
 
 /// Sends requests to the server one at a time, from a queue, and numbers them in the order in which they
-/// leave. Operations that nobody waits for are sent in batches.
+/// leave. `MultiRequest` sends operations in batches.
 ///
-/// One service behind the server may hang while all others work, and only the next answer shows whether the
-/// whole connection is lost. So three questions decide which request goes next. They are asked again before
-/// each request:
+/// One service behind the server may hang while all others work. So a request that the player doesn't wait
+/// for usually makes way for others if its connection fails, or if no answer comes within nine seconds. It is
+/// sent again later, or fails if only its caller may repeat it.
 ///
-/// - Does the request belong to the player? It does if the player waits for its answer, wants to tell the
-///   server something by it, or would be told of its failure and waits for nothing else. A request that needs
-///   the connection may be a step towards the player's request. While the player waits, so may others that
-///   aren't batches. All the rest are the game's own.
-/// - Has the request hung? It has if the connection failed, or if no answer has come within nine seconds.
-///   Unless it belongs to the player, a hung request then counts as the game's own and goes after all others.
-///   So do requests to the same service.
-/// - Does a hung request hold up others? It makes way for all that aren't the game's own, and is sent again
-///   two seconds later. If only its caller may repeat it, it fails instead. If it holds up no others, the
-///   connection counts as lost. Then the options of the waiting operations decide: only this request fails,
-///   or all fail, or the queue is held until the player has closed a window that tells of it. A player who
-///   has left the screen meanwhile isn't told, and the queue goes on by itself.
+/// If no request makes way, a failed connection counts as lost. Then the options of the queued operations
+/// decide: only this request fails, or all fail, or those that may be sent again are held, usually until the
+/// player has closed a window that tells of the failure.
 ///
-/// When the player has waited for the longest time (see ServerWait), the requests that the player waits for
-/// fail, too. Those that haven't been sent are dropped. The one under way may still be answered: see
-/// AnswerIsLate.
+/// When the player has waited for the longest time (see ServerWait), the queued requests that the player
+/// waits for fail. The one under way may still be answered: see AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
 
-    /// Tells the player that a request has failed, in a window above all others. Resolved when the player has
-    /// closed that window.
+    /// Opens a window that tells the player of a failed request. Resolved when the player has closed that
+    /// window.
     static inline ScreenCall<Promise<>(QueryErrorType, const std::string& message,
                                        const Json::Map& logParams)>
         ShowFailure;
@@ -58,22 +48,21 @@ public:
     int BadInternetTimeout = 5;
 
     Answer Send(const Operation& operation, bool needLock) override;
-    /// Sends a report that the server should have before the next request, such as the saved game. If the
-    /// server refuses the report, the player isn't told.
+    /// Sends an operation before the waiting batch, and without locking the player's input. If the server
+    /// refuses the operation, the player isn't told.
     Answer SendAhead(const Operation& operation);
     void MultiRequest(const Operation& operation) override;
     void ForceSendMultiRequest();
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
 
-    // --- Stopping: a reload calls LockNewRequestsQueue, WaitForLastAnswers, Invalidate and ResetManager ---
+    // --- Stopping: GameReloader shows the order of the calls ---
 
     /// Rejects new requests from now on, and holds back batches.
     void LockNewRequestsQueue() { _canAddNewRequestToQueue = false; }
     /// Resolved when every request with a sequence number was answered, has failed, or can no longer be sent.
     Promise<> WaitForLastAnswers();
     void Invalidate() override;
-    /// Rejects all requests that haven't been sent, and all new ones. Called when the server doesn't know the
-    /// account: no reload follows then, so the callers must get an error.
+    /// Rejects all requests that haven't been sent, and all new ones.
     void GiveUp();
     /// Drops all requests that haven't been sent, without settling their promises. New requests are accepted
     /// again.
@@ -85,7 +74,7 @@ public:
 private:
     struct RequestBundle {
         Operation Asked;
-        std::shared_ptr<SignedRequest> Request; ///< empty until the request is sent
+        std::shared_ptr<SignedRequest> Request; ///< its `Uri` is empty until the request is sent
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
         bool IsWaitedFor = false; ///< the player waits for the answer
@@ -93,12 +82,12 @@ private:
         /// For a hung request, the Clock::UnscaledTime from which on it may be sent again; else 0.
         double RestsUntil = 0;
 
-        /// True if a window may tell the player of a failure. The operation's options must allow that, and
-        /// the player must be waiting for this request, or still be on the screen where it was made.
+        /// True if a window may tell the player of a failure. Usually false after the player has left the
+        /// screen on which the request was made.
         bool MayTell() const;
         bool IsPlayers() const;
         bool IsOwn() const;
-        /// True if the queue may send the request again, because nobody is told to repeat it.
+        /// True if the queue may send the request again by itself.
         bool MayGoAgain() const;
         double GoesAt() const { return IsPlayers() ? 0 : RestsUntil; }
     };

@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// A request in the form in which it is sent: the signature, then the JSON. A request that was held back is
-/// sent again unchanged.
+/// The address and the JSON of a request. The signature is put before the JSON when the request is sent.
 struct SignedRequest {
     static constexpr std::size_t SignatureLength = 32;
 

@@ -4,7 +4,7 @@
 #include "net/records/ServerGlobalData.h"
 #include "net/records/ServerUser.h"
 
-/// Says what an unfinished purchase is for, as a JSON object.
+/// Says what the unfinished purchases of one product are for.
 struct MetaPaymentWrapper {
     Json MetaPayment;
     /// Earlier purchases of the same product that aren't over yet, the newest last.
@@ -34,8 +34,7 @@ struct ServerLastJackpotWinner {
     RECORD(ServerLastJackpotWinner);
 };
 
-/// The answer to every action, and also the whole saved game: both have the same form. An answer that the
-/// device makes contains copies of those parts of the saved game that have changed.
+/// The usual answer to an operation. The whole saved game has the same form.
 struct BaseApiResponse : BaseResponse {
     static constexpr int TRY_CHANGE_STATE_MAX_LOOPS = 20;
 

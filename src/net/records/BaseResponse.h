@@ -25,8 +25,7 @@ struct ServerRemoteUser {
     int exp = 0;
     std::string avatar;
     int money = 0;
-    // The SaveHistory of the other saved game. If the server doesn't send it, the player is asked more often
-    // which game goes on.
+    // The SaveHistory of the other saved game.
     std::vector<std::string> saves;
     std::string played_save;
 

@@ -8,11 +8,9 @@
 #include <string>
 #include <vector>
 
-// Records that tell the server about the player's moves in a level: the board before the move, the move
-// itself, and what the player had seen.
+// Records that tell the server about the player's moves in a level.
 
-/// The chips in one cell of the board, as an array of numbers. Each chip has an id, a kind and a state. The
-/// main chip also has a parameter.
+/// The chips in one cell of the board, as an array of numbers: see `Place`.
 class CellDataNeural : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;
@@ -50,7 +48,7 @@ struct PlayerMoveNeural {
     std::optional<Coordinates> From, To;
     int Edge = 0; ///< the number of this swap or tap: see GridView::GetIndexFromCellsNew
     std::int64_t TimeStamp = 0;
-    bool WasHint = false;  ///< a hint was shown after the move before
+    bool WasHint = false;  ///< a hint was shown before this move
     bool UsedHint = false; ///< the player has made the move that the hint showed
     RECORD(PlayerMoveNeural);
 };
@@ -77,8 +75,7 @@ struct CombinationScore {
     RECORD(CombinationScore);
 };
 
-/// The older kind of report on a move: the combination that the player has made, among all that were
-/// possible.
+/// Another kind of report on a move: the combination that the player has made, and all that were possible.
 struct MoveReportData {
     CombinationScore PlayerMove;
     std::vector<CombinationScore> AllCombinations;

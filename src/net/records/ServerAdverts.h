@@ -42,7 +42,7 @@ struct ServerUserAdvertSavedData {
     RECORD(ServerUserAdvertSavedData);
 };
 
-/// An advert that the server tells the game to show now.
+/// An advert that the server asks the game to show.
 struct UserServerAdvert {
     int Id = 0; ///< the number of the advert point
     int OfferId = 0;

@@ -68,7 +68,7 @@ struct ServerChatMessageRequest : ServerChatMessage {
     std::optional<std::int64_t> stm, etm;
     std::optional<int> item, cnt;
     std::optional<int> end;          ///< when the member has taken the last of the items
-    MaybeMap<std::string, int> Data; ///< by the giver's uid: how many items
+    MaybeMap<std::string, int> Data; ///< number of items by the giver's uid; 0 once they are taken
 
     RECORD(ServerChatMessageRequest);
 };

@@ -19,7 +19,7 @@ struct ServerCommunityData {
     void AfterRead();
 };
 
-/// The members that all events of a team have.
+/// The values that all kinds of team events have.
 struct ServerCommunityEventData {
     std::optional<int> EventId;
     std::string Type;
@@ -96,7 +96,7 @@ struct ServerCommunity {
     Maybe<ServerCommunityData> Data;
     std::optional<int> Error;
     Maybe<ServerCommunityEvents> Events;
-    /// By the gift's kind, then the sender's uid.
+    /// The game reads these gifts, but doesn't use them.
     MaybeMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts;
     std::string Lid;
     MaybeMap<std::string, ServerUser> ServerUsers;

@@ -44,7 +44,7 @@ struct ServerScheduleData {
 };
 
 struct EventRoomData {
-    /// The id of the room's entry in the schedule; negative after the room's end.
+    /// The id of the room's entry in the schedule; below 1 if the room has ended for the player.
     std::optional<int> ScheduleId;
     std::optional<std::int64_t> TimeStart, TimeEnd;
     MaybeMap<std::string, int> UsersScores;
@@ -59,7 +59,7 @@ using LeagueRoom = EventRoomData;
 
 /// One event that the player has joined.
 struct ServerEventData {
-    std::optional<int> Id; ///< negative after the event's end
+    std::optional<int> Id; ///< below 1 if the player no longer takes part
     Maybe<ServerSocketChannel> Channel;
     Maybe<EventRoomData> Room;
     Maybe<ServerUserRatingData> Users;

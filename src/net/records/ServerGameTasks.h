@@ -14,7 +14,7 @@ struct ServerGameTask {
     RECORD(ServerGameTask);
 };
 
-/// The player's three daily tasks, each of another type.
+/// The player's daily tasks: up to three, each of another type.
 struct ServerGameTasks {
     std::int64_t FinishTime = 0;
     MaybeMap<int, ServerGameTask> Tasks; ///< by the task's slot, from 1 to 3

@@ -8,7 +8,7 @@
 #include "net/records/ServerTemples.h"
 
 /// What players share: teams, rankings and live events. The saved game has its own copy, into which news from
-/// the server are merged. In that copy the player's wins count before the server hears of them.
+/// the server are merged.
 struct ServerGlobalData {
     MaybeMap<int, ServerCommunityBySearch> CommunitiesBySearch, CommunitiesOfFriends;
     Maybe<ServerCommunity> Community;
@@ -24,7 +24,7 @@ struct ServerGlobalData {
 
     ServerContests& GetContests() { return Contests.Make(); }
     ServerHunger& GetHunger() { return Hunger.Make(); }
-    /// Copies the part that is uploaded with the saved game: the events that the player takes part in.
+    /// Copies the live events, which are uploaded with the saved game.
     ServerGlobalData CloneToSend() const;
 
     RECORD(ServerGlobalData);

@@ -30,9 +30,8 @@ struct HungerEventData {
     static constexpr bool DropsNulls = true;
 };
 
-/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After each level the device
-/// lowers the number of other players, so that a share of the pot ends up close to the worth of the items
-/// that the player has used.
+/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After each level, the device
+/// changes the number of players, and so the player's share.
 struct ServerFireEventData : ServerEventData {
     MaybeList<ItemCount> Reward; ///< the first entry is the pot, which the winners share
     std::optional<int> InitialPlayersCount, PlayersCount;
@@ -43,8 +42,7 @@ struct ServerFireEventData : ServerEventData {
     std::optional<int> SavedNeedLevel;
 
     bool Ended() const { return Id.value_or(0) < 0 || EndFlag.value_or(false); }
-    // Count a level that was won or lost. Both return nothing if the player has lost before, or has won
-    // enough levels already.
+    // Count a level that was won or lost. Both return nothing if the round is over for the player.
     Maybe<HungerEventData> AddWinScore(int rewardCount);
     Maybe<HungerEventData> SetLose(int rewardCount);
 

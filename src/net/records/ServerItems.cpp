@@ -28,7 +28,7 @@ struct ServerItems::Amount {
 };
 
 namespace {
-/// Limits a number of items to the range of an int, which prices and rewards use, and a time to 2^40 seconds.
+/// Limits a number of items to the range of an int, and a time to 2^40 seconds.
 std::int64_t Bounded(std::int64_t value, bool isTime) {
     const std::int64_t most = isTime ? std::int64_t(1) << 40 : std::numeric_limits<int>::max();
     return std::clamp(value, -most, most);

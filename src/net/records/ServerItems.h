@@ -8,8 +8,7 @@
 class Item;
 
 /// The player's items, by the item's id. The value is the number that the player has, or for a timed item the
-/// time at which it runs out. Items that grant time are added to their timed item, in seconds. Items that the
-/// table of items doesn't have are counted like ordinary ones.
+/// time at which it runs out. Items that grant time are added to their timed item.
 class ServerItems : public OrderedMap<int, std::int64_t> {
 public:
     using OrderedMap::OrderedMap;
@@ -19,8 +18,8 @@ public:
 
     void AddItem(int itemId, int count);
     void AddItem(const Item* item, int count);
-    /// Adds the entry's item. If the player has it already and can have it only once, adds the entry's
-    /// alternative.
+    /// Adds the entry's item. If the player has that item already, and the entry names an alternative, adds
+    /// the alternative instead.
     void AddItem(const ItemCount& itemCount);
     void AddItems(std::span<const ItemCount> items);
 
@@ -37,7 +36,7 @@ public:
     void InfoItem(const ServerItems& profile, int itemId);
     void InfoItems(const ServerItems& profile, std::span<const ItemCount> items);
 
-    /// Returns by how much each item has changed after the last call, in seconds for timed items.
+    /// Returns by how much each item has changed since the last call, in seconds for timed items.
     OrderedMap<int, std::int64_t> TakeChanges() { return std::exchange(_changes, {}); }
 
 private:

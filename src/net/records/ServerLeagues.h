@@ -4,7 +4,7 @@
 
 // Records of the events that rank players by their points until the time is up: league, cup and contest.
 
-/// The league, in which a player goes on after the last level. Its levels are drawn at random from `Stack`.
+/// The league that the player has joined. Its levels are drawn at random from `Stack`.
 struct ServerLeague : ServerEventData {
     std::string Type = "royal";
     std::optional<int> Round;
@@ -32,7 +32,8 @@ struct ServerCupEventData : ServerEventData {
     std::optional<bool> WindowShowed;
     RewardsByPlace Reward;
 
-    /// Adds the points for a won level. The first win brings none: it only enters the player into the cup.
+    /// Adds the points for a won level. If the room doesn't list the player yet, adds the player with 0
+    /// points instead.
     void ProgressAdd(int difficultyMultiplier);
 
     RECORD(ServerCupEventData);

@@ -51,8 +51,7 @@ struct ServerLevelData {
     std::int64_t TimeToResetLevelsWinCount = 0;
     int LevelsWinCountStreak = 0;
     int LevelsLooseCountStreak = 0;
-    /// If true, `LevelProb::MinWinRate2` limits how hard levels can get, in place of `MinWinRate`, because
-    /// the player has won many levels in a row.
+    /// True after many wins in a row: then `LevelProb::MinWinRate2` replaces `MinWinRate`.
     bool UseWR2 = false;
 
     float GetWinRateKoef(const BaseApiResponse& localData) const;

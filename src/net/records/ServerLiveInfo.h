@@ -20,8 +20,8 @@ struct ServerLiveInfo {
 
     /// The number of seconds in which one life comes back.
     static std::int64_t Time();
-    /// Returns `timeWhenEmpty`, from which the lives are counted. If that is too far in the future, because
-    /// it was saved while the clock was wrong, returns 0: the player has all lives at once, then.
+    /// Returns `timeWhenEmpty`, or 0 if that is too far in the future, because it was saved while the clock
+    /// was wrong.
     static std::int64_t Since(std::int64_t timeWhenEmpty);
     static int Max(const ServerItems& items);
     int Count(const ServerItems& items) const;

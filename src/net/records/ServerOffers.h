@@ -13,7 +13,7 @@ struct ServerOffer {
     std::optional<int> Id;
     std::string Type;
     std::optional<std::int64_t> TimeEnd, Stm;
-    std::optional<int> Ttl; ///< seconds
+    std::optional<int> Ttl; ///< only stored: the game goes by `TimeEnd`
     std::optional<int> LevelNeed;
     std::string TranslKey;
     /// True if a new run of the offer has begun, in which progress of the last run doesn't count.

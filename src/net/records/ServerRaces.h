@@ -2,7 +2,7 @@
 
 #include "net/records/ServerEventData.h"
 
-/// A race, which the first player with `NeedScores` points wins.
+/// A race: the first players with `NeedScores` points win prizes.
 struct ServerRaceEventData : ServerEventData {
     RewardsByPlace Rewards;
     std::optional<int> NeedScores;
@@ -21,8 +21,7 @@ struct ServerMouseRaceData : ServerRaceEventData {
     RECORD(ServerMouseRaceData);
 };
 
-/// A race for levels won in a row. After a loss, the player must wait until the cooldown is over, and then
-/// joins a new room.
+/// A race for levels won in a row. After a loss, the player must wait until the cooldown is over.
 struct ServerMidnightRaceData : ServerRaceEventData {
     std::optional<std::int64_t> Cooldown; ///< seconds
     std::optional<int> PlayersNeed;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The name and the server of a push channel, on which the game hears news of a team, a room or a player.
+/// A channel on which a push server sends news to the game.
 struct ServerSocketChannel {
     std::string Name;
     std::string ServerId;

@@ -52,7 +52,7 @@ struct ServerTempleEventData : ServerEventData {
     Maybe<LocalTempleData> LocalData;
     int StartPickaxe = 0;
 
-    /// Copies the fields from the server's record, and hides things in them at random.
+    /// Copies the list of fields from the server's record, and hides things in them at random.
     void CreateData(const ServerTempleEventData& serverRecord);
 
     RECORD(ServerTempleEventData);

@@ -25,8 +25,8 @@ RECORD_FIELDS(ServerDrop, KEY("action", Action), KEY("drop", Items), IF_SET("hid
               IF_SET("add", NeedAddToUserItems), KEY("id", Id).OmitDefault());
 
 namespace {
-/// Replaces the empty lists in an offer by empty maps, where the offer's record expects a map. Some servers
-/// write an empty map as an empty list.
+/// Replaces the empty lists in an offer, where the offer's record expects no list. Some servers write an
+/// empty map as an empty list.
 void GiveMapsTheirForm(Json& offer) {
     constexpr std::string_view maps[] = {"th", "thrs", "tsk", "needs", "bank"};
     for (auto& [key, value] : offer.MakeMap()) {

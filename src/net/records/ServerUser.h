@@ -21,15 +21,16 @@ struct ServerUserCommunity {
     MaybeList<ServerChatMessageInvite> Invites;
     Maybe<ServerSocketChannel> Channel;
     std::optional<int> EventChestId;
-    /// "event:team" after the player has opened a chest of that team: no other team's chests can be opened in
-    /// this event. The team is 0 when the player has left it.
+    /// Set to "event:team" when the player opens a chest. After that, the player can't open other teams'
+    /// chests in this event.
     std::optional<std::string> EventLockChest;
     std::optional<int> EventTeamBattleId;
 
     RECORD(ServerUserCommunity);
 };
 
-/// The data of one player. A saved game has all of the record, an answer only the parts that have changed.
+/// The data of one player. A saved game has all of the record, an answer mostly only the parts that have
+/// changed.
 struct ServerUser {
     Maybe<ServerUserInfo> Info;
     std::int64_t RegisterTime = 0;
@@ -66,7 +67,7 @@ struct ServerUser {
     Maybe<ServerLeaguesInfo> Leagues;
     MaybeMap<int, ServerNewEvent> NewEvents;
 
-    /// The level that other players see. After the last level, the points from the league are added to it.
+    /// The level that other players see. The player's points from the league are added to it.
     int GetLevelShow() const { return (LevelData ? LevelData->LevelId : 0) + RoyalScore.value_or(0); }
 
     RECORD(ServerUser);
@@ -77,16 +78,15 @@ struct ServerUser {
 struct ServerDrop {
     std::string Action;
     MaybeList<ItemCount> Items;
-    bool IsHidden = false;           ///< the reward isn't shown in a window of its own
-    bool NeedAddToUserItems = false; ///< the player doesn't have the items yet: the device must add them
+    bool IsHidden = false;           ///< the items don't fly to the HUD when the device adds them
+    bool NeedAddToUserItems = false; ///< the device has yet to add the items
     std::string Id;                  ///< set if the server may send the reward again: it is given only once
 
     RECORD(ServerDrop);
     static constexpr bool DropsNulls = true;
 };
 
-/// What the server sends to one player beside the answer itself: offers, gifts, messages, or a whole saved
-/// game.
+/// What the server sends to one player beside the answer itself, such as offers, gifts or a whole saved game.
 struct ServerServer {
     MaybeMap<int, Json> Offers; ///< each kind of offer reads its own record from this JSON
     MaybeList<ServerDrop> Drop;
@@ -95,7 +95,8 @@ struct ServerServer {
     /// Name, picture and switches as the player has last chosen them, on any device: see PlayerLook.
     MaybeMap<std::string, Json> Look;
     MaybeList<OrderedMap<std::string, std::string>> ServerMessages;
-    /// Payments on the web page in which the game runs, if the player hasn't got the goods yet.
+    /// Payments on the web page in which the game runs. The server may report a payment again after the
+    /// player has got the goods.
     MaybeMap<std::string, Json> Transactions;
 
     OrderedMap<int, Json>& GetOffers() { return Offers.Make(); }

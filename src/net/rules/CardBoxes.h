@@ -9,7 +9,7 @@ class Item;
 struct BaseApiResponse;
 
 /// Draws the cards that are in boxes of cards, from the albums that are unlocked. A box promises some cards
-/// that the player lacks, and has no card twice while there are others.
+/// that the player lacks.
 class CardBoxes {
 public:
     /// `profile` is the saved game, which tells the cards that the player has. If it is null, all cards count

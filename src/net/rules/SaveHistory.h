@@ -8,16 +8,14 @@
 struct ServerRemoteUser;
 struct ServerUser;
 
-/// The uploads from which a saved game has grown, like the commits of a branch. The list is stored in the
-/// saved game, among the player's settings. By these lists the device decides which of two saved games goes
-/// on: see docs/saved-game.md.
+/// The uploads from which a saved game has grown, like the commits of a branch. By these lists the device
+/// decides which of two saved games goes on: see docs/saved-game.md.
 struct SaveHistory {
-    /// The number of ids that are left when a device shortens its list. The server never shortens one.
+    /// The number of ids that are left when a device shortens its list.
     static constexpr std::size_t LeastKept = 50;
 
     std::vector<std::string> Saves; ///< the uploads' ids, the newest last
-    /// The id of the last upload before which somebody had played, and not only looked at the game. Empty if
-    /// somebody has played after the newest upload.
+    /// The id of the first upload after somebody last played. Empty until there is such an upload.
     std::string PlayedSave;
 
     static SaveHistory Of(const ServerUser& game);
@@ -32,12 +30,10 @@ struct SaveHistory {
     /// True if this game has replaced the other one, or has grown from it.
     bool HasGrownFrom(const SaveHistory& other) const { return Has(other.Newest()); }
 
-    /// Adds the id of the next upload. If the same content is uploaded again after the same upload, its id is
-    /// the same, so that the repetition doesn't count as a new upload.
+    /// Adds the id of the next upload, unless it only repeats the newest one.
     void Add(const std::string& content);
     /// Called when the device's game replaces the server's. Adds the newest id of the server's game, so that
-    /// the server accepts the next upload. This counts as playing: a device that has won something in the
-    /// server's game then asks its player.
+    /// the server accepts the next upload.
     void Supersede(const SaveHistory& servers);
     /// Notes that the player has chosen another saved game, which the device hasn't received yet.
     void GiveUp();

@@ -51,7 +51,7 @@ std::string SavedGameComparison::Content(const BaseApiResponse& game) {
 
 bool SavedGameComparison::HasWonMore(const ServerUser& one, const ServerUser& other) {
     const ServerLevelData &levels = OrEmpty(one.LevelData), &others = OrEmpty(other.LevelData);
-    // After the last level `LevelId` stays as it is, and only the number of levels played grows.
+    // In a league, `LevelId` stays as it is, and only the number of levels played grows.
     return levels.LevelId > others.LevelId || levels.LevelPlayedCorrected() > others.LevelPlayedCorrected() ||
            HasMorePlaces(one, other);
 }

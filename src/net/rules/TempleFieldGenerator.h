@@ -9,8 +9,8 @@ class TempleFieldGenerator {
 public:
     static constexpr int MostAttempts = 1000;
 
-    /// Lays out all fields of the server's record. If one of them can't be laid out, logs an error and
-    /// returns nothing.
+    /// Lays out all fields of the server's record. Logs an error and returns nothing if the record's type is
+    /// unknown, or if one of the fields can't be laid out.
     static Maybe<LocalTempleData> Create(const ServerTempleEventData& record);
     /// Lays out one field. The result has the items in the order of `shapes`, or nothing if too many attempts
     /// have failed.

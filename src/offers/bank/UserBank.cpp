@@ -53,7 +53,7 @@ private:
     const LockHold _lock;
 };
 
-/// True if a purchase with this context ends the adverts, and the position does so, too, as some packs do.
+/// True if a purchase with this context ends the adverts, and the position does so, too.
 bool EndsAdvertsToo(const UserBankItem* position, const std::string& contextType) {
     if (!position || contextType != NoAdsMetaPayment::Code) return false;
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
@@ -204,11 +204,9 @@ Promise<> UserBank::FinishPaid(std::string paid, std::string productId, Keep<Met
     AbstractStorePurchases::Current()->CheckNotProcessed();
 }
 
-/// False if the player might pay and never get the goods:
-/// - Without an account, the purchase names no buyer, and anybody who uses the same store account may get it.
-/// - If the server refuses the account or may have deleted it, nobody would ever confirm the payment.
-/// - While the player has yet to choose between two saved games, a phone gives no goods. In a level that is
-///   out of moves, bought moves would come too late, because the choice waits for the level's end.
+/// False if the player might pay and never get the goods, for example without an account. A phone gives no
+/// goods while the player has yet to choose between two saved games, so moves for a lost level would come too
+/// late.
 Promise<bool> UserBank::HasBuyer() {
     if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) co_return false;
     if (Game::User->IsDefaultUid() || Game::IsSskError()) co_return false;
@@ -217,9 +215,7 @@ Promise<bool> UserBank::HasBuyer() {
 
 Promise<> UserBank::Announce(std::string productId, Keep<MetaPayment> context) {
     if (IsAnnounced(*context)) co_return;
-    // The product's earlier context is kept if the server may still report its purchase. That is so in a
-    // social network's page, which doesn't say what it has charged for, and for a purchase that was begun on
-    // another device.
+    // The product's earlier context is kept if its purchase may still be reported as paid.
     const bool isInPage = Game::Mobile->SocialPurchase;
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
     co_await AddMetaPayment(context, isInPage || isFirstHere);
@@ -288,15 +284,15 @@ bool UserBank::IsOnItsWay(const std::string& contextType) const {
     return !paid.empty() && !IsAwaited(paid);
 }
 
-/// Sends the saved game, with the contexts of purchases, to the server. At its next start, a social network's
-/// page loads the server's saved game, and needs the contexts to know what was paid for.
+/// Sends the saved game, with the contexts of purchases, to the server. A social network's page loads the
+/// contexts from there at its next start.
 Promise<> UserBank::TellServer() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     return gateway ? gateway->Profile->SendAlone() : Promise<>::Resolved();
 }
 
-/// Remembers for a minute that the server has the purchase's context, though the player no longer waits. A
-/// slow upload can then end, and a player who taps again soon needn't wait for another one.
+/// Remembers for a minute that the server has the purchase's context. A player who taps again soon needn't
+/// wait for another upload.
 void UserBank::KeepAnnounced(const std::string& productId) {
     constexpr float untilTheNextTap = 60;
     DelayedCall::Tied(this, untilTheNextTap, [this, productId] { _announced.erase(productId); }).Unscaled();
@@ -383,8 +379,8 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         noWindows.reset();
         co_await given;
         if (isAside || context->IsUnseen) PurchaseScreens::Tell("purchase_arrived");
-        // Listeners end the offers that this purchase closes, such as the one that sells the end of the
-        // adverts. The player has paid for that, too, so the context is removed only after it.
+        // Listeners end the offers that this purchase closes. The player has paid for that, too, so the
+        // context is removed only after it.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {
         const Failure failure = Failure::Current();

@@ -15,8 +15,7 @@
 class UserBankPackItem;
 struct ServerUserBank;
 
-/// Sells positions of the bank for real money. Knows what the player can buy, counts the player's purchases,
-/// and starts and ends each purchase.
+/// Sells positions of the bank for real money.
 ///
 /// - A position is a row of bank.json: what is sold, and for how much.
 /// - A product is the name by which the app store sells a position. Several positions may share one product.
@@ -26,14 +25,13 @@ struct ServerUserBank;
 ///
 /// A purchase takes these steps: the player pays in the store's dialog, the store reports the purchase, the
 /// server checks the receipt, the device credits the position's items, the context gives what else belongs to
-/// the purchase, and only then the game confirms the purchase to the store. If one of the steps fails, the
-/// store reports the purchase again. Steps that have already given something then give nothing more.
+/// the purchase, and only then the game confirms the purchase to the store. If a step after the payment
+/// fails, the purchase stays open, and the game repeats these steps later. Steps that have already given
+/// something then give nothing more.
 class UserBank : public Counted {
 public:
     /// Seconds that the player waits at most: LongestWait until the payment, then LongestCheck for the
-    /// server. If a level has run out of moves and needs those that were bought, the player waits longer for
-    /// the server: LongestWait without a connection, and twice that with one. Goods that come later aren't
-    /// lost.
+    /// server. If a lost level needs the bought moves, the player waits longer: see OnPaid.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
@@ -46,8 +44,7 @@ public:
     /// The position with this number in the current player's bank.
     static UserBankItem* Position(int id);
 
-    /// All products that the app store is asked about. They stay when the game loads anew, as after a change
-    /// of the language.
+    /// All products that the app store is asked about. They stay when the game loads anew.
     static inline std::vector<BankItem> BankItems;
     static const BankItem* GetBankItemById(const std::string& id);
 
@@ -70,8 +67,7 @@ public:
     /// Lets the player buy the position. Locks the input and shows the spinner meanwhile. Resolved when the
     /// player has the goods. Rejected if the purchase fails or takes too long.
     Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
-    /// Notes which offer sells the next purchase, such as "pb2_9". A social network's page gets that name for
-    /// its statistics.
+    /// Notes the name under which a social network's statistics count the next purchase, such as "pb2_9".
     void SetRef(std::string refName);
     void SetRefNull();
 
@@ -95,8 +91,8 @@ public:
     bool IsFollowed(const std::string& productId) const {
         return IsAwaited(productId) || _startedHere.contains(productId);
     }
-    /// True if a purchase with a context of this type was paid for, and the player no longer waits for the
-    /// goods, which haven't come yet. Meanwhile, things that are needed only once aren't sold again.
+    /// True if the player has paid for a purchase with a context of this type, and no longer waits for the
+    /// goods, which haven't come yet.
     bool IsOnItsWay(const std::string& contextType) const;
     /// Called when the player has paid for the product, and now waits only for the server: see LongestCheck.
     void OnPaid(const std::string& productId);
@@ -115,8 +111,7 @@ public:
     /// The newest saved context of the purchases of this product; null if there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
     /// Makes the transaction's context the newest one of its product, and notes it in CreditedPurchases.
-    /// Called before the transaction is credited. If the context was lost, takes the one that was noted
-    /// before, or else the last refused one. Without either, creates one for what the position sells now.
+    /// Called before the transaction is credited. If its context is missing, finds or creates another one.
     Promise<> KeepMetaPayment(std::string transaction, std::string productId, int position,
                               std::vector<ItemCount> soldThere = {});
     /// True if a purchase of this product was credited, but OnConfirm of its context hasn't succeeded yet.
@@ -137,8 +132,8 @@ private:
     /// Locks the input and shows the spinner until the player's wait for this purchase has ended.
     Promise<> Hold(std::string productId, Keep<MetaPayment> context);
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended);
-    /// Finds a product that was paid for already, and whose purchase will bring the same goods as this one.
-    /// Empty if there is none. Rejected when `ended` is settled, because the player no longer waits.
+    /// Finds a product that was paid for already, so that the player needn't pay again: this one, or another
+    /// that brings the same goods. Empty if there is none. Rejected if `ended` is settled meanwhile.
     Promise<std::string> FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended);
     /// Lets the player wait for the purchase that FindPaid has found, instead of paying again for
     /// `productId`.
@@ -150,12 +145,10 @@ private:
     /// Finds a product that was paid for with a context of this type, and whose goods haven't come yet. Empty
     /// if there is none.
     std::string PaidProduct(const std::string& contextType) const;
-    /// Finds a product that was charged for a context of this type, though PaidProduct doesn't find it: its
-    /// purchase was reported as refused, was begun on another device, or brings other goods, too. Empty if
-    /// there is none.
+    /// Finds a product that was charged for a context of this type, though PaidProduct doesn't find it, for
+    /// example because its purchase was reported as refused. Empty if there is none.
     std::string ChargedUnseen(const std::string& contextType) const;
-    /// True if the store hasn't answered yet for another product with a context of this type, for example
-    /// because a parent must agree first.
+    /// True if the store hasn't answered yet for another product with a context of this type.
     bool IsOtherInDialog(const std::string& productId, const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;

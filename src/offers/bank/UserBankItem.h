@@ -7,25 +7,24 @@
 
 class IStoreProduct;
 
-/// A position of the bank: something that is sold for real money, with the contents that it has in the app
-/// store or social network where the game runs. Offers, packs and passes all sell a position. The object
-/// never changes, and knows nothing of the purchases of it.
+/// A position of the bank, which is sold for real money. Its contents depend on the app store or social
+/// network where the game runs.
 class UserBankItem : public Counted {
 public:
     UserBankItem(int id, const StaticBankItem& staticBankItem);
 
     int Id;
     int Tier;     ///< the store's price level: tier 3 costs about $3
-    int WeighUsd; ///< about the price in dollars, for the player's statistics
+    int WeighUsd; ///< about the price in dollars
     int Sort;
     int Best; ///< 1 marks the position as a hit, 2 as the best one
     std::string Icon;
     std::vector<ItemCount> BuyItems;
-    std::string UniversalPosition; ///< the position's name in the store; if empty, `Id` is the name
+    std::string UniversalPosition; ///< the name in the store, without Prefix(); if empty, `Id` is the name
     std::vector<int> CloseActionIds;
     int WasCount, SalePrc, Period;
 
-    // Values that the server's statistics expect. No table sets them yet.
+    // No table sets these values yet.
     int Count = 0, Bonus = 0, Time = 0;
     float SnMoney = 0; ///< the price in the currency of the social network's page
     std::vector<ItemCount> BonusItems;
@@ -49,15 +48,15 @@ public:
     std::string ProductId() const { return Prefix() + Position(); }
     /// The product's id with the former prefix; empty if there is no such prefix.
     std::string OldProductId() const;
-    /// The store's data of the product, such as its price; null if the store doesn't sell the product.
+    /// The store's data of the product, such as its price; null if there is none.
     std::unique_ptr<IStoreProduct> Product() const;
     std::unique_ptr<IStoreProduct> ProductOld() const;
 
     /// The price with its currency, as the text of a button.
     std::string Label() const;
     std::string OldLabel() const;
-    /// Puts the former price into `text`. True if it differs from the present price, and so is shown crossed
-    /// out.
+    /// Puts the former price into `text`, or nothing if there is none. True if there is a former price that
+    /// differs from the present one.
     bool TryGetOldBankItemPriceString(std::string& text) const;
 
     RECORD(UserBankItem);

@@ -15,8 +15,7 @@ struct UserBankPackItemType {
     static int GetTypeByString(std::string_view text);
 };
 
-/// A pack in the shop's window: which players see it, what it contains, and whether it costs money, coins or
-/// an advert.
+/// A pack in the shop's window: its contents, what it costs, and which players see it.
 class UserBankPackItem : public Counted {
 public:
     static constexpr int BOOKMARK_COIN = 1, BOOKMARK_BANK = 2;
@@ -26,13 +25,13 @@ public:
 
     int Id = 0;
     int Pos = 0;
-    bool General = false; ///< true for a pack of the game's tables, false for one from a player's record
+    bool General = false; ///< true for a pack of the game's tables
     int Type = UserBankPackItemType::TYPE_NONE;
     int Group = 0;
     int Bookmark = 0;
     std::string Icon;
     std::vector<ItemCount> Items;
-    bool Updated = false; ///< true if the pack is new to the player
+    bool Updated = false; ///< true if the pack is new to the player; no code sets it to true yet
 
     // --- What the pack costs ---
 
@@ -42,8 +41,8 @@ public:
     std::string SaleKey;
     std::string OldProductId;
 
-    /// The position of the bank with the pack's contents and its price in money. Null if the pack is sold for
-    /// coins, or isn't sold in this app store or social network.
+    /// The position of the bank that the pack sells. Null if the bank has none, and for packs that cost
+    /// coins.
     UserBankItem* BankItem() const;
     bool IsAd() const { return Type == UserBankPackItemType::TYPE_ADVERT; }
     bool NeedSale() const { return Sale >= 0 || !SaleKey.empty(); }
@@ -67,7 +66,7 @@ public:
     bool NeedMoreDetailedBtn() const { return _more > 0; }
     std::string Name() const;
     std::string Desc() const;
-    /// The first item of the pack; null if the pack has none.
+    /// The first item of the pack's position in the bank, or else of `Items`; null if there is none.
     const ItemCount* MainItemCount() const;
 
     static bool IsEqual(const UserBankPackItem* item1, const UserBankPackItem* item2);

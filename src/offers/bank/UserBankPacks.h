@@ -3,13 +3,13 @@
 #include "engine/core/Event.h"
 #include "offers/bank/UserBankPackItem.h"
 
-/// The packs of the shop's two tabs, in the order of their table. The shop's window chooses those that the
-/// player sees. `isForReal` is true for the tab with packs, and false for the tab with coins.
+/// The packs of the shop, in the order of their table. `isForReal` is true for NormalBankPacks, and false for
+/// MoneyPacks.
 class UserBankPacks : public Counted {
 public:
     using List = std::vector<Keep<UserBankPackItem>>;
 
-    /// Must be called after the player's UserBank was created, because the packs take their contents from it.
+    /// Must be called after the player's UserBank was created.
     UserBankPacks();
 
     List MoneyPacks, NormalBankPacks;

@@ -13,8 +13,8 @@
 #include "profile/UserState.h"
 #include "profile/adverts/UserAds.h"
 
-/// Seconds between `noted` and now. If a wrong clock has noted a time far in the future, the result is large,
-/// so that no advert or window waits for that time.
+/// Seconds between `noted` and now. Never negative, because a wrong clock may have noted a time in the
+/// future.
 static std::int64_t SecondsSince(std::int64_t noted) {
     return std::abs(GameTime::Now() - noted);
 }
@@ -40,7 +40,7 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
              });
          }});
     if (!*wasSeen) co_return;
-    // After a won level, rewards are still on their way, and the input is locked.
+    // The input is locked while rewards are on their way.
     while (Game::Locker && Game::Locker->IsLocked) co_await Streams::NextFrame();
     if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // not during a reload, which also locks the input
 }
@@ -50,7 +50,7 @@ Promise<bool> UserOfferNoAds::PlayAdvert() {
     try {
         watched = co_await Game::AdvertisingController->ShowAdPoint(AdPoint);
     } catch (const Rejection&) {
-        // There was no advert, or the player has closed it early.
+        // No advert was shown, or it doesn't count as watched.
     }
     if (watched) Game::User->Settings->InterstitialShowLastTime = GameTime::Now();
     {

@@ -11,8 +11,8 @@ struct CollectThreshold {
     int Id = 0;
     bool IsTaken = false;
     int FreeCountNeed = 0;
-    /// The number of chips that the step needs. Each entry holds for players with at least as many purchases
-    /// as its key.
+    /// How many chips the step needs, by the number of the player's purchases. The greatest key that the
+    /// player has reached counts.
     OrderedMap<int, int> PayCountsNeed;
     std::vector<ItemCount> Reward;
     int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed; 0 for FreeCountNeed
@@ -21,8 +21,7 @@ struct CollectThreshold {
 };
 
 /// An offer that costs nothing: the player collects chips of one kind in won levels, and gets a reward for
-/// each finished step. `Count` is the sum for all steps: functions subtract the chips that the taken steps
-/// have needed.
+/// each finished step. `Count` is the sum for all steps.
 class UserOfferCollectBase : public UserOffer {
 public:
     using UserOffer::UserOffer;
@@ -69,11 +68,10 @@ public:
 
     // --- After a level ---
 
-    /// A callback that the offer's icon sets: lets `count` chips fly into the icon.
+    /// Shows how `count` chips fly into the offer's icon. The icon sets this callback.
     Callback<Promise<>(int count)> Drop;
     bool CanShowDrop(int count) const { return NeedShowIcon() && count > 0; }
     Promise<> ShowDrop(int count) const { return Drop ? Drop(count) : Promise<>::Resolved(); }
-    /// Lets chips fly into the offer's icon, if it has one, without waiting for the end.
     void TryShowDrop(int count) const {
         if (CanShowDrop(count)) ShowDrop(count);
     }

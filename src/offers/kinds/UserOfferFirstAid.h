@@ -3,8 +3,8 @@
 #include "config/items/ItemCount.h"
 #include "offers/UserOffer.h"
 
-/// Moves and boosters in two packs of different size, for a player who has run out of moves and has few
-/// coins. The offer has neither an icon nor a window of its own: TryAgainWindow shows it.
+/// Two packs of moves and other items, for a player who has run out of moves and has few coins.
+/// TryAgainWindow shows them.
 class UserOfferFirstAid final : public UserOffer {
 public:
     static constexpr const char* TYPE = "fa";

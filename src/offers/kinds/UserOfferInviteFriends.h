@@ -13,8 +13,8 @@ enum class InviteLocations {
     INVITE_OFFER_SERVER = 5
 };
 
-/// Gives a reward for each friend who has come by the player's link, and a bigger one for a certain number of
-/// friends.
+/// Gives a reward for each friend who has come by the player's link, for `Need` friends at most. Reaching
+/// that number brings another reward.
 class UserOfferInviteFriends : public UserOffer {
 public:
     static constexpr const char* TYPE = "frnd";
@@ -38,7 +38,7 @@ public:
     std::string IconTemplateName() const override { return "Offers/FriendsInviteOfferIcon"; }
     bool NeedShowAlarm() const override { return HasReward(); }
     bool NeedShowWindowOnAdd() const override { return false; }
-    /// Gives the rewards that the player can take, one after another, and then shows the offer's window.
+    /// Gives the rewards that the player can take. Then shows the offer's window if NeedShowIcon() is true.
     void ShowMainWindow(const LogParams& addLogParams) override;
     static inline ScreenCall<Promise<>(UserOfferInviteFriends*, const LogParams&)> ShowWindow;
 
@@ -54,8 +54,7 @@ private:
     bool _alreadyOpen = false;
 };
 
-/// An invitation of friends that ends when its big reward is taken. Its window also opens by itself, and its
-/// icon may replace that of the offer that ends the adverts.
+/// An invitation of friends whose window also opens by itself.
 class UserOfferInviteFriends3 final : public UserOfferInviteFriends {
 public:
     static constexpr const char* TYPE = "frnd3";

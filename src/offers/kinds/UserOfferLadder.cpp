@@ -14,8 +14,8 @@
 namespace {
 const bool KNOWN = UserOfferType::Know<UserOfferLadder>(UserOfferLadder::TYPE);
 
-/// Converts a step of the server's record. The Kind is `undefined` if the game's tables lack the step's
-/// position or drop; Chain leaves such a step out.
+/// Converts a step of the server's record. Its Kind is `undefined` if the game has nothing to give for the
+/// step. Chain() leaves such a step out.
 LadderStep StepOf(int id, const ServerOfferLadderThreshold& record) {
     using enum LadderBankPositionType;
     if (record.Pos) {

@@ -10,7 +10,7 @@ enum class LadderBankPositionType;
 struct LadderStep {
     int Id = 0;
     LadderBankPositionType Kind{};
-    int PackId = 0; ///< the step's position in bank.json, or its number in drops.json
+    int PackId = 0; ///< the position's number in bank.json, or the drop's in drops.json; 0 for neither
     std::vector<ItemCount> Items;
 
     bool IsPaid() const;
@@ -36,8 +36,7 @@ public:
     std::string IconTemplateName() const override { return "Offers/LadderOfferHUDIcon"; }
     bool NeedShowAlarm() const override { return HasFreeDrop(); }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
-    /// The context for a purchase of the next step; null for any other position. A player who has paid for
-    /// another step gets its items, but doesn't climb the ladder.
+    /// The context for a purchase of the next step; null for any other position.
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     static inline ScreenCall<void(UserOfferLadder*)> ShowWindow;
 
@@ -45,8 +44,8 @@ public:
     Promise<> DropItems(LadderStep step);
     /// Sells a step for real money: see UserBank::Buy.
     Promise<> BuyItems(int packID, int thresholdId) const;
-    /// Saves that the player has taken a paid step, whose items were credited before, and shows these items.
-    /// Resolved when the step is saved.
+    /// Saves that the player has taken a paid step, and shows its items, which were credited before. Resolved
+    /// when the step is saved.
     Promise<> OnBuyComplete(int thresholdId, int packId);
     /// Shows in the ladder's open window that the first step was taken. Returns no promise if the window
     /// isn't open.

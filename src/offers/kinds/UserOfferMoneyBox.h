@@ -5,8 +5,8 @@
 #include "core/UpCall.h"
 #include "offers/UserOffer.h"
 
-/// A money box. Each won level puts coins into it until it is full. The player pays real money to break it,
-/// and gets the coins; the offer ends then. The box has no icon before the first won level.
+/// A money box. Each won level puts coins into it until it is full. The player pays real money to get the
+/// coins, and the offer ends then.
 class UserOfferMoneyBox final : public UserOffer {
 public:
     static constexpr const char* TYPE = "pb2";
@@ -35,11 +35,9 @@ public:
 
     /// How many coins a won level puts into the box. Never more than the box has room for.
     int GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const;
-    /// Puts the coins of a won level into the saved money box. That happens before ShowDrop shows the coins,
-    /// because the player may quit the game in between.
+    /// Saves the coins of a won level in the money box. ShowDrop shows them later.
     Promise<> Fill(LevelDifficulty levelDifficulty, bool isBonusLevel);
-    /// Shows the coins of the last won level. Resolved when they have landed in the box's icon, or at once
-    /// without an icon.
+    /// Shows the coins of the last won level flying into the box's icon. Resolved when they have landed.
     Promise<> ShowDrop();
     static inline ScreenCall<Promise<>(UserOfferMoneyBox*, int coins, bool isFirst)> ShowIconDrop;
 
@@ -49,8 +47,8 @@ public:
     Promise<> Buy() const;
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     void ConfirmPayment();
-    /// Opens the window of the next money box, if there is one already or the next update of the offers
-    /// brings one. Called when the player has seen the coins of the broken box.
+    /// Opens the window of the next money box. If there is none yet, the window may open after the next
+    /// update of the offers.
     static void OpenWindowAfterOfferUpdate();
 
 private:
@@ -62,6 +60,7 @@ private:
     };
     std::optional<LevelDrop> _drop; ///< coins that are saved in the box, but weren't shown yet
     bool _needShow = false;
-    /// Coins for a won level. The keys 1 to 3 are the difficulties from Normal to Hard; 4 is a bonus level.
+    /// Coins for a won level. The keys 1 to 4 are the difficulties from Normal to Event. A bonus level has
+    /// the key 4, too.
     OrderedMap<int, int> _dropCounts;
 };

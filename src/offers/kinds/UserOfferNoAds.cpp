@@ -24,7 +24,6 @@ void UserOfferNoAds::Update(const Json& json) {
     TakePosition(BankPositionWithReward, record.BankPositionWithReward);
 }
 
-// The offer listens for purchases even while it has no icon, because the shop still sells it then.
 void UserOfferNoAds::OnCreate() {
     Game::User->Bank->OnBuySuccess.Add(this, &UserOfferNoAds::Bank_OnBuySuccess);
     AbstractMobileAdvertising::RewardRewarded.Add(this, [this] { ++LevelRewardsCount; });
@@ -44,7 +43,7 @@ bool UserOfferNoAds::NeedShowIcon() const {
 // --- Buying ---
 
 void UserOfferNoAds::Buy(const UserBankItem* position) {
-    // The offer's window and its row in the bank stay for up to a second after the offer has ended.
+    // The offer's window and its row in the bank may stay for a moment after the offer has ended.
     if (!position || !IsAvailable()) return;
     const Callback<> showItems{this, [items = position->BuyItems] {
                                    if (!items.empty())

@@ -5,8 +5,8 @@
 #include "offers/UserOffer.h"
 #include "profile/UserAdType.h"
 
-/// Sells the end of the adverts between levels: they are shown only while this offer runs. The offer ends
-/// when the player buys a position that lists this offer in CloseActionIds, wherever that is sold.
+/// Sells the end of the adverts between levels, which are shown only while this offer runs. The offer ends
+/// when the player buys a position that lists it in CloseActionIds.
 class UserOfferNoAds final : public UserOffer {
 public:
     static constexpr const char* TYPE = "noads"; ///< also the key of the offer's input lock
@@ -15,14 +15,13 @@ public:
 
     Service<UserBankItem> BankPosition, BankPositionWithReward;
     int ShowPerDay = 0;        ///< how often a day the offer's window may open by itself
-    int LevelsCount = 0;       ///< finished levels that the saved offer counts; nothing reads this copy
+    int LevelsCount = 0;       ///< finished levels; nothing reads this number
     int LevelRewardsCount = 0; ///< adverts watched for a reward after the last level was started
 
     void Update(const Json& json) override;
     void OnCreate() override;
     bool IsAvailable() const override { return UserOffer::IsAvailable() && BankPositionWithReward; }
-    /// True if the offer can be bought. False while a payment for it is on its way: adverts are still shown
-    /// then.
+    /// True if the offer can be bought. False while a paid purchase of it is still on its way.
     bool IsOnSale() const;
     bool NeedShowIcon() const override;
     std::string IconTemplateName() const override { return "Offers/OfferNoAdvHUDIcon"; }
@@ -34,8 +33,8 @@ public:
 
     bool IsAdDue() const { return IsAvailable() && LevelRewardsCount == 0 && NeedShowAdByInterval(); }
     static bool NeedShowAdByInterval();
-    /// Covers the screen with the curtain, and shows an advert behind it if one is due. `onAdvertEnd` is
-    /// called while the curtain still covers the screen.
+    /// Covers the screen with the curtain, and shows an advert if one is due. Calls `onAdvertEnd` while the
+    /// curtain still covers the screen.
     Promise<> ShowAd(Callback<> onAdvertEnd);
     bool NeedShowOfferWindow() const;
     /// Shows the offer's window if it is due. Resolved when the window has closed.
@@ -51,6 +50,6 @@ public:
 private:
     void Buy(const UserBankItem* position);
     void Bank_OnBuySuccess(const UserBankItem* position);
-    /// Shows the advert after a level. True if the player has watched it to the end.
+    /// Shows the advert after a level. True if the advert counts as watched.
     Promise<bool> PlayAdvert();
 };

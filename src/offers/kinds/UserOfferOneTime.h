@@ -3,8 +3,7 @@
 #include "offers/kinds/UserOfferPack.h"
 
 /// A pack without an icon. Its window opens at a certain moment, such as after a lost level, and only once
-/// while the program runs. A player who refuses the pack doesn't see it again. Each of the four kinds of
-/// packs has its own window.
+/// while the program runs.
 class UserOfferOneTimeAbstract final : public UserOfferPack {
 public:
     static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *ChiefPack = "cp",

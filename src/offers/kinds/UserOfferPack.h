@@ -48,8 +48,7 @@ private:
     std::string PaymentType() const override;
 };
 
-/// Pickaxes for the island party. The offer's window also opens when the player closes the party's window
-/// without any pickaxes left. The pack can be bought any number of times.
+/// Pickaxes for the island party. The pack can be bought any number of times.
 class UserOfferCaribbean final : public UserOfferPack {
 public:
     static constexpr const char* TYPE = "caribbean";

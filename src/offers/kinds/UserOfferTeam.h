@@ -4,8 +4,8 @@
 #include "net/records/ServerOffers.h"
 #include "offers/UserOffer.h"
 
-/// Sells up to three packs, numbered from 1, each with a gift for the buyer's team. The server counts how
-/// often each pack can still be bought. The offer ends when all are sold out.
+/// Sells up to three packs, numbered from 1, which can also bring a gift for the buyer's team. The offer ends
+/// when all packs are sold out.
 class UserOfferTeam final : public UserOffer {
 public:
     static constexpr const char* TYPE = "to";
@@ -19,7 +19,8 @@ public:
     const ServerOfferTeam::BankData* GetBankDataById(int pack) const { return _packs.Find(pack); }
     UserBankItem* BankItemOf(int pack) const { return BankItems.Get(pack - 1); }
     bool IsTotalPurchased(int pack) const;
-    /// The highest number of a pack that isn't sold out; -1 if all are.
+    /// The highest number of a pack that isn't sold out; -1 if all are. A pack that the offer doesn't sell
+    /// counts as not sold out.
     int GetNotBuyYetIndex() const;
     /// Sells a pack for real money: see UserBank::Buy.
     Promise<> Buy(int pack) const;

@@ -25,7 +25,7 @@ private:
     bool _needScreenReward;
 };
 
-/// The purchase of a pack of the team's offer, in the offer's own window or in the shop.
+/// The purchase of a pack of a UserOfferTeam.
 class OfferTeamMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "offer_team";
@@ -36,8 +36,7 @@ public:
     Promise<> OnConfirm() override;
 };
 
-/// The purchase that ends the adverts between levels. UserOfferNoAds ends them when it hears of
-/// UserBank::OnBuySuccess.
+/// The purchase that ends the adverts between levels. UserOfferNoAds ends them on UserBank::OnBuySuccess.
 class NoAdsMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "noads";

@@ -46,8 +46,7 @@ Keep<MetaPayment> MetaPayment::FromJson(const Json& json) {
     return context;
 }
 
-/// True if `own` is a money box with fewer coins than were paid for: the purchase was made in another
-/// account, whose money box had more.
+/// True if `own` is a money box with fewer coins than were paid for.
 static bool HoldsLess(const MetaPayment& own, const std::vector<ItemCount>& soldThere) {
     const auto* box = dynamic_cast<const MoneyBoxMetaPayment*>(&own);
     return box && std::ranges::any_of(soldThere, [box](const ItemCount& sold) {

@@ -11,7 +11,7 @@ class UserBankItem;
 /// context is saved before the store asks for money, because the payment may end only after a restart of the
 /// game.
 ///
-/// This base class does nothing by itself. It stands for a context whose type the game doesn't know.
+/// This base class gives nothing. It stands for a context whose type the game doesn't know.
 class MetaPayment : public Counted {
 public:
     explicit MetaPayment(std::string type = "", const UserBankItem* position = nullptr);
@@ -24,8 +24,7 @@ public:
     /// True if the operation that gives the goods has been saved. The operation itself sets this flag, in the
     /// same save.
     bool IsGranted = false;
-    /// OnConfirm sets this flag so that a message tells the player of the arrived purchase, because no window
-    /// shows it.
+    /// Set by OnConfirm if no window shows the goods. Then a message says that the purchase has arrived.
     bool IsUnseen = false;
 
     /// The position that was sold; null if the bank no longer has it.
@@ -34,8 +33,7 @@ public:
     /// Gives or shows the goods, after the position's own items were credited. Called again later if the
     /// promise is rejected, or if the program ends before.
     virtual Promise<> OnConfirm() { return Promise<>::Resolved(); }
-    /// Called, for example, when the purchase fails or takes too long. OnConfirm may still follow, if the
-    /// payment succeeds later.
+    /// Mostly called when the purchase fails or takes too long. OnConfirm may still follow.
     virtual void OnCancel() {}
 
     /// True if the player needs this purchase only once, such as the end of the adverts. While one is paid
@@ -46,10 +44,8 @@ public:
 
     /// Reads a saved context, as an object of the class that belongs to its "type".
     static Keep<MetaPayment> FromJson(const Json& json);
-    /// Creates a context for a purchase whose own context was lost, for example because the player has given
-    /// up the saved game in which the purchase was begun. Gives what the player's offer with this position
-    /// sells now. Without such an offer, or if the money box that was paid for held more, mostly gives
-    /// `soldThere`, which comes from the server.
+    /// Creates a context for a purchase whose own context was lost. Mostly it gives what the player's offer
+    /// with this position sells now, or else `soldThere`, the goods that the server has named.
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;

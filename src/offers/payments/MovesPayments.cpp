@@ -94,7 +94,7 @@ Promise<> CafePassMetaPayment::OnConfirm() {
     else if (!IsGranted)
         co_await pass->GetPremium();
     IsUnseen = isForNext;
-    AddMovesToLevel(); // last, because the steps before may fail, and are repeated then
+    AddMovesToLevel(); // only after GetPremium, which may fail and is repeated then
     PurchaseScreens::CloseWindow("BuyCafePassWindow");
     if (!isForNext && pass->IsPremiumActive) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
 }

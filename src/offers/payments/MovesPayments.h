@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// A purchase that may contain more moves for a level. They are added to the board that is being played.
+/// A purchase that may contain more moves for the level that is being played.
 class MovesMetaPayment : public MetaPayment {
 public:
     std::vector<ItemCount> Items;
@@ -22,8 +22,7 @@ protected:
 
     /// The entry of `Items` that stands for moves; null if there is none.
     const ItemCount* MovesEntry() const;
-    /// Adds the bought moves to the level that is being played, so that it goes on. Does nothing without such
-    /// a level.
+    /// Adds the bought moves to the level that is being played. Does nothing without such a level.
     void AddMovesToLevel() const;
 };
 
@@ -44,8 +43,9 @@ public:
     RECORD(FirstAidMetaPayment);
 };
 
-/// The purchase of the golden rewards of the Café Pass. The goods are the position's own items. If the season
-/// is over when the payment arrives, the golden rewards of the next season are opened.
+/// The purchase of the golden rewards of the Café Pass, together with the position's own items. If the season
+/// is over when the payment arrives, or if the player has its golden rewards already, those of the next
+/// season are opened.
 class CafePassMetaPayment : public MovesMetaPayment {
 public:
     static constexpr const char* Code = "cafe_pass";

@@ -5,8 +5,8 @@
 
 // Contexts of purchases of offers. The player gets the goods even if the offer has ended before the payment.
 
-/// The purchase of an offer that sells one pack of items. The offer itself lists the items; its position in
-/// the bank is only the price, and should contain none.
+/// The purchase of an offer that sells one pack of items. The offer itself lists the items, and its position
+/// in the bank should contain none.
 class OfferPackMetaPayment : public MetaPayment {
 public:
     static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *Electro = "eg",

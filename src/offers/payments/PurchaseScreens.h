@@ -8,13 +8,12 @@
 #include <string>
 
 /// Messages and windows that a purchase shows, and windows that it closes. A call for a window that isn't
-/// open does nothing, because the purchase may end long after the window was closed, or after a restart of
-/// the game.
+/// open does nothing.
 class PurchaseScreens {
 public:
-    /// Shows a line of text that floats over all windows, also over the shop.
+    /// Shows a line of text that floats over all windows.
     static void Tell(const char* textKey) { Screens::FloatTextAt({}, Game::Localize(textKey), false); }
-    /// Shows the spinner. `onTap` is called when the player taps it, and ends the wait.
+    /// Shows the spinner. A tap on the spinner calls `onTap` and hides it.
     static inline ScreenCall<void(Callback<> onTap)> ShowLoader;
     /// Closes the window of this class, even if the window forbids that. False if it isn't open.
     static inline ScreenCall<bool(const std::string& window)> CloseWindow;

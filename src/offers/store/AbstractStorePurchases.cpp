@@ -206,8 +206,8 @@ void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const
     LookForReceiptOf(product.id);
 }
 
-/// Looks after some seconds for a receipt of a purchase that has failed. A store may have charged for it all
-/// the same, and would report that only at the next start.
+/// Looks after some seconds for a receipt of a purchase that has failed, because the store may have charged
+/// for it all the same.
 void AbstractStorePurchases::LookForReceiptOf(const std::string& productId) {
     DelayedCall::Tied(this, PauseAfterFailure, [this, productId] {
         // While the player buys the product again, the first purchase must stay open. If it were confirmed

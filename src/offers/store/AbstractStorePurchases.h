@@ -12,8 +12,7 @@ enum class GameMode;
 
 /// Connects the game with the platform's app store: starts the store, asks for its products, and finishes the
 /// purchases that it reports. A purchase stays open in the store until the player has everything that was
-/// paid for. There is one object while the program runs. Its derived class knows the receipts of the
-/// platform's store.
+/// paid for. The derived classes know the receipts of their stores.
 class AbstractStorePurchases : public Counted {
 public:
     /// The only object of this class; null before Game::Mobile exists.
@@ -30,11 +29,11 @@ public:
     bool IsInited() const { return _initPromise.IsResolved(); }
     bool IsInitedAndRefreshed() const { return IsInited() && (!_refresh || _refresh.IsResolved()); }
     Promise<> OnInitedAndRefreshed();
-    /// Resolved when the store is connected and has described its products. Rejected if the store fails to
-    /// describe them. After some seconds without an answer, rejected with a message to the player.
+    /// Resolved when the store is connected and has described its products. Rejected if it fails to describe
+    /// them, or after some seconds without an answer.
     Promise<> WhenReady() { return WaitUntilReady(Promise<>::Pending()); }
-    /// Shows the spinner until the store can name its prices. Called before a window with prices opens.
-    /// Rejected when the player taps the spinner, and otherwise like WhenReady.
+    /// Like WhenReady, but shows the spinner, and is rejected when the player taps it. Resolved at once on a
+    /// web page that takes payments.
     Promise<> ShowLoaderAndWaitForInitAndRefresh();
     /// Goes on with the purchases that were still open when the program ended or the game was loaded anew.
     Promise<> OnGameLoad();
@@ -44,29 +43,28 @@ public:
 
     // --- Purchases ---
 
-    /// Opens the store's payment dialog; called by UserBank::Buy. Resolved when the store was asked for the
-    /// dialog, rejected if the store doesn't get ready in time.
+    /// Opens the store's payment dialog, and doesn't wait for the player's answer. Rejected if WhenReady is
+    /// rejected.
     Promise<> MakePurchase(const UserBankItem& bankItem);
     /// True if a purchase of this product was paid for, and isn't confirmed to the store yet. Always false
     /// for a subscription.
     bool IsOpen(const std::string& productId) const;
-    /// The products with an open purchase, without those whose purchase the server has refused to this
-    /// player.
+    /// The products with an open purchase, without those that the server has refused to this player.
     std::vector<std::string> MayBeOwed() const;
     /// True if the store has opened a payment dialog for this product, and hasn't answered yet.
     bool IsInDialog(const std::string& productId) const { return _inDialog.contains(productId); }
     /// True while the server checks a purchase of this product, or the player is given its goods.
     bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
-    /// Confirms an earlier purchase of the product to the store if the saved game has its goods, so that the
-    /// player can buy the product again. Waits for five seconds at most until the server has the goods, too.
+    /// Confirms an earlier purchase of the product to the store if the saved game has its goods. The player
+    /// can then buy the product again. First waits for five seconds at most until the server has the goods,
+    /// too.
     Promise<> CloseGiven(std::string productId);
-    /// The products whose purchases the store has reported, and which aren't finished. Each is listed once.
+    /// The products whose purchases the store has reported, and which aren't finished.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
-    /// Puts the products of all purchases that the store reports as open into the queue, and processes the
-    /// queue.
+    /// Queues the products of all purchases that the store reports as open, and processes the queue.
     void CheckNotProcessed();
     void Processing();
-    /// Processes all open purchases. Returns those of `productIds` for which the store has a receipt.
+    /// Begins to process all open purchases. Returns those of `productIds` for which the store has a receipt.
     Promise<std::vector<std::string>> RestorePayments(std::vector<std::string> productIds);
 
 protected:
@@ -108,13 +106,12 @@ private:
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     void OnConnection(GameMode mode);
-    /// Has the server check the purchase, and gives the goods. Returns the verdict if the player has the
-    /// goods then, and nothing otherwise.
+    /// Has the server check the purchase, and gives the goods. Returns the verdict if the goods are given and
+    /// saved, and nothing otherwise.
     Promise<std::optional<Verdict>> Check(std::string productId, bool isRepeat);
     Promise<bool> Deliver(std::string productId, Verdict verdict);
     Promise<> CloseWhenTold(std::string productId, std::string purchase, Verdict verdict);
-    /// The id of the product, and of the transaction by which it was bought. A later purchase of the same
-    /// product has another transaction.
+    /// The ids of the product and of the transaction by which it was bought, in one text.
     std::string OpenPurchase(const std::string& productId) const;
     Promise<bool> IsGiven(std::string productId);
     static Promise<bool> HasServerTheGoods();
@@ -132,7 +129,7 @@ private:
     double _offlineSince = 0;        ///< when the connection was lost last, by Clock::UnscaledTime
     std::set<std::string> _inDialog; ///< products whose payment dialog the store hasn't answered yet
     std::set<std::string> _inProcess;
-    /// Purchases (see OpenPurchase) whose goods are being sent to the server, which should save them.
+    /// Purchases (see OpenPurchase) whose goods are being sent to the server.
     std::set<std::string> _beingTold;
-    bool _hasNews = false; ///< true if the queue has purchases that Processing hasn't begun yet
+    bool _hasNews = false; ///< true if the queue may have purchases that aren't being processed
 };

@@ -71,8 +71,7 @@ Promise<> GiveAnew(KeptPurchase purchase) {
 }
 
 /// Gives the goods of this purchase if the saved game lacks them. False if they must wait, because a purchase
-/// of the same product is in process: the two would share one context. A purchase that is open but not in
-/// process isn't waited for: it may stay open for ever, as another player's does.
+/// of the same product is in process: the two would share one context.
 Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const UserBankItem* position = UserBank::Position(purchase.Position);
     if (purchase.Uid != CurrentUid() || !position) co_return true;
@@ -148,7 +147,7 @@ Promise<bool> CreditedPurchases::GiveWhatCanBe() {
 }
 
 Promise<> CreditedPurchases::GiveWhatIsMissing() {
-    // SocialPurchase itself calls GiveWhatCanBe, between the payments that the server reports.
+    // SocialPurchase itself calls GiveWhatCanBe, after it has credited the payments that the server reports.
     if (Game::Mobile->SocialPurchase) co_return;
     for (;;) {
         co_await SaveChoice::WhenSettled(); // before that, another saved game may replace this one

@@ -5,9 +5,8 @@
 
 class MetaPayment;
 
-/// Remembers the last purchases that were credited on this device, with their contexts, because the store
-/// forgets them. If the player goes on with another device's saved game that lacks them, their goods are
-/// given again. Saved games that come from the server also bring the purchases of the other devices.
+/// Remembers the last purchases that were credited on this device, with their contexts. If the player goes on
+/// with another device's saved game that lacks them, their goods are given again.
 class CreditedPurchases {
 public:
     static constexpr const char* PREFERENCE = "credited_here";
@@ -18,16 +17,16 @@ public:
     /// The context (see MetaPayment) that this transaction had before its goods were given. Null if the
     /// account has no such purchase.
     static Json ContextOf(const std::string& transaction);
-    /// Moves the purchases of one account to another, under which the saved game goes on. They are written by
-    /// the next Preferences::Flush, together with the device's new account.
+    /// Moves the remembered purchases of one account to another. They are written by the next
+    /// Preferences::Flush.
     static void ChangeOwner(const std::string& formerUid, const std::string& uid);
     /// The account's purchases, which are sent to the server with the saved game; null if there are none.
     static Json Sent();
-    /// Adds the purchases that came with a saved game from the server, even if the player doesn't go on with
-    /// that saved game.
+    /// Adds the purchases that came with a saved game from the server.
     static void Learn(const Json& sent);
     /// Gives the goods of purchases that the current saved game lacks. Waits until it is certain which saved
-    /// game goes on, and until no purchase of the same product is in process.
+    /// game goes on, and until no purchase of the same product is in process. Does nothing on a web page that
+    /// takes payments.
     static Promise<> GiveWhatIsMissing();
     /// Gives missing goods without waiting for other purchases. False if some must wait, because a purchase
     /// of the same product is in process.

@@ -30,8 +30,7 @@ const std::string& TransactionOf(const HuaweiReceiptRequest& request) {
     return request.OrderId;
 }
 
-/// The position that sells this product now; 0 if none does. Used if no started purchase is noted, because it
-/// was started on another device, or because the preferences were lost.
+/// The position that sells this product now; 0 if none does.
 int PositionThatSells(const std::string& productId) {
     const UserBankItem* position = Game::User->Bank->GetByProductId(productId);
     return position ? position->Id : 0;
@@ -104,10 +103,10 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)
            : ServerLogs::PaymentGotGoodAnswerFromServer(productId, bankId);
-    if (!Game::User || !Game::User->Bank) throw Rejection(); // the game loads anew, and asks again then
-    // The server may know the receipt though the player lacks the goods: its first answer was lost, or
-    // another saved game has got them. Signs of that are a noted start, an unpaid context, and an entry in
-    // CreditedPurchases. The device credits no transaction twice, so it can be asked in any case.
+    // The game is reloading, and checks this purchase again afterwards.
+    if (!Game::User || !Game::User->Bank) throw Rejection();
+    // The server may know the receipt though the player lacks the goods, such as when its first answer was
+    // lost. In doubt, the purchase is credited, because the device credits no transaction twice.
     const Keep<UserBank> bank = Game::User->Bank.Get();
     const Keep<MetaPayment> context = co_await bank->GetMetaPayment(productId);
     const bool mayBeOwed = startedFor != 0 || CreditedPurchases::ContextOf(TransactionOf(request)) ||

@@ -14,8 +14,8 @@ struct PayData {
 };
 
 /// Exchanges a receipt for items: the server checks the receipt, and the device credits the items of the
-/// position. A receipt names only the store's product, so the position of each started purchase is kept in a
-/// preference until the purchase is credited or has failed.
+/// position. A receipt names only the store's product, so a preference keeps the position of each started
+/// purchase.
 class PurchaseHandler : public Counted {
 public:
     static constexpr const char* PAYMENTS_PREF = "pays";
@@ -25,8 +25,7 @@ public:
         AlreadyProvided, ///< the player has got the position's items before
     };
     /// Has the server check a purchase, and credits the position's items. Rejected if the server can't be
-    /// asked or refuses: then the purchase can be checked again later. With `isQuiet`, a failure is logged as
-    /// a warning and not as an error.
+    /// asked or refuses. With `isQuiet`, a failure is logged as a warning and not as an error.
     Promise<Verdict> PurchaseSuccessful(const std::string& productId, const PurchaseProof& proof,
                                         const std::string& productInfo, bool isQuiet = false);
     Promise<Verdict> HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,

@@ -37,7 +37,8 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
             if (Game::User && Game::User->Bank) Game::User->Bank->OnPaid(productId);
         },
         [this, number = _dialogs, productId = item.ProductId()](const Failure& failure) {
-            if (number != _dialogs) return; // a later dialog was opened, and may still charge
+            // A later dialog was opened, and the page may still charge.
+            if (number != _dialogs) return;
             LogWarning(failure.Text());
             LogWarning("cancel payment");
             // The game loads anew, and nobody waits for the purchase.
@@ -71,8 +72,8 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     do {
         while (failed < _serverPaymentTransactions.Count())
             if (!co_await TryToCredit(_serverPaymentTransactions.At(failed).first)) ++failed;
-        // Purchases that another device's saved game has got are missing here, and the server doesn't report
-        // them again.
+        // Gives what only another device's saved game has got. The server doesn't report those purchases
+        // again.
         co_await CreditedPurchases::GiveWhatCanBe().EitherWay();
     } while (failed < _serverPaymentTransactions.Count());
 }

@@ -9,8 +9,8 @@
 class UserBankItem;
 
 /// Purchases in a social network's web page, in which the game runs. The page takes the money and tells our
-/// server. The player gets the goods when the server reports the transaction, which may happen late, and any
-/// number of times.
+/// server. The player gets the goods when the server reports the transaction. A report may come late, and
+/// more than once.
 class SocialPurchase : public Counted {
 public:
     /// Opens the page's payment dialog. Called after the purchase's context was saved.
@@ -19,10 +19,10 @@ public:
     /// Begins to credit the transactions that the server reports. Called when the game has started.
     Promise<> OnGameStart();
     /// Takes the transactions that the server reports, by their ids, and credits them. A transaction that
-    /// fails is tried again with the next report.
+    /// fails is tried again later.
     void OnServerPaymentTransaction(const OrderedMap<std::string, Json>& serverPaymentTransactions);
-    /// Credits all transactions that were reported, even if some of them fail. Does nothing while another
-    /// call still runs.
+    /// Credits all transactions that were reported, even if some of them fail. Does nothing before
+    /// OnGameStart, while the game loads, or while another call still runs.
     Promise<> CheckPaymentTransactions();
 
 private:
@@ -32,8 +32,8 @@ private:
     OrderedMap<std::string, Json> _serverPaymentTransactions;
     int _dialogs = 0; ///< the number of dialogs opened so far
     Promise<Json> _dialog;
-    /// True if a dialog was opened before the last one was answered. The page doesn't say which of them the
-    /// player has left, so the other one may still charge.
+    /// True if a dialog was opened while an earlier one was still unanswered. The page doesn't say which of
+    /// them the player has left, so the other one may still charge.
     bool _haveOverlapped = false;
     std::weak_ptr<void> _crediting; ///< exists while CheckPaymentTransactions runs
     bool _canCheckTransactions = false;

@@ -39,7 +39,7 @@ public:
     bool HasTrial() const override { return _product.subscription && !_product.trialPeriod.empty(); }
 };
 
-/// A made-up product, used while there is no store. Its price is a cent less than its tier in dollars.
+/// A made-up product, used in the editor and before the store is connected. A product of tier 3 costs $2.99.
 class StoreFakeProduct : public IStoreProduct {
 public:
     explicit StoreFakeProduct(int tier)

@@ -118,7 +118,7 @@ void AbstractStorePurchases::Processing() {
 }
 
 /// Processes the queue later, because another saved game may still replace this one, and the goods would be
-/// lost with it. Players who wait for a purchase are told that it is on its way.
+/// lost with it.
 void AbstractStorePurchases::PutOff() {
     _hasNews = true;
     for (const std::string& productId : std::vector(_notProcessed)) {
@@ -192,9 +192,8 @@ void AbstractStorePurchases::AskAgainAfter(float pause) {
     _askingAgain = DelayedCall::Tied(this, pause, [this, pause] { AskAgain(pause); }).Unscaled();
 }
 
-/// Asks the server about open purchases soon after the connection has come back, instead of at the end of a
-/// long pause. Short interruptions don't count: a check that gets no answer takes the game offline for a
-/// moment, too.
+/// Asks the server about open purchases soon after the connection has come back. Short interruptions don't
+/// count, because a check that gets no answer takes the game offline for a moment, too.
 void AbstractStorePurchases::OnConnection(GameMode mode) {
     const double now = Clock::UnscaledTime();
     if (mode == GameMode::Offline)
@@ -267,8 +266,8 @@ void AbstractStorePurchases::Close(const std::string& productId) {
     std::erase(_unanswered, productId);
 }
 
-/// Uploads the saved game. True if the server then has everything that the player has won or bought. The
-/// store never reports a confirmed purchase again, so goods that only this device has could be lost with it.
+/// Uploads the saved game. True if the server then has everything that the player has won or bought, or if it
+/// takes no saved games.
 Promise<bool> AbstractStorePurchases::HasServerTheGoods() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
     if (!gateway) co_return true;

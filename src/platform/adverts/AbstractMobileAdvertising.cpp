@@ -209,8 +209,7 @@ Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     _reward.Close();
 }
 
-/// Locks the input until the reward has come, but not longer than LongestRewardDelay. Otherwise the player
-/// could tap away the reward that is about to come, or pay for it.
+/// Locks the input until the reward has come, but not longer than LongestRewardDelay.
 Promise<> AbstractMobileAdvertising::WaitForLateReward() {
     const ServerWait wait;
     AwaitsReward = true;
@@ -381,7 +380,7 @@ void AbstractMobileAdvertising::OnBannerLoaded(const Json& params) {
     Tell("BANNER loaded", BannerWasDestroyed ? "Banner Was Destroyed Before Loaded" : "Banner Loaded",
          params);
     if (BannerWasDestroyed) return;
-    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // reports each banner as an impression
+    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // makes AdBannerView report this banner, too
     CurrentBannerState = State::LOADED;
 }
 

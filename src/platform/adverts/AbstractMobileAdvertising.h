@@ -31,16 +31,15 @@ class AbstractMobileAdvertising : public Counted {
 public:
     enum class State { NONE, LOADING, LOADED, FAILED };
     using ServerSettings = OrderedMap<std::string, std::string>;
-    /// Called when an advert was watched. `params` has what the network says about the advert, and may be
-    /// null.
+    /// Called when an advert has brought its reward, or when an interstitial has closed. `params` has what
+    /// the network says about the advert, and may be null.
     using Completion = Callback<void(const Json& params)>;
 
     /// Seconds with the game in front, after which an advert that hasn't reported its end counts as closed.
     static constexpr float LongestShow = 120;
     /// Seconds for which the player waits for a late reward after closing a rewarded advert.
     static constexpr float LongestRewardDelay = 2;
-    /// True while a simulated advert is shown in the game's own window, as on the desktop. On a phone an
-    /// advert takes all touches itself.
+    /// True while a simulated advert or another simulated dialog covers the game's own window.
     static inline ScreenCall<bool()> IsInGameWindow;
 
     /// How many interstitials all partners together have loaded in this run.
@@ -48,17 +47,16 @@ public:
     static inline Event<> RewardRewarded, RewardedInterstitialRewarded;
 
     virtual std::string Name() const = 0;
-    /// Starts the partner with the keys that the server has sent. Called again and again with the same keys.
+    /// Starts the partner with the keys that the server has sent. Also called again with the same keys.
     virtual void UpdateData(const ServerSettings& data) = 0;
     void UpdateServerSettings(const ServerSettings& data);
     /// Stops the partner's timers, and ends its subscriptions to the advert network.
     void Destroy();
 
     bool Inited = false;
-    /// True while an advert is being shown. Its start switches the game's sound off, and its end switches it
-    /// on again.
+    /// True while an advert is being shown. The game's sound is off meanwhile.
     Observable<bool> IsAdShowing;
-    bool AwaitsReward = false; ///< true after a closed advert whose reward may still come
+    bool AwaitsReward = false; ///< true while the player waits for a closed advert's reward
     /// Seconds for which an advert that the player has declined isn't offered again.
     int LoadingDislineTimeout = 600;
 
@@ -86,8 +84,8 @@ public:
     /// Shows a rewarded interstitial. False if none is loaded, or if another advert is being shown; then
     /// `onClose` is called.
     bool ShowRewardedInterstitialAd(int adType, Completion onComplete, Callback<> onClose);
-    /// Shows an interstitial. Calls `onComplete` when the player has closed it, even at once. Calls `onFail`
-    /// if it can't be shown, or if the network never reports its end.
+    /// Shows an interstitial. Calls `onComplete` when it has closed. Calls `onFail` if it can't be shown, or
+    /// if the network never reports its end.
     void ShowInterstitial(int adPoint, Completion onComplete, Callback<> onFail);
     void ShowOfferwallAd(Completion onComplete, Callback<> onClose);
 
@@ -109,7 +107,7 @@ public:
 protected:
     AbstractMobileAdvertising();
 
-    // --- For derived classes to override. The `Load…` functions call the base class first ---
+    // --- For derived classes to override. Each `Load…` function must also call that of the base class ---
 
     virtual void LoadRewardAd();
     virtual void LoadRewardedInterstitialAd();
@@ -157,7 +155,7 @@ protected:
     void OnBannerOpened(const Json& params = {}) { Tell("BANNER opened", "Banner opened", params); }
     Promise<> OnBannerClosed();
 
-    // --- Reports that only some networks make ---
+    // --- Reports that no derived class makes yet ---
 
     void OnRewardedInterstitialLoadFailed(const std::string& errMsg, bool needFail);
     Promise<> OnRewardedInterstitialDismiss();
@@ -195,7 +193,8 @@ private:
     Promise<> GiveUpIfEndless(Show& show);
     Promise<> WaitForLateReward();
     DelayedCall ReloadAfter(int seconds, Load load);
-    /// Resolved some frames after the game is in front again. Abandoned if this partner is destroyed before.
+    /// Resolved some frames after the game is in front again. Never resolved if this partner is destroyed
+    /// before.
     Promise<> WaitFromAppActivate(int moreFrames = 0);
     Promise<> Completed(std::string text);
     void RewardedInterstitialGone(const std::string& how);

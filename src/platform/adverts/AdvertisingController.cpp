@@ -79,7 +79,8 @@ bool AdvertisingController::IsBankPackAdvAvailable(AdPointId advertId) const {
 AbstractMobileAdvertising::Completion AdvertisingController::Completion(UserPartnersPoint* entry,
                                                                         OnWatched onComplete) {
     // An answer of the server may replace the entry during the advert, so the callback has copies of what it
-    // needs. The callback has no owner, because the advertising partner keeps it.
+    // needs. The callback has no owner: the partner keeps the callback, and would keep the owner in memory
+    // with it.
     return {nullptr, [self = Ref(this), point = entry->UserAdPoint, id = entry->UserAdPoint->Id,
                       child = entry->ServerPoint, onComplete](const Json& params) {
                 if (point) point->SetDirty();

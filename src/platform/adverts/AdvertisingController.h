@@ -10,8 +10,7 @@ class UserAdPoint;
 class UserPartnersPoint;
 enum class UserAdType : std::int32_t;
 
-/// An advert point: an occasion in the game at which an advert can be shown. It is given by its name, or by
-/// its number in a table or in an answer of the server.
+/// An advert point: an occasion in the game at which an advert can be shown.
 struct AdPointId {
     int id;
     AdPointId(int id)
@@ -20,9 +19,8 @@ struct AdPointId {
         : id(static_cast<int>(type)) {}
 };
 
-/// Shows adverts. It keeps the advertising partners, and asks the first of them that may serve the advert
-/// point. It gives no reward: the callback gets a record of the watched advert, and the caller sends that
-/// with the operation that brings the reward (see RewardedAdvert).
+/// Shows the adverts of the advertising partners, but gives no reward. The caller gets a record of the
+/// watched advert, and sends it with the operation that brings the reward (see RewardedAdvert).
 class AdvertisingController : public Counted {
 public:
     using OnWatched = Callback<void(const AdOptions&)>;
@@ -37,7 +35,7 @@ public:
     void UpdatePartner(const std::string& name, const AbstractMobileAdvertising::ServerSettings& data);
     void DestroyPartners();
     bool IsAdShowing() const;
-    /// True while an advert is being shown, and after it was closed as long as its reward may still come.
+    /// True while an advert is being shown, or while the player waits for a closed advert's reward.
     bool IsAdUnderWay() const;
 
     // --- Which adverts there are. An "available" advert may still be loading ---
@@ -52,12 +50,12 @@ public:
 
     // --- Showing adverts. After a reward, the point offers none until the server describes it again ---
 
-    /// Shows the advert of this advert point, of any kind that fills the screen. Calls `onComplete` if the
-    /// advert was watched, and otherwise `onFail`. If the reward comes after `onFail`, `onComplete` is still
-    /// called.
+    /// Shows the advert of this advert point. Calls `onComplete` when the advert has brought its reward, or
+    /// when an interstitial has closed, and otherwise `onFail`. If a rewarded advert brings its reward after
+    /// `onFail`, `onComplete` is still called.
     void ShowAdPoint(AdPointId point, OnWatched onComplete, Callback<> onFail);
-    /// Shows the advert of this advert point. Rejected if it can't be shown, or is closed without a reward. A
-    /// reward that comes after that is given to `onLate`.
+    /// Shows the advert of this advert point. Rejected if it can't be shown, or if a rewarded advert is
+    /// closed without its reward. If that reward comes later, `onLate` is called.
     Promise<AdOptions> ShowAdPoint(AdPointId point, OnWatched onLate = {});
     /// Shows the rewarded advert of this advert point. False if there is none: the player is told so, and no
     /// handler is called.

@@ -9,8 +9,7 @@ struct AdvertNews;
 class HuaweiAdvertising : public NetworkAdvertising {
 public:
     std::string Name() const override { return "huawei"; }
-    /// Takes over the server's ids of advert units. If the id for rewarded adverts or for interstitials has
-    /// changed, such an advert is loaded again.
+    /// Takes over the server's ids of advert units. A new id usually starts the loading of an advert.
     void UpdateData(const ServerSettings& data) override;
 
 private:

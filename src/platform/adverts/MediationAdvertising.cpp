@@ -11,7 +11,7 @@
 namespace {
 using News = AdvertNews::Type;
 
-/// Returns what the server gets to know about an advert.
+/// Returns the network's data about an advert as JSON, for the log and the server.
 Json ToDictionary(const AdvertInfo& info) {
     const auto number = [](std::optional<double> value) { return value ? Json(*value) : Json(); };
     return Json::Map{{"auctionId", info.auctionId},
@@ -67,7 +67,7 @@ void MediationAdvertising::OnStarted() {
     if (!_interstitialKey.empty()) LoadInterstitialAd();
 }
 
-// The network loads rewarded adverts and offer walls by itself. These functions only update the game's state.
+// The network loads rewarded adverts and offer walls without being asked.
 void MediationAdvertising::LoadRewardAd() {
     AbstractMobileAdvertising::LoadRewardAd();
     if (Network().IsReady(AdvertKind::Rewarded)) OnRewardLoaded();

@@ -6,14 +6,15 @@ enum class AdvertKind : std::uint8_t;
 struct AdvertInfo;
 struct AdvertNews;
 
-/// The advertising partner that the game really uses: a network that brings together the adverts of many
-/// others. This class also reports what each advert has earned.
+/// The advertising partner that the game uses: a network that brings together the adverts of many others.
+/// This class also reports what adverts earn.
 class MediationAdvertising : public NetworkAdvertising {
 public:
     static constexpr const char* NAME = "mediation";
 
     std::string Name() const override { return NAME; }
-    /// Starts the network for each kind of advert, with the first key that the server sends for that kind.
+    /// Starts the network for rewarded adverts, interstitials and banners, each with the first key that the
+    /// server sends for that kind.
     void UpdateData(const ServerSettings& data) override;
 
     void BannerShow() override;

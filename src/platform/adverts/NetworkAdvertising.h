@@ -4,8 +4,8 @@
 
 class Adverts;
 
-/// An advertising partner whose adverts come from the device's advert network. Banners work alike for all
-/// such partners.
+/// The base of advertising partners whose adverts come from the device's advert network. It shows and hides
+/// their banners.
 class NetworkAdvertising : public AbstractMobileAdvertising {
 public:
     void LoadBannerAd(AdSizeType adSize, AdPosition position) override;

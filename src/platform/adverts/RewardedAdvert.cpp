@@ -11,8 +11,7 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
 
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards,
                                              AdvertisingController::OnWatched payLate) {
-    // The caller doesn't wait for the advert any more, so no window shows the rewards: only the counters
-    // change.
+    // The caller no longer waits for the advert, so no window shows these rewards.
     const auto onLate = [rewards, payLate](const AdOptions& options) {
         if (!rewards.empty() || payLate) Report(options, rewards);
         payLate(options);

@@ -5,33 +5,28 @@
 
 #include <vector>
 
-/// An advert that the player has watched. The device has credited its rewards, and has noted it for the
-/// server.
+/// An advert that the player has watched, and whose rewards were credited.
 struct WatchedAdvert {
     AdOptions Options;                 ///< goes with an operation that the advert pays for
-    std::vector<ItemCount> AddedCards; ///< cards that were drawn in place of those among the rewards
+    std::vector<ItemCount> AddedCards; ///< cards that the player got in place of cards among the rewards
 };
 
-/// Shows an advert that brings a reward, reports it, and credits the reward. The caller then shows the reward
-/// to the player, and goes on in the same frame in which it is credited:
+/// Shows an advert, reports it, and credits its rewards. The caller then shows the rewards to the player:
 ///
 ///     co_await RewardedAdvert::Watch(UserAdType::AD_LIVES_REFILL, lives);
 ///     RewardScreens::…
-///
-/// This class doesn't lock the input during an advert, so an advert that never ends doesn't block the game.
-/// An advert that wasn't watched is never reported.
 class RewardedAdvert {
 public:
-    /// True if a button for this advert point would show an advert at once.
+    /// True if this advert point can offer a rewarded advert that is loaded.
     static bool IsOffered(AdPointId point);
 
-    /// Shows an advert, and credits its rewards. Rejected if there is no advert, if it is closed early, or if
-    /// it can't be reported. If the network reports the reward only after that, the rewards are still
-    /// credited, and `payLate` gives the player what isn't an item.
+    /// Shows an advert, and credits `rewards`. Rejected if the network doesn't confirm that the player has
+    /// watched the advert. If it confirms that later, `rewards` are credited all the same, and `payLate` is
+    /// called.
     static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {},
                                         AdvertisingController::OnWatched payLate = {});
-    /// Shows an advert, and credits its rewards, as Watch() does. But if no reward comes, the promise stays
-    /// pending, and a late reward still resolves it.
+    /// Shows an advert, and credits `rewards`. The promise stays pending until the network confirms that the
+    /// player has watched the advert.
     static Promise<WatchedAdvert> WatchOrWait(AdPointId point, std::vector<ItemCount> rewards = {});
     /// Reports an advert that was shown in another way, and credits its rewards.
     static Promise<WatchedAdvert> Report(AdOptions options, std::vector<ItemCount> rewards = {});

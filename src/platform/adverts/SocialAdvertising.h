@@ -3,7 +3,7 @@
 #include "platform/adverts/AbstractMobileAdvertising.h"
 
 /// Shows the adverts of the web page in which the game runs. The page has only one kind of advert: when one
-/// is ready, all three kinds of the game count as loaded.
+/// is ready, rewarded adverts, interstitials and rewarded interstitials all count as loaded.
 class SocialAdvertising : public AbstractMobileAdvertising {
 public:
     static constexpr const char* SOCIAL = "social";
@@ -23,7 +23,7 @@ private:
     Promise<> ShowReward();
     Promise<> ShowPlainInterstitial();
     Promise<> ShowRewardedInterstitial();
-    /// Lets the page show an advert over the game. If the player hasn't watched any, says so to the player,
-    /// and resolves to false.
+    /// Hides the game while the page shows an advert. If no advert was watched, tells the player that there
+    /// is none, and resolves to false.
     Promise<bool> ShowAdv();
 };

@@ -3,12 +3,12 @@
 #include "engine/data/Json.h"
 #include "platform/analytics/IAnalyticsPartner.h"
 
-/// The service that finds out which advert has brought the player to the game. It also hears what the adverts
-/// in the game earn.
+/// The service that finds out which advert has brought the player to the game. It is also told what the
+/// adverts in the game earn.
 class AttributionPartner : public IAnalyticsPartner {
 public:
-    /// The service's last report, as {"data", "uid"}; null until there is one. It is sent when the device
-    /// registers with the server.
+    /// The service's last report, as {"data", "uid"}, for the registration with the server. Null until there
+    /// is one.
     static inline Json ConversionData;
     /// Returns the id by which the service knows this device.
     static std::string AttributionId();

@@ -7,8 +7,7 @@
 
 struct AdvertInfo;
 
-/// The service that counts events. Events that are sent before the service has started wait for that, in
-/// their order.
+/// The service that counts events. Earlier events wait until the service has started.
 class CloudAnalyticsPartner : public IAnalyticsPartner {
 public:
     explicit CloudAnalyticsPartner(GameCloudServices* cloud)

@@ -5,11 +5,11 @@
 
 class Json;
 
-/// An outside service that gets events about the player. The game sends events to its own server, which then
-/// chooses those that a partner gets. Only what adverts earn is reported to partners directly.
+/// An outside service that gets events about the player. Mostly, the game's server chooses these events: see
+/// HandleServerEvent().
 class IAnalyticsPartner : public Counted {
 public:
-    /// Init() is called in each load of the game on a phone, and StarApp() after it.
+    /// Called in each load of the game, Init() before StarApp().
     virtual void Init() = 0;
     virtual void StarApp() {}
     virtual void SetUserId(const std::string& uid) {}

@@ -86,7 +86,7 @@ Promise<std::string> MobileAnalytics::GetAdvertisingId() {
             co_await trackingPrompt;
         }
         const std::optional<std::string> id = co_await service->AdvertisingId();
-        // The id stays out of the log, because it can link an account.
+        // The id itself stays out of the log.
         LogMessage(std::string("AdvertId = ") + (id ? "***" : ""));
         co_return id.value_or("");
     } catch (const ServiceError& error) {

@@ -12,7 +12,7 @@ class IAnalyticsPartner;
 class Json;
 
 /// Keeps the analytics partners. It starts them, tells them the player's uid, and gives them the events that
-/// the server has chosen for them. If one partner fails, the others still get theirs.
+/// the server has chosen for them.
 class MobileAnalytics : public Counted {
 public:
     static constexpr const char* IDFA_VIEW_KEY = "idfa_view";
@@ -29,8 +29,8 @@ public:
     /// partner's code.
     void HandleServerEvents(const Json& events);
 
-    /// Returns the device's advertising id, or "" if there is none. Some systems ask the player for
-    /// permission first, once after the install.
+    /// Returns the device's advertising id, or "" if there is none. Some systems first ask the player for
+    /// permission.
     static Promise<std::string> GetAdvertisingId();
 
 private:

@@ -41,7 +41,6 @@ struct MobileNotification {
     std::string Text() const;
 
     static const std::vector<MobileNotification>& All();
-    /// Returns a reminder that is due in ten seconds, for trying out a device. The game never schedules it by
-    /// itself.
+    /// Returns a reminder that is due in ten seconds, for trying out a device.
     static MobileNotification Test(int id);
 };

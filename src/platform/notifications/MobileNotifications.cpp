@@ -40,8 +40,7 @@ std::int64_t ClampNightTime(std::int64_t timestamp, const Settings& settings) {
     if (isAllowed) return timestamp;
 
     std::int64_t moved = timestamp + (start - hour + (start < hour ? 24 : 0)) * Hour;
-    // With NotifyStartSeparate, the reminders of a night are spread over the hour after it, so that they
-    // don't all come in the same second.
+    // With NotifyStartSeparate, the reminders of a night are spread over the hour after it.
     moved -= settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec;
     // The clocks may change between summer and winter time in this night.
     return moved + (Clock::ZoneOffsetMinutes(timestamp) - Clock::ZoneOffsetMinutes(moved)) * Minute;

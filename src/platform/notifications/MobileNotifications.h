@@ -21,8 +21,7 @@ public:
     void Init();
     void RegisterNotifications();
     void ClearNotifications();
-    /// Fetches the push token, and notes it for the present player. Each load of the game makes a new player
-    /// object, which lacks the token.
+    /// Fetches the push token for `Game::User`, which lacks it after each load of the game.
     Promise<> ResendCloudMessagingToken();
 
     using Schedules = std::vector<MobileNotificationSchedule>;

@@ -7,10 +7,9 @@
 
 struct ServerAd;
 
-/// A point of the game at which adverts can be offered: the kind of the adverts, the networks that show them,
-/// and the time from which they are available. After the player has watched an advert for a reward, the point
-/// offers none until the server sends it anew. After the player has declined one, it offers none for some
-/// minutes.
+/// A point of the game at which adverts can be offered. After the player has watched an advert for a reward,
+/// the point offers none until the server sends the point again. After the player has declined an advert, the
+/// point offers none for some minutes.
 class UserAdPoint : public Counted {
 public:
     UserAdPoint(int id, std::string advertType)

@@ -38,8 +38,8 @@ public:
     static inline ScreenCall<Promise<>(Callback<Promise<>()> step)> ShowInterstitialAfterLevel;
     static inline ScreenCall<void()> HideEventLocation;
 
-    /// Shows an advert that the server asks for, even if its point offers none now. An advert that arrives
-    /// while the game loads is shown together with the next one.
+    /// Shows an advert that the server asks for, if one is loaded. While the game loads, the advert is only
+    /// put into the queue.
     void OnServerAd(const UserServerAdvert* advert);
     /// Shows all adverts that the server has asked for, one after the other.
     Promise<> CheckInterstitial();

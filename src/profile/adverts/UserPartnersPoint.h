@@ -23,7 +23,8 @@ public:
     std::vector<std::string> YouGotItemsTextArgs;
     std::string YouGotItemsText() const;
 
-    /// The interface to the network. Null if this build doesn't have it.
+    /// The interface to the network. Null if the game has no such interface, or hasn't received the network's
+    /// settings yet.
     AbstractMobileAdvertising* Partner() const;
     bool HasPartner() const { return Partner(); }
 

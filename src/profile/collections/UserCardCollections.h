@@ -19,8 +19,7 @@ public:
     /// Swaps one of the player's golden cards (`WILD_CARD`) for `toCard`, and shows that in a window. Does
     /// nothing if the player has no golden card.
     Promise<> ChangeCard(StaticCardCollectionItem* toCard);
-    /// Opens a window in which a golden card turns into the new card. If the tab with the albums is open, it
-    /// scrolls to the card's album.
+    /// Opens a window in which a golden card turns into the new card.
     static inline ScreenCall<void(StaticCardCollectionItem*)> ShowChangeCard;
 
 private:

@@ -10,9 +10,8 @@ class Item;
 struct AdOptions;
 struct StaticChipCollection;
 
-/// Upgrades of the bombs. The player exchanges virtual items for pieces, crafts upgrades from pieces in
-/// several steps, and uses an upgrade to make a bomb stronger for a while. All of these are items of the
-/// player, so this class stores nothing.
+/// Upgrades of the bombs. The player exchanges virtual items for pieces, crafts upgrades from pieces, and
+/// uses an upgrade to make a bomb stronger for a while. All of these are items of the player.
 class UserCollections : public Counted {
 public:
     static constexpr UserAdType AD_POINT = UserAdType::AD_COLLECTION_EXCHANGE;
@@ -34,17 +33,17 @@ public:
 
     // --- Operations; rejected if the player lacks the items for them ---
 
-    /// Shows an advert, then swaps the virtual item for one of another kind. Returns that one.
+    /// Shows an advert, then swaps the virtual item for one of another kind. Returns the new item.
     Promise<Item*> AdVirtualItem(Item* virtualItem);
     Promise<Item*> ChangeItem(Item* virtualItem, const AdOptions* adOptions);
-    /// Exchanges the virtual item for a piece, which flies from `startDropPos` to its counter. If the player
-    /// already has as many pieces as are allowed, and `adOptions` is null, the exchange is refused, with a
-    /// text at `dropTextPos`.
+    /// Exchanges the virtual item for a piece, which flies from `startDropPos` to its counter. Without
+    /// `adOptions`, the settings limit the number of pieces: if the player has that many, a text appears at
+    /// `dropTextPos`.
     Promise<> TakeVirtualItem(Item* virtualItem, const AdOptions* adOptions, Vector3 startDropPos,
                               Vector3 dropTextPos);
     Promise<> CraftElement(int collectionChipID, int craftItemIndex);
     Promise<> UseElement(int collectionChipID, int useItemIndex);
-    /// Raised after each operation of this class.
+    /// Raised after each operation of this class that has succeeded.
     Event<> Updated;
 };
 

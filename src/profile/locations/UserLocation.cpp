@@ -125,8 +125,7 @@ bool UserLocation::CanAdvance() const {
 Promise<> UserLocation::FinishQuest(UserQuest* quest) {
     const auto answer =
         co_await Game::ServiceProvider->RequestPromise(QuestFinishOperation(quest->Id(), Id()));
-    // Sets `Reward` before the answer is applied, because listeners that then hear of the finished location
-    // read it.
+    // Sets `Reward` first, because the location counts as finished once the answer is applied.
     if (answer->Drop) Reward = ItemCountExtension::GetUniqueItemCounts(answer->GetDrop(), false);
     ApplyOrThrow(*answer);
     quest->NeedToShowAsFinishedOnce = true;

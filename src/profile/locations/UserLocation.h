@@ -40,15 +40,15 @@ public:
     /// The quest with this id. If there is none, logs an error and returns null.
     UserQuest* GetQuestById(int id) const;
     std::vector<UserQuest*> GetAvailableQuests() const;
-    /// The quests that the page of tasks lists: up to four available ones, and between them those that the
-    /// player has just finished.
+    /// The quests that the page of tasks lists: available ones, and those that the player has just finished.
+    /// The list ends with the fourth available quest.
     std::vector<UserQuest*> GetAvailableQuestsSorted() const;
     /// All quests, sorted by their ids, but each after the quests that it requires.
     const std::vector<UserQuest*>& GetLocationQuestsInOrder() const;
     /// Marks the quests as new that became available because `oldQuest` was finished.
     void MaskOpenedQuests(const UserQuest* oldQuest) const;
 
-    // --- Progress; with `fake`, as if one finished quest less were done ---
+    // --- Progress; with `fake`, as if one quest less were finished ---
 
     float GetLocationProgress(bool fake = false) const;
     int GetLocationProgressInt(bool fake = false) const;
@@ -67,7 +67,7 @@ public:
     /// reward, `Reward`.
     Promise<> FinishQuest(UserQuest* quest);
     /// Moves the player on to the next location. Does nothing unless this is the current location and
-    /// finished, and the next one is open.
+    /// `CanAdvance` returns true.
     Promise<> AdvanceLocation(bool needUpdateMainButtons);
 
     static inline ScreenCall<void()> UpdateMainButtons;

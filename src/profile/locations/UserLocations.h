@@ -34,15 +34,15 @@ public:
     // --- Finishing all quests of a location at once, if the player has the stars ---
 
     /// Opens a window in which the player finishes the current location. Does nothing if the player lacks
-    /// stars, or if the settings don't allow it (`AUTO_COMPLETION_LOCATION`) and `ignoreAutoCompleteSettings`
-    /// is false.
+    /// stars. The setting `AUTO_COMPLETION_LOCATION` must allow it, unless `ignoreAutoCompleteSettings` is
+    /// true.
     Promise<> TryEndLocation(bool ignoreAutoCompleteSettings) const;
     Promise<> UpdateLocationsOnGameStart();
     /// Finishes location after location, as long as the player has enough stars, and shows nothing. Returns
     /// the rewards, which the player already owns.
     Promise<std::vector<ItemCount>> TryEndAllLocationsSilent();
 
-    /// Opens the main tab of the menu, and on it the window in which the player finishes the location.
-    /// Resolved when the location is finished.
+    /// Opens the window in which the player finishes the location. Resolved when that has ended, even if it
+    /// has failed.
     static inline ScreenCall<Promise<>(UserLocation*, bool ignoreAutoCompleteSettings)> ShowBuildWindow;
 };

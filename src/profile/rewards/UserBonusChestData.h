@@ -12,16 +12,13 @@ public:
     /// The first bonus chest in the settings that is available now, or null.
     const BonusChestSettings* Current() const;
 
-    /// Checks every second whether a bonus chest is available, and then shows the balloon in the menu. A
-    /// chest may become available later, because its advert must load first.
+    /// Checks every second whether a bonus chest is available, and then shows the balloon in the menu.
     void FollowMenu();
-    /// Shows the balloon if a bonus chest is available, or else hides it. While the balloon is visible, each
-    /// change of the player's data causes this check again.
+    /// Shows the balloon if a bonus chest is available, or else hides it.
     void TryShowBalloonView();
     void ShowBalloonView();
     void HideBalloonView();
-    /// Opens the window with the bonus chest, if that is still available, and hides the balloon when the
-    /// window has closed. Called when the player taps the balloon.
+    /// Opens the window with the bonus chest, if that is still available. Hides the balloon afterwards.
     Promise<> TryShowBonusWindow(const BonusChestSettings* settings);
     void Free() { _recheck.End(); }
 

@@ -46,7 +46,8 @@ public:
 
     /// Asks the server for new tasks, if the time of the old ones is over and none of them is finished.
     Promise<> GenerateTasksIfNeeded();
-    /// Takes the rewards of all finished tasks. Then asks the server for new tasks, if their time is over.
+    /// Takes the rewards of all finished tasks. Then asks the server for new tasks, if the time of the old
+    /// ones is over.
     Promise<> GetRewardsForFinishedTasksIfAny();
     /// The promise of the function that is running or ran last.
     Promise<> WhenTasksReady = Promise<>::Resolved();

@@ -24,7 +24,7 @@ public:
 
     Promise<> GetReward();
     /// Opens the window with the three chests, if the player hasn't taken today's reward. Not for a new
-    /// player, and not during a tutorial. Called after each loading of the game.
+    /// player, and not during a tutorial.
     Promise<> Check() const;
     static inline ScreenCall<Promise<>()> ShowWindow;
 };

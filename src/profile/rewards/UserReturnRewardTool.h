@@ -4,8 +4,7 @@
 #include "net/records/ServerUserParts.h"
 
 /// Gives a gift to a player who comes back after a long time. The server sends lists of gifts, each with the
-/// time from which it can be taken. While the player can take a gift from the old list, a newer list doesn't
-/// replace that.
+/// time from which it can be taken. A newer list waits while the player can take a gift from the old one.
 class UserReturnRewardTool {
 public:
     using List = ServerReturnReward::List;
@@ -23,7 +22,7 @@ public:
 
     static void UserRewardUpdated(const List& rewards);
     static List GetCurrent();
-    /// Gives the player a gift if one can be taken now. Resolved when its window has closed. Called after
-    /// each loading of the game.
+    /// Gives the player a gift if one can be taken now, but not during a tutorial. Resolved when the gift's
+    /// window has closed.
     static Promise<> Check();
 };

@@ -5,9 +5,8 @@
 
 class UserData;
 
-/// The player's progress towards the next token for the wheel of fortune. Each won level is a point, and
-/// later tokens cost more points. If the progress began too long ago, the next loading of the game resets it.
-/// The player's settings store all of that.
+/// The player's progress towards the next token for the wheel of fortune. Usually, each won level is a point.
+/// Old progress is reset when the game loads. The player's settings store the progress.
 class UserWheel : public Counted {
 public:
     explicit UserWheel(UserData* user);
@@ -20,20 +19,19 @@ public:
     void SetWheelProgress(int progress);
     /// The number of tokens that the player has got since the last reset of the progress.
     int WheelProgressStep() const;
-    /// The number of points for the next token. 0 if the settings have no such numbers; then there are no
-    /// tokens.
+    /// The number of points for the next token. 0 if the settings have no such numbers.
     int WheelProgressNeed() const;
     bool CanGetWheelToken() const;
     Event<> OnUpdateProgress;
     void TriggerUpdate() const { OnUpdateProgress.Raise(); }
 
-    /// Adds a point, unless the player still has a token or enough points for one. Views show the point after
-    /// the next `TriggerUpdate`.
+    /// Adds a point, unless the player can't use the wheel yet, still has a token, or has enough points for
+    /// one. Views show the point after the next `TriggerUpdate`.
     void OnLevelWon();
     Promise<> TryGetTokenOperation();
     Promise<> RefreshProgress();
     /// Gives the player a token if enough points are there, and resets old progress. Does so only once after
-    /// each loading of the game, as soon as the player can use the wheel.
+    /// each loading of the game.
     void InitTimeOnce();
 
 private:

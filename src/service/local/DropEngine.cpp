@@ -75,8 +75,8 @@ void DropEngine::AddPicks(int count) {
     response.GetTemples() = profile.GetTemples();
 }
 
-/// Adds the time of each running collection booster once more. Called when the player gets the doubler for
-/// these boosters, which counts for running ones, too.
+/// Called when the player gets the doubler of collection boosters. Adds the time of each running collection
+/// booster once more.
 void DropEngine::CheckCollectionDouble(bool needInfo) {
     for (const auto& [id, item] : Game::Static->Items->All) {
         if (!item->IsCollectionItem() || profile.GetItems().GetCount(id) < GameTime::Now()) continue;

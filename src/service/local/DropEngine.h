@@ -6,11 +6,10 @@
 
 class Drop;
 
-/// Adds rewards to the player's profile. Boxes of cards are opened, and so are items that contain a table of
-/// random rewards. Lives, pickaxes, and duplicates of cards and avatars follow their own rules.
+/// Adds rewards to the player's profile. Boxes are opened, and some kinds of items follow rules of their own,
+/// such as lives.
 ///
-/// With `needInfo`, the new counts of the items are copied into the answer. Lives and pickaxes aren't counted
-/// as items, and are always reported.
+/// With `needInfo`, the new counts of the items are copied into the answer.
 class DropEngine {
 public:
     using List = std::span<const ItemCount>;
@@ -32,17 +31,15 @@ public:
     /// by itself.
     void DropItems(List items, bool needInfo = false);
     void DropItems(const Drop& drop, bool needInfo = false);
-    /// Lists the rewards in the answer, and adds nothing to the profile yet. The program adds them by a
-    /// further operation when it can show them.
+    /// Lists the rewards in the answer, and adds nothing to the profile. The program usually adds them by a
+    /// further operation.
     void DropItemsServerAdd(List items, bool isHidden = true, bool needAddToUserItems = true);
 
     /// Copies an item's count into the answer.
     void InfoItem(int itemId) { response.GetItems().InfoItem(profile.GetItems(), itemId); }
 
 private:
-    /// Calls `take` with the contents of a box, or with the entry itself if it isn't a box. Several equal
-    /// boxes are opened one after the other, because the cards from the first box are no longer new for the
-    /// second.
+    /// Calls `take` with the contents of a box, or with the entry itself if it isn't a box.
     template <class F>
     void Open(const ItemCount& entry, F&& take);
     void AddPlain(const Item* item, int count, bool needInfo);
@@ -50,8 +47,8 @@ private:
     void AddPicks(int count);
     void CheckCollectionDouble(bool needInfo);
 
-    /// The most boxes that one operation may open. If a faulty table has more, the operation fails, and the
-    /// program runs on.
+    /// The most boxes and other rewards that Open() may handle in one operation. With more, the operation
+    /// fails.
     static constexpr int MostOpened = 100'000;
 
     std::string _action;

@@ -29,8 +29,7 @@ public:
     /// Changes one of the player's settings, in the profile and in the answer.
     void SetSetting(const std::string& key, const Json& value);
     /// Adds an id to the list in the setting `key`. False if the list has it already: then a gift or a
-    /// payment has come twice, and must not be credited again. The list is saved together with what was
-    /// credited. An empty id always counts as new.
+    /// payment has come twice, and must not be credited again. An empty id always counts as new.
     bool NoteOnce(const std::string& key, const std::string& id);
     /// Moves the player to another entry in the table of player states, if its rules say so, and reports the
     /// new state in the answer.

@@ -19,8 +19,7 @@
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// Seconds until a failed save of the profile is repeated, in case the player does nothing that would save it
-/// again.
+/// Seconds until a failed save of the profile is repeated.
 static constexpr float RetrySeconds = 5;
 static const LocalServiceProvider* newest = nullptr;
 
@@ -48,9 +47,8 @@ Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles)
     for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
 }
 
-/// True if the answer contains a reward. The program usually credits that at once by another operation, and
-/// the profile is saved only after it. So a crash can't take away what the player has paid, and leave out the
-/// reward.
+/// True if the answer promises a reward that isn't in the profile yet. Another operation usually credits that
+/// reward at once, and saves the profile.
 static bool PromisesDrop(const BaseApiResponse& response) {
     const ServerServer* own = response.GetServerForUserOrDefault();
     return own && !own->Drop.empty();
@@ -106,8 +104,8 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    // A present for playing each day, for coming back, or for joining a team or an offer, doesn't count as
-    // won. The player shouldn't have to choose between two saved games because of it.
+    // These presents don't count as won. The player shouldn't have to choose between two saved games because
+    // of them.
     if (operation.Is<UpdateReturnRewardOperation>() || operation.Is<MarathonGetRewardOperation>() ||
         operation.Is<CommunityJoinRewardOperation>() || operation.Is<CollectOfferInitOperation>())
         return response;
@@ -155,8 +153,7 @@ void LocalServiceProvider::NoteArrival(int gains) {
 
 void LocalServiceProvider::AddSaveId() {
     if (_writeWithId == Data.Save) return;
-    // The time of the player's last action stays as it is, because a web page may choose the saved game that
-    // was played last.
+    // An upload doesn't change the time of the player's last action.
     const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
     if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGameComparison::Content(Data)); }))
         Commit();
@@ -184,8 +181,7 @@ void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
 }
 
 void LocalServiceProvider::Commit() {
-    // After a reload, a late answer may still reach this object. It must not write over what the new load has
-    // saved.
+    // After a reload, a late answer must not write over what the new load has saved.
     if (!_isValid || newest != this) return;
     if (SavedTogether::_open > 0) {
         SavedTogether::_unsaved = this;
@@ -193,8 +189,7 @@ void LocalServiceProvider::Commit() {
     }
     if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
     if (Data.User && Data.User->LiveInfo) {
-        // Corrects a time that a wrong clock has put into the future. When that time came, the player would
-        // lose all lives.
+        // Corrects a time that a wrong clock has put too far into the future.
         std::int64_t& whenEmpty = Data.User->LiveInfo->TimeWhenEmpty;
         whenEmpty = ServerLiveInfo::Since(whenEmpty);
     }

@@ -10,20 +10,18 @@ class Operation;
 struct LocalHandler;
 struct OperationKind;
 
-/// Answers most operations on the device, in the form in which the server answers the others. It owns the
-/// player's profile, applies the game's rules to it, and saves it after most operations. Its answers contain
-/// copies only.
+/// Answers operations on the device, in the form in which the server answers the others. It owns the player's
+/// profile, applies the game's rules to it, and saves it after most operations.
 ///
-/// The rules are plain functions in `handlers/`. An operation is carried out whole or not at all: if its
-/// handler refuses or throws, the profile is as it was before.
+/// The rules are plain functions in `handlers/`. If a handler refuses or throws, the profile is usually as it
+/// was before: see LocalHandler::WithoutCommit().
 class LocalServiceProvider : public Counted {
 public:
     static constexpr const char *REGISTER_DATA_FILE_NAME = "register_data", *SEQ_FILE_NAME = "seq";
 
     /// The time of the player's last action before this load, in seconds since 1970.
     static inline std::int64_t LastSessionTime = 0;
-    /// If false, saving the profile leaves the time of the player's last action as it is, for example while
-    /// the device stores what the server has sent.
+    /// If false, saving the profile leaves the time of the player's last action as it is.
     static inline bool SaveLastSessionTimeAvailable = true;
 
     /// Loads the saved profile. For a new player the profile stays empty until the operation "info".
@@ -63,14 +61,13 @@ public:
 
     /// True if the player has won something since the server last received this saved game, or sent it.
     bool HasMoreThanServer() const;
-    /// Counts the player's gains. An upload compares this number before and after, to find out whether the
-    /// player has won more meanwhile.
+    /// Counts the player's gains. An upload compares this number before and after, because the player may
+    /// have won more meanwhile.
     int Gains() const { return _gains; }
     /// Notes that the server has received the profile as it was when Gains() gave this number.
     void NoteArrival(int gains);
-    /// Gives the next upload an id, and saves the profile with it. The id must be saved before the upload
-    /// begins: if the program was killed in between, the device would take its own upload for another
-    /// device's.
+    /// Gives the next upload an id, and saves the profile with it. Call this before each upload: without the
+    /// saved id, the device might later take its own upload for another device's.
     void AddSaveId();
     SaveHistory History() const { return Data.User ? SaveHistory::Of(*Data.User) : SaveHistory(); }
     /// Notes that the device's saved game goes on in place of the server's, which has the history `other`.
@@ -81,8 +78,7 @@ public:
 
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
     /// Returns the next number for an operation that goes into the journal. The numbers continue after a
-    /// restart. They aren't flushed to the disk each time, because that would cost frames, so after a crash
-    /// the last number is found in the journal.
+    /// restart.
     int GetSequence();
     void ContinueSequenceAfter(int last);
 
@@ -93,7 +89,7 @@ public:
     Event<> UserDataCleared;
 
 private:
-    /// Changes the list of uploads in the profile. True if the list is another one afterwards.
+    /// Changes the SaveHistory in the profile. True if it is another one afterwards.
     bool ChangeHistory(const std::function<void(SaveHistory&)>& change);
     /// Saves the profile as it is, without counting the save.
     void Write();
@@ -109,16 +105,16 @@ private:
     bool _isValid = true;
 };
 
-/// Saves the results of several operations in one write, when this object is destroyed. So if the program is
-/// killed, a gift and the note that it was taken are either both saved or both missing. Don't wait for a
-/// frame or for the server meanwhile.
+/// Saves the results of several operations in one write, when the last object of this class is destroyed. So
+/// if the program is killed, a gift and the note that it was taken are either both saved or both missing.
+/// Don't wait for a frame or for the server meanwhile.
 class SavedTogether {
 public:
     SavedTogether() { ++_open; }
     SavedTogether(const SavedTogether&) = delete;
     ~SavedTogether();
 
-    /// True while a SavedTogether exists: the latest changes of the profile aren't saved yet.
+    /// True while a SavedTogether exists: the latest changes of the profile may not be saved yet.
     static bool IsAny() { return _open > 0; }
 
 private:

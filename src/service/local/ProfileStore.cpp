@@ -22,8 +22,7 @@ constexpr const char* TAG = "[LocalServiceProvider] ";
 bool hasFailed = false;
 const bool KNOWN = RegisterReset([] { hasFailed = false; });
 
-/// Returns the numbers of a copy's last operation and last save, which say how new it is. Reads no more of
-/// the text than is necessary.
+/// Returns the numbers of a copy's last operation and last save, which say how new it is.
 std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
     std::pair<std::int64_t, std::int64_t> age;
     try {
@@ -37,7 +36,7 @@ std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
             else
                 reader.Skip();
     } catch (const JsonError&) {
-        // ReadWhole() finds the damage, too, and it is reported then.
+        // ReadWhole() finds the damage, too.
     }
     return age;
 }
@@ -186,7 +185,7 @@ ProfileStore::Loaded ProfileStore::Load() {
     if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1") {
         const std::string reason = TAG + ("Was UID " + uid + " but no user data");
         LogWarning(reason);
-        loaded.troubles.push_back(reason); // the statistics recognise this message by its tag
+        loaded.troubles.push_back(reason); // the statistics get this message with its tag
         loaded.profile.HasLosses = true;
     }
     return loaded;
@@ -210,8 +209,8 @@ void ProfileStore::NoteDamaged(Copies& copies, Loaded& loaded) {
             _damagedPreference = copy.text;
         else
             _damaged.push_back(copy.path);
-        // A damaged copy may have held more than the chosen one. If it can't even tell its age, that is
-        // possible for the newest file and for the preferences.
+        // A damaged copy may have held more than the chosen one. If its age can't be read, this is assumed
+        // for the newest file and for the preferences.
         const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.all.front());
         loaded.profile.HasLosses |= !copies.chosen || copy.age > copies.chosen->age || mayBeNewest;
     }
@@ -242,8 +241,8 @@ void ProfileStore::KeepDamaged() {
         _damagedPreference.clear();
 }
 
-/// Keeps the newest file under a second name once it is on the disk for good, before the next save replaces
-/// it. Saves don't wait for the disk, so a power cut could otherwise take several of them at once.
+/// Keeps the newest file under a second name once it is on the disk for good. Saves don't wait for the disk,
+/// so a power cut could otherwise take several of them at once.
 void ProfileStore::KeepSafe() {
     if (DiskSync::IsDue(PathOf(DATA_FILE_NAME))) return;
     std::error_code unheeded;
@@ -262,8 +261,7 @@ void ProfileStore::Save(const SavedProfile& profile) {
     std::string json = WriteJson(profile);
     KeepDamaged();
     KeepSafe();
-    // The former file gets a second name, and becomes the backup. That spares a write, and a wait for the
-    // disk.
+    // The former file gets a second name, and becomes the backup. That spares a write.
     const std::string backup = PathOf(DATA_FILE_NAME_BACKUP), previous = backup + ".new";
     std::error_code unheeded; // if this fails, the older backup stays
     std::filesystem::remove(previous, unheeded);

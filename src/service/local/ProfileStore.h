@@ -7,15 +7,15 @@ struct SavedProfile : BaseApiResponse {
     /// The number of the newest operation when the profile was saved. The profile contains all operations up
     /// to this one.
     int Sequence = 0;
-    /// Counts the saves of the profile, because some of them change it without a new operation number.
+    /// Counts the saves of the profile. Not every save has a new operation number.
     std::int64_t Save = 0;
-    /// True if this device has lost the player's saved game or a part of it, or has an old copy, and hasn't
-    /// asked the server for its game yet. That one may have more, so no upload may replace it.
+    /// True if the server's saved game may have more than this one, and the two haven't been compared yet.
+    /// Until then, no upload may replace the server's game.
     bool HasLosses = false;
-    /// True if the server's saved game has all that was won on this device.
+    /// True if the server's saved game has all that was won on this device, or if the player has given up the
+    /// rest.
     bool IsAtServer = false;
-    /// Describes the server's saved game, until the player has chosen between that and the device's, and the
-    /// server knows the choice.
+    /// Describes the server's saved game while it isn't settled whether that game or the device's goes on.
     Maybe<ServerRemoteUser> OtherSave;
 
     /// True if the server's saved game may still replace this one. Nothing is uploaded until that is decided.
@@ -29,16 +29,15 @@ struct SavedProfile : BaseApiResponse {
     RECORD(SavedProfile);
 };
 
-/// Saves and loads the player's profile. The device has five copies of it: the newest, the one before it, the
-/// last one that not even a power cut can take away, the first one saved after the game was last loaded, and
-/// one among the preferences. Each file is replaced as a whole, so the program may be killed at any moment.
-/// The other copies help when the disk has a fault, or when somebody has damaged a file.
+/// Saves and loads the player's profile. The device has five copies of it: the newest, the one before it, one
+/// that not even a power cut can take away, the first one saved after the game was last loaded, and one among
+/// the preferences. Each file is replaced as a whole, so the program may be killed at any moment.
 ///
 /// - The copy with the last operation counts, wherever it is: a full disk may have refused the file, and
 ///   accepted the preferences.
 /// - A copy that can be read whole comes before one that can't. If there is none, the newest copy is read
 ///   without its damaged parts.
-/// - Damaged copies are kept unchanged beside the files.
+/// - If the newest file is damaged, it is kept under another name.
 /// - A file that exists but can't be opened isn't ignored: the start waits until it can be opened
 ///   (SavedGameCheck).
 class ProfileStore {
@@ -73,8 +72,7 @@ public:
     /// disk has refused it.
     static bool WaitForDisk();
     /// True while the disk is still busy with the last save. Callers that can wait ask this once a frame,
-    /// because WaitForDisk() would hold up the frame. With a simulated clock this function waits by itself,
-    /// so that each run is the same.
+    /// because WaitForDisk() would hold up the frame.
     static bool IsUnderWay();
     static void Delete();
 
@@ -85,8 +83,8 @@ private:
     struct Copy;
     struct Copies;
     static std::string SafePath();
-    /// Lists the damaged copies, which the next save must not simply write over. If one of them may have held
-    /// more than the loaded profile, that is marked with HasLosses.
+    /// Lists damaged copies for KeepDamaged(). Sets HasLosses if one of them may have held more than the
+    /// loaded profile.
     void NoteDamaged(Copies& copies, Loaded& loaded);
     void KeepDamaged();
     static void KeepSafe();

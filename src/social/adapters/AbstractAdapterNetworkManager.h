@@ -9,14 +9,14 @@
 struct AdapterNetworkQuery {
     using Params = OrderedMap<std::string, std::string>;
 
-    std::optional<std::string> EntryPoint; ///< the path on the server; if empty, `_entryPoint` of the manager
+    /// The path on the server; without it, `_entryPoint` of the manager.
+    std::optional<std::string> EntryPoint;
     Params GetParams;
     std::optional<Params> PostParams; ///< the form that is sent; without it, the request is a GET
 };
 
-/// Sends requests to the web interface of a social network, for adapters that don't leave this to the
-/// surrounding web page. Can sign the requests, and repeats those that fail. Addresses contain keys, so they
-/// must never be logged.
+/// Sends requests directly to the web interface of a social network, and repeats those that fail. Addresses
+/// contain keys, so they must never be logged.
 class AbstractAdapterNetworkManager : public Counted {
 public:
     using Params = AdapterNetworkQuery::Params;
@@ -32,7 +32,7 @@ public:
     Promise<std::string> POSTGET(AdapterNetworkQuery query);
     /// Calls a method of the network's web interface. Rejected with "SN error" if the answer is no JSON.
     Promise<Json> SendToSN(std::string method, Params gets = {});
-    /// The signature of these parameters, in whatever order they are.
+    /// The signature of these parameters. Their order makes no difference.
     std::string Signature(const Params& dict) const;
     /// The signature of a complete query text.
     std::string SignQuery(const std::string& query) const;
@@ -44,8 +44,7 @@ protected:
     /// Add the parameters that each address and each form must have.
     virtual void AddBaseParams(Params& gets) {}
     virtual void GetBasePost(Params& form) {}
-    /// Adds the parameters that the network wants with each call of a method, such as session, counter and
-    /// signature.
+    /// Adds the parameters that the network wants with each call of a method, such as the session's key.
     virtual void AddSNArguments(Params& getArgs) {}
 
 private:

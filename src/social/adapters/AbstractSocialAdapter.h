@@ -21,8 +21,7 @@ public:
 
     explicit AbstractSocialAdapter(SocialAdapterParams params, std::string sn = "Abstract");
 
-    /// Starts the platform. Resolved a frame after it has answered. If it fails or doesn't answer in time,
-    /// the promise is resolved, too, because the game must start without the platform.
+    /// Starts the platform. Resolved when the platform has answered or failed, or hasn't answered in time.
     virtual Promise<> Start();
     virtual void Free() {}
 
@@ -38,15 +37,14 @@ public:
     virtual std::string AccessToken() const { return ""; }
     virtual Promise<SocialProfile> GetProfile() { return Promise<SocialProfile>::Resolved(); }
     const std::optional<SocialProfile>& GetProfileCached() const { return _userProfile; }
-    /// Switches to another network. Resolved when that network's sign-in is ready. Only the adapter for
-    /// phones has several networks.
+    /// Switches to another network, and starts it. Does nothing in adapters that have only one network.
     virtual Promise<> ChangeAdapter(std::string sn) { return Promise<>::Resolved(); }
 
     // --- Friends ---
 
     virtual int MaxCountFriendsFromNetwork() const { return 50; }
-    /// Load friends: those whom the player can invite (`GetFriends`), and those who already play
-    /// (`GetAppFriends`).
+    /// Load friends in the social network. `GetFriends` is for invitations; `GetAppFriends` gives only those
+    /// who already play.
     virtual Promise<SocialProfiles> GetFriends(int curPage) { return Promise<SocialProfiles>::Resolved(); }
     virtual Promise<SocialProfiles> GetAppFriends() { return Promise<SocialProfiles>::Resolved(); }
     virtual Promise<Json> Invite(std::string message, Json parameters = {});
@@ -56,8 +54,7 @@ public:
     // --- The social network's web page in which the game may run ---
 
     Promise<Json> Request(const ISocialAction& action);
-    /// True if the network reports each payment to the game's server. Such a network's page sells what an app
-    /// store sells elsewhere.
+    /// True if the network reports each payment to the game's server.
     virtual bool TellsOfPayments() const { return false; }
     /// Reads the network's report of a payment. Throws if the network sends no such reports.
     virtual TransactionQueueData ParseTransactionQueue(const Json& data) const;
@@ -77,11 +74,10 @@ public:
     virtual Json WallParams() const { return Json::Map{}; }
 
 protected:
-    /// Starts the platform's own library.
+    /// Does the part of `Start` that differs between platforms, such as starting the platform's own library.
     virtual Promise<> Init() { return Promise<>::Resolved(); }
 
-    /// Registers the function that answers actions of this class. If several functions fit an action, the one
-    /// registered first answers it.
+    /// Registers the function that answers actions of the class `Action`.
     template <class Action, class Handler>
     void AddActionHandler(Handler handler) {
         _snActionsHandlers.push_back([handler](const ISocialAction& action) -> Promise<Json> {

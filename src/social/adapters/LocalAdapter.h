@@ -2,8 +2,7 @@
 
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// Replaces a social network on a developer's machine. The player is always signed in, and has no friends. No
-/// adverts are shown, and payments and messages to friends succeed at once.
+/// Replaces a social network on a developer's machine. The player is always signed in, and has no friends.
 class LocalAdapter : public AbstractSocialAdapter {
 public:
     explicit LocalAdapter(SocialAdapterParams params);

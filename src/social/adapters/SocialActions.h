@@ -11,8 +11,8 @@ struct ISocialAction {
     virtual ~ISocialAction() = default;
 };
 
-/// Something that the web page of a social network sells. The answer only tells that the page's dialog is
-/// closed. The player gets the goods from the server.
+/// Something that the web page of a social network sells. The answer is false if the player has left the
+/// page's dialog without paying. The player gets the goods from the server.
 struct SocialSale : ISocialAction {
     std::string Pname, Pdesc;
     std::string Pid; ///< the bank position that is sold, a row of `bank.json`
@@ -38,7 +38,7 @@ struct SocialSubscription : SocialSale {
 struct SocialRequest : ISocialAction {
     std::string Message;
     std::string Uid;        ///< the ids of the friends, separated by commas
-    std::string RequestKey; ///< a value that the game gets back with the message
+    std::string RequestKey; ///< a value that is sent along with the message
     std::string Url;        ///< the address of a picture for the message
     std::string Title;
 
@@ -66,8 +66,7 @@ struct FBViralGraph : ISocialAction {
         , Mess(std::move(message)) {}
 };
 
-/// Asks for an advert (`PREPARE`), or shows it (`SHOW`). The answer is true if there is an advert, or if the
-/// player has watched it to the end.
+/// Asks for an advert (`PREPARE`), or shows it (`SHOW`). The answer is true if that succeeds.
 struct Advertising : ISocialAction {
     static constexpr const char *PREPARE = "prepareMidroll", *SHOW = "showMidroll";
 

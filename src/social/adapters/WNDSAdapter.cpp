@@ -66,7 +66,7 @@ Promise<Json> WNDSAdapter::ApiRequest(std::string path) {
         Log("onError url = " + path);
         co_return nullptr;
     }
-    // Logs only the size, because lists of friends have addresses of further pages, which contain the token.
+    // Logs only the size, because the answer may contain the token.
     Log("data: " + std::to_string(reply.bytes.size()) + " bytes");
     if (!error.empty()) Log("[ERROR]: " + error);
     co_return answer.IsMap() ? std::move(answer) : Json();

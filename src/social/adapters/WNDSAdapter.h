@@ -2,8 +2,7 @@
 
 #include "social/adapters/AbstractSocialAdapter.h"
 
-/// The adapter for the program in the Windows store. The player signs in with Facebook, and the preferences
-/// store the token. Friends and profiles are requested from Facebook directly.
+/// The adapter for the program in the Windows store. The player signs in with Facebook.
 class WNDSAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* WNDS_FB_TOKEN = "wnds_fb_token";
@@ -20,8 +19,8 @@ public:
 private:
     void SetToken(std::string token);
     Promise<SocialProfiles> Friends(std::string path);
-    /// Sends a request to Facebook. Null if it fails. If the token has expired, signs the player out, begins
-    /// a new sign-in, and rejects the promise.
+    /// Sends a request to Facebook. Null if it fails. If the token has expired, rejects the promise and
+    /// begins a new sign-in.
     Promise<Json> ApiRequest(std::string path);
 
     std::string _accessToken;

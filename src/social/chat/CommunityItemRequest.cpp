@@ -35,9 +35,8 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 }
 
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
-    // The member's next request has the same number, and begins without gifts. The server allows it only
-    // after all earlier gifts were collected. So they count as collected, even if the answer that says so was
-    // lost.
+    // The member's next request has the same number. The server allows it only after all earlier gifts were
+    // collected, so they count as collected.
     const std::int64_t start = record.stm ? *record.stm : record.etm ? *record.etm - DefaultTime() : 0;
     const bool isNext = record.etm && record.etm != EndTime && start >= EndTime;
     if (isNext) {
@@ -45,8 +44,7 @@ void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
         CreditWhatIsDue();
         GaveCount.Clear();
     }
-    // Keeps the start time if the record only has another end: the notes about credited gifts are found by
-    // the start time.
+    // The notes about credited gifts are found by the start time, so it stays the same during a request.
     if (record.stm || isNext) _record.Time = start;
     EndTime = record.etm.value_or(EndTime);
     TakeTime = record.end.value_or(0);
@@ -90,8 +88,8 @@ RequestCredits CommunityItemRequestBase::Credits() const {
     return {Uid(), TokenRequestId, StartTime(), EndTime};
 }
 
-/// Gives the player the items from this request that weren't credited yet. Waits until the game has loaded:
-/// before that, `WaitingNews` would save the items apart from the notes about them.
+/// Gives the player the items from this request that weren't credited yet. Waits until the game has loaded,
+/// because only then can the items be saved together with the notes about them.
 void CommunityItemRequestBase::CreditWhatIsDue() {
     if (!Game::IsLoaded) {
         Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); });
@@ -152,8 +150,8 @@ Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     CreditWhatIsDue();
 }
 
-/// The names of the members whose gifts are marked as collected. The list is never longer than the number of
-/// items that a request may ask for, because the record could be forged.
+/// The names of the members whose gifts are marked as collected. There are never more than a request may ask
+/// for, because the record could be forged.
 std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
     std::vector<std::string> names;
     for (const auto& [giver, count] : GaveCount)

@@ -5,8 +5,7 @@
 #include "social/chat/UserChatMessage.h"
 
 /// A member's request to the team for an item, such as a life. Each other member may give one, and gets a
-/// reward for it. The game of the member who has asked collects the gifts by itself. `RequestCredits` notes
-/// which items and rewards this player has already got.
+/// reward for it. The game of the member who has asked collects the gifts by itself.
 class CommunityItemRequestBase : public UserChatCommonMessage {
 public:
     /// Creates the request that a server's record describes. Null if its item can't be asked for.
@@ -16,7 +15,7 @@ public:
 
     const int TokenRequestId; ///< number of the request among those of the same member
     std::int64_t EndTime = 0;
-    std::int64_t TakeTime = 0; ///< above 0 after the member has taken the gifts and closed the request
+    std::int64_t TakeTime = 0; ///< above 0 after the member has collected all items of a full request
     std::optional<ItemCount> NeedItemCount;
     /// Number of given items by the giver's uid; 0 after the gift was collected.
     OrderedMap<std::string, int> GaveCount;
@@ -42,8 +41,8 @@ public:
 
     float Progress() const;
     std::string ProgressText() const;
-    /// The text in the chat. As long as the gifts aren't taken, this is the key of a text with a placeholder
-    /// for the member's name.
+    /// The text in the chat. Until `IsTaken` is true, this is the key of a text with a placeholder for the
+    /// member's name.
     std::string Text() const override;
     virtual std::string Subtitle() const { return ""; }
     /// The reward for each member who gives an item.
@@ -59,8 +58,8 @@ protected:
     virtual const ItemCount& Wish() const = 0;
     virtual std::int64_t DefaultTime() const = 0;
     virtual const char* AskingKey() const = 0;
-    /// True if the server's answer to the collecting contains the items. If false, the device credits each
-    /// gift as soon as it is marked as collected.
+    /// True if the server's answer to the collecting contains the items. Otherwise, the device itself credits
+    /// them.
     virtual bool ComesWithAnswer() const = 0;
     virtual void OnCredited(const std::vector<std::string>& givers) const {}
 

@@ -44,7 +44,7 @@ void RequestCredits::Note(Reward reward) const {
 
 void RequestCredits::ApplyReward(BaseApiResponse& answer) const {
     const SavedTogether rewardAndNote;
-    // Removes the reward from the answer if the game was reloaded meanwhile, and has paid the reward then.
+    // Removes the reward from the answer if it was already paid, as after a reload of the game.
     if (Is(Reward::Settled)) answer.Server = nullptr;
     ApplyOrThrow(answer);
     Note(Reward::Settled);
@@ -67,8 +67,7 @@ int RequestCredits::BeginCollecting(int collected) const {
 
 void RequestCredits::ApplyGifts(BaseApiResponse& answer, int credited, bool bringsThem) const {
     const SavedTogether itemsAndNote;
-    // Removes the gifts from the answer if they were credited meanwhile, for example after a reload of the
-    // game.
+    // Removes the gifts from the answer if they were credited meanwhile.
     if (TakenGifts::Count(_giftsKey) != credited) answer.Server = nullptr;
     ApplyOrThrow(answer);
     if (!bringsThem) return;

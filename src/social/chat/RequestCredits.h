@@ -18,8 +18,7 @@ public:
 
     // --- Who gives is rewarded ---
 
-    /// The state of the reward for an item that the player has given. Saved profiles contain these numbers,
-    /// and none if the player has given nothing.
+    /// The state of the reward for an item that the player has given. Saved profiles contain these numbers.
     enum class Reward {
         Due = 0,     ///< the server hasn't answered the gift yet, or its answer was lost
         Settled = 1, ///< the reward was paid, or the server has refused the gift
@@ -40,7 +39,7 @@ public:
     /// `credited` is the result of `BeginCollecting`.
     void ApplyGifts(BaseApiResponse& answer, int credited, bool bringsThem) const;
     /// Credits the gifts that the record marks as collected, but that weren't credited yet. Returns their
-    /// number.
+    /// number. Credits nothing before the first call of `BeginCollecting` for this request.
     int PayGifts(int collected, int itemId, bool isShown) const;
 
 private:

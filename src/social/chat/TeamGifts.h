@@ -37,7 +37,7 @@ public:
 
     bool IsActive() const { return TimeLeft() > 0; }
     /// True if the player can take the gift now. Only items that last for a time are allowed, because the
-    /// record, which names the item, could be forged.
+    /// record could be forged.
     bool CanGetReward() const;
     /// Takes the gift. It counts as taken at once. If the request fails, the player can take it again.
     Promise<> GetReward();

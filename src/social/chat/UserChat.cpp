@@ -55,8 +55,8 @@ UserChat::Treat* FindTreat(const UserChat& chat, const ServerChatMessageNotifica
     });
 }
 
-/// The time stamp at which the player has last closed the chat. If the device's clock was ahead then, the
-/// stamp may lie in the future. It counts as now, so that messages from now on are new.
+/// The time stamp at which the player has last closed the chat. A stamp in the future, from a clock that was
+/// ahead, counts as now.
 std::int64_t ChatCloseTime() {
     return std::min<std::int64_t>(Game::User->Settings->ChatCloseTime, GameTime::Now());
 }

@@ -17,7 +17,7 @@ public:
     void Dispose();
 
     std::vector<Keep<UserChatMessage>> AllMessages; ///< in the order in which they have arrived
-    ItemRequestList ItemRequests;                   ///< the oldest first; finished requests stay in the list
+    ItemRequestList ItemRequests;                   ///< the oldest first; includes finished requests
     std::vector<Keep<CommunityRequest>> PlayerRequests;
     std::vector<Keep<CommunityNotice>> AllNotice;
     std::vector<Keep<Treat>> AllNotification;
@@ -25,7 +25,7 @@ public:
     std::vector<Keep<CommunityGift>> AllGifts;
     Keep<UserChatMessage> PinnedChatMessage;
 
-    /// Raised when so much has changed that the whole chat must be shown anew.
+    /// Raised when the whole chat must be shown anew.
     Event<> Updated;
     Event<UserChatMessage*> OnNewMessageReceived, OnNewPinnedMessage;
     Event<CommunityRequest*> OnNewCommunityRequest, OnCommunityRequestRemove;
@@ -41,13 +41,13 @@ public:
     /// Takes over messages, requests for items and gifts from a record of the player's own team.
     void Update(const ServerCommunity& record);
     void AddNotice(const ServerChatMessageNotice& notice);
-    /// Shows a notice to the player, who may have read it before: the server may send a notice again.
+    /// Tells the player of a notice, unless it is an invitation or was shown before.
     static inline ScreenCall<void(const CommunityNotice& notice)> ShowNotice;
     void UpdateInvites(const std::vector<ServerChatMessageInvite>& invites);
     void AddNotifications(const std::vector<ServerChatMessageNotification>& notifications);
     void UpdatePinnedMessage(const ServerChatMessage* message);
-    /// Replaces the list of players who ask to join the team. `applicants` has their uids, and the time
-    /// stamps of their requests.
+    /// Replaces the list of players who ask to join the team. `applicants` has the time stamps of their
+    /// requests, by uid.
     void SetRequests(const OrderedMap<std::string, int>& applicants);
     void SetNewRequest(const std::string& uid, int time);
     void RemoveRequest(const std::string& uid);
@@ -55,21 +55,21 @@ public:
 
     void OnEnterCommunity();
     void OnExitCommunity() { OnEnterCommunity(); }
-    /// Prepares the chat for a complete record, which the server has written at the time `sentAt`. Removes
-    /// entries that the record lacks, unless they are newer. The other objects stay, because the player may
-    /// be looking at them.
+    /// Prepares the chat for a complete record of the time `sentAt`. Removes what is outdated: mostly older
+    /// entries that the record lacks. The others stay the same objects, because the player may be looking at
+    /// them.
     void OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentAt);
 
     // --- What the player does ---
 
-    /// Sends a message to the team. The chat shows it when the server sends it back. If the request fails,
-    /// the player is told, and the promise is rejected.
+    /// Sends a message to the team. The chat shows it when the server sends it back.
     Promise<> SendMessage(const std::string& text) const;
-    /// Asks the team for an item. Rejected at once if the last request for this kind of item is still
-    /// unanswered.
+    /// Asks the team for an item. Rejected at once if the server hasn't answered the last request for this
+    /// kind of item yet.
     Promise<> SendItemRequest(int itemId, int count);
     bool LiveRequestInProcess = false, CollectionsRequestInProcess = false;
-    /// Gives a member the item that they ask for. False if that has failed; the player may then try again.
+    /// Gives a member the item that they ask for. False if the player can't give it now, or if the request
+    /// fails.
     Promise<bool> GiveRequestItem(Keep<CommunityItemRequestBase> request);
     Event<> OnRequestsInProcessUpdate;
     void TryCollectRequestItems(bool withoutPause = false);
@@ -81,8 +81,8 @@ public:
 
     // --- What is new in the chat ---
 
-    /// True if something in the chat needs the player's attention. Subscribers are called after each change,
-    /// even if the value is the same.
+    /// True if something in the chat needs the player's attention. Subscribers are also called if the value
+    /// stays the same.
     Observable<bool> HasNotify;
     Observable<std::int64_t> LastChatMessage;
     bool SomeonePutToMyItemRequest = false;
@@ -95,7 +95,7 @@ public:
     int GetCommunityGiftsCount() const;
     int GetNewMessagesCount() const;
 
-    // --- Searches; null if nothing is found ---
+    // --- Searches; null or an empty list if nothing is found ---
 
     ItemRequestList GetAllItemRequests(bool activeOnly, bool noSelf) const;
     CommunityItemRequestBase* GetItemRequestByUid(const std::string& uid, int tokenRequestId) const;

@@ -6,7 +6,7 @@
 class UserData;
 struct CommunityParticipant;
 
-// Entries of a team's chat. Their names and texts come from other players, so show them as plain text,
+// Entries of a team's chat. Names and texts in them may come from other players, so show them as plain text,
 // without markup.
 
 /// The base class of all entries in a team's chat.
@@ -75,7 +75,7 @@ public:
     std::string Text() const override;
 };
 
-/// An invitation to another team. It stays in the list until the server withdraws it.
+/// An invitation to a team. It stays in the list until the server tells the device to remove it.
 class CommunityInvite : public UserChatCommonMessage {
 public:
     explicit CommunityInvite(const ServerChatMessageInvite& record);

@@ -14,8 +14,8 @@
 
 namespace {
 const std::string TAG = "[UserSockets] ";
-/// If pushes may have been missed for at least this time, a few frames, the game asks the server for the
-/// player's data.
+/// If pushes may have been missed for at least so many seconds, the game asks the server for the player's
+/// data.
 constexpr double MissedSeconds = 0.1;
 
 constexpr std::string_view LinkIsDown = "CheckConnection";

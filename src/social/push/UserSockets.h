@@ -7,9 +7,8 @@
 
 enum class SocketTypes { Redis = 1, Nchan = 2 };
 
-/// Subscribes to channels of the push server, and applies the pushed messages like answers. As long as the
-/// server hasn't sent the address of the push server, subscriptions are ignored. They aren't lost, because
-/// the next answer with the player's data names the channels again.
+/// Subscribes to channels of the push server, and applies the pushed messages. Until the server has sent the
+/// address of the push server, subscriptions are ignored.
 class UserSockets : public Counted {
 public:
     static constexpr const char* WEB_SOCKET_KEY = "wss";
@@ -26,13 +25,12 @@ public:
 
     int PingInterval = 60;
 
-    /// Sets the time since which pushes may have been missed: that of the request whose answer names the
-    /// first channels. The answer may be late, and until then the game listens to no channel.
+    /// Sets the time since which pushes may have been missed, by `Clock::UnscaledTime`.
     void SetDeafSince(double time) { _deafSince = time; }
 
     void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
-    /// Subscribes to several channels. One call for all of them is better than several calls, because each
-    /// call may make their connection anew. Throws if the server of a channel is unknown.
+    /// Subscribes to several channels. Call this once for all of them, because each call may open the
+    /// connection anew. Throws if the server of a channel is unknown.
     void Subscribe(const std::vector<ServerSocketChannel>& channels);
     void Unsubscribe(const ServerSocketChannel& channel);
     /// Unsubscribes from the channel `from`, and subscribes to `to`. Either may be null.
@@ -40,7 +38,7 @@ public:
     bool IsConnectedToChannel(const ServerSocketChannel& channel) const;
 
     /// Delays subscriptions until `StopDelaySubscribing`, which makes all of them together. Pairs of these
-    /// calls may be nested, because an answer may be applied while another one is being applied.
+    /// calls may be nested.
     void StartDelaySubscribing() { ++_delays; }
     void StopDelaySubscribing();
 

@@ -25,8 +25,8 @@ Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
     return answer.Global ? answer.Global->Community : nullptr;
 }
 
-/// Uploads the saved game if the server doesn't know all levels that were won. Teams require a level, and the
-/// server would refuse a player whom it believes to be below that.
+/// Uploads the saved game if the server doesn't know all that was won on this device. Otherwise, the server
+/// might refuse the player, because teams require a level.
 void TellLevel() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (gateway && !gateway->Profile->HasServerAll()) gateway->Profile->SendAhead();
@@ -122,8 +122,7 @@ Promise<> GlobalCommunities::GetCommunityForOffer() {
         _offered =
             (co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityOfferOperation())))->OfferId;
     if (!_offered) co_return RewardScreens::DropText(Game::Localize("search_not_found"));
-    // Locks the input until the player begins to join the team, because they could join another one
-    // meanwhile.
+    // Locks the input, so that the player can't join another team meanwhile.
     Keep<GlobalCommunity> team;
     try {
         team = co_await GetCommunityInfo(*_offered, true);

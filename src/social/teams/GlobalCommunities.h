@@ -3,9 +3,8 @@
 #include "config/items/ItemCount.h"
 #include "social/teams/GlobalCommunity.h"
 
-/// The teams that the player knows, and the requests to search for, found, join, lead or leave a team. A
-/// request that fails rejects its promise. `Update` takes the record about a team from an answer or a push,
-/// and updates the player's team, its chat and its events.
+/// The teams that the player knows, and the requests to search for, found, join, lead or leave a team.
+/// `Update` also updates the chat and the events of the player's team.
 class GlobalCommunities : public Counted {
 public:
     using Found = OrderedMap<int, ServerCommunityBySearch>;
@@ -51,7 +50,7 @@ public:
     /// Asks a team to accept the player. Resolved with the team's record, or with null if the answer has
     /// none.
     Promise<Maybe<ServerCommunity>> Request(int id);
-    /// Accepts or declines a player who asks to join; `action` is ACCEPT or DECLINE. False if the player
+    /// Accepts or declines a player who asks to join; `action` is ACCEPT or DECLINE. False if that player
     /// can't join any more.
     Promise<bool> RequestAnswer(int action, std::string uid);
     Promise<Maybe<ServerCommunity>> Invite(std::string uid);

@@ -9,9 +9,8 @@ struct CommunityParticipantServerData;
 struct ServerCommunity;
 struct ServerCommunityData;
 
-/// A team. Only that of the current player is kept up to date, by answers and pushes. This class sends no
-/// requests; `GlobalCommunities` does. Players have written the team's name and description, so show them by
-/// `ForeignText`.
+/// A team. Only that of the current player is kept up to date. Players have written the team's name and
+/// description, so show them by `ForeignText`.
 class GlobalCommunity : public Counted {
 public:
     static constexpr int COMMUNITY_TYPE_EVERYONE = 1, COMMUNITY_TYPE_REQUEST = 2, COMMUNITY_TYPE_INVITE = 3;

@@ -92,8 +92,7 @@ void UserCommunity::UpdateNotice(const std::vector<ServerChatMessageNotice>& not
 
 void UserCommunity::Free(bool forceCurrent) {
     Chat->Dispose();
-    // Only the current player empties the team: members of the same team share this object with the current
-    // player, and may be disposed of earlier, for example when they leave a ranking.
+    // Only the current player empties the team, because other members refer to the same `GlobalCommunity`.
     if (CurrentCommunity && User->IsCurrent()) CurrentCommunity->Free(forceCurrent);
     Updated.RemoveAll();
 }

@@ -40,7 +40,7 @@ public:
 
     int EventChestId = 0;
     /// "RUN:TEAM": in this run of the team chest event, the player has opened a chest as a member of this
-    /// team. TEAM is 0 after the player has left that team; they can't take part in the run any more then.
+    /// team. If TEAM is 0, the player can't take part in that run any more.
     std::string EventLockChest;
     int EventTeamBattleId = 0;
     /// True if the player has joined the run of the event that takes place now.

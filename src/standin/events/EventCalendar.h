@@ -6,9 +6,9 @@ struct ServerGlobalData;
 struct StandInAccount;
 struct StandInRefusal;
 
-/// When one type of event runs: every `Every` seconds, counted from a Monday at midnight, UTC. Phones remind
-/// players of an event's end, but not at night. So each event with reminders ends at another hour: otherwise
-/// several reminders would come together in the morning.
+/// When one type of event runs: every `Every` seconds, counted from a Monday at midnight, UTC. Phones put off
+/// a night's reminders until the morning. So the ends of events with reminders are spread over the day:
+/// otherwise several reminders would come together.
 struct CalendarRow {
     static constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Week = 7 * Day;
 
@@ -52,9 +52,9 @@ public:
     /// may have sent the request before the end.
     static StandInRefusal Over(std::string_view type, std::int64_t now);
 
-    /// Keeps a run in the player's list of events after its end, until `LetGo` is called or the event's next
-    /// run begins. A device forgets events that aren't listed, but the player may still have a prize to
-    /// fetch.
+    /// Keeps a run in the player's list of events after its end, until `LetGo` is called. While a later run
+    /// of the event is on, that one is listed instead. A device forgets events that aren't listed, but the
+    /// player may still have a prize to fetch.
     static void KeepListed(StandInAccount& account, const ServerScheduleItem& run);
     static bool IsKeptListed(StandInAccount& account, const std::string& type);
     static void LetGo(StandInAccount& account, const std::string& type);

@@ -255,7 +255,7 @@ void PayForLostRooms(StandInCall& call) {
     }
 }
 
-/// Draws the player's rivals among the invented players who have reached the event's first level. Members of
+/// Draws the player's rivals among the invented players whose level is high enough for the event. Members of
 /// the player's own team are only taken if there are too few others.
 std::vector<std::string> DrawRivals(StandInCall& call, const RoomKind& kind, const ServerScheduleItem& run,
                                     int seed) {

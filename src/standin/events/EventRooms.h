@@ -34,7 +34,7 @@ struct RoomKind {
     /// Finds or creates the event's record in a player's data, and fills in the values that only this type of
     /// event has.
     std::function<ServerEventData&(ServerGlobalData&, const RoomKind&)> RecordIn;
-    /// Called once for each room that the player ends; may be null.
+    /// Called once when a room ends, by `End` or because the player joins another room. May be null.
     void (*OnResult)(StandInCall&, int score, int place, BaseApiResponse& answer) = nullptr;
 };
 

@@ -40,7 +40,8 @@ ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::
     return page;
 }
 
-/// A page of the ranking of teams. A team belongs to the country of its first member.
+/// A page of the ranking of teams. The country's ranking has the teams whose first member is in the country's
+/// list of players, and the team of the player who asks.
 ServerRatingData PageOfTeams(StandInCall& call, const GetRatingOperation::Request& request) {
     const StandInTeams teams(call.Server);
     std::vector<ServerCommunityByRating> lines;

@@ -15,7 +15,7 @@ struct Rival {
     };
 
     std::string Uid;
-    int Score = 0; ///< the rival's points; -1 after a lost level, if that ends the event for a player
+    int Score = 0; ///< the rival's points; -1 once the rival has lost a level in a race with stages
     std::int64_t LastScored = 0;
 
     static Rival At(std::int64_t time, const InventedPlayer& player, const StandInServer& server,

@@ -294,8 +294,8 @@ void PushNews(StandInCall call, const std::string& type) {
     const std::string told = PartsOf(call.Account).Told.Get(type);
     if (!sight || told == sight->Gist()) return;
     BaseApiResponse news;
-    // A player who was told of the next run sees the last one again if its prizes were reported late. So the
-    // push must also have the player's membership and the timetable.
+    // A player who was told of the next run sees the last one again if points that a device has reported late
+    // bring a prize. So the push must also have the player's membership and the timetable.
     const bool isKnownToTakePart = told.starts_with(Format("{} ", sight->run.Id));
     if (isKnownToTakePart) {
         sight->Tell(news.GetGlobal().Community.Make());

@@ -20,8 +20,8 @@ std::vector<const char*> InventedWords::Sentences() const {
     return all;
 }
 
-/// Splits a sentence into the text before "{}" and after it. If there is no name to fill in, the comma beside
-/// "{}" is left out, too.
+/// Splits a sentence into the text before "{}" and after it. If there is no name to fill in, the comma or
+/// blank beside "{}" is left out, too, and so is the Japanese title after it.
 static std::pair<std::string_view, std::string_view> Around(std::string_view sentence, bool isFilled) {
     const std::size_t gap = sentence.find("{}");
     if (gap == sentence.npos) return {sentence, ""};

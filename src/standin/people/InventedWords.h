@@ -18,7 +18,7 @@ struct InventedWords {
     // Sentences for the teams' chats, in the same order in each language. "{}" stands for the name of the
     // player who is spoken to, and in `Talk` for the number of a level.
     const char *Greetings[6], *Arrivals[6]; ///< written to a new member, and by a new member
-    /// Answers to a player who hasn't written for hours, and to any other line.
+    /// Answers to a player who hasn't written for hours, and to later lines that aren't questions.
     const char *Hellos[12], *Nods[2];
     const char *Cheers[16], *Thanks[8];
     /// Lines about the player's day and about the game; InventedTeams.cpp says when each one fits.

@@ -25,13 +25,13 @@ constexpr int LongestPast = 10 * Day;
 constexpr int PastBeforeComing = 3 * Day;
 /// Invented players join a real player's team by themselves until it has so many members.
 constexpr std::size_t CosySize = 6;
-/// An invented player who has left a team, or was refused by it, doesn't come again by themselves for so
-/// long.
+/// An invented player who has left a team, or was refused or removed by it, doesn't come again by themselves
+/// for so long.
 constexpr int Offence = 30 * Day;
-/// One in 250 whims makes an invented player leave the team, which happens every few weeks. A player who has
-/// joined in the last five days stays.
+/// The chance that a whim makes an ordinary member leave the team is one in 250. A player who has joined in
+/// the last five days stays.
 constexpr int WhimsUntilLeaving = 250, ShortestStay = 5 * Day;
-/// A member who has helped others so often is promoted to senior cook.
+/// An invented leader promotes a real player who has helped others so often to senior cook.
 constexpr int HelpsForPromotion = 10;
 /// To answer somebody, an invented player may repeat another one's sentence after so long.
 constexpr int UntilForgotten = 2 * Day;
@@ -442,7 +442,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return;
 
     const Today today{_life.Server, player, _life.Now};
-    // Each sentence about a player's own life belongs to one member, and no later member takes it over.
+    // Each sentence about a player's own life belongs to one member for as long as that member is in the
+    // team.
     const auto claim = [&](const InventedPlayer& one, std::size_t sentence) {
         const double luck = one.Luck(~sentence);
         return std::tuple(luck > 0.3, _life.Team.Members.Get(one.Uid).Since, luck);
@@ -472,7 +473,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
 
 bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason) {
     if (IsLastWord(uid)) return false;
-    // The sentences by the time at which they were last written; 0 for never.
+    // The sentences by the time at which they were last written; 0 for never. What this player has written
+    // counts as written now, so that they don't repeat themselves.
     std::map<std::int64_t, std::vector<const char*>> byTime;
     for (const char* sentence : choice) {
         std::int64_t last = 0;

@@ -57,7 +57,8 @@ private:
 
     void Greet(Uid uid, Uid other);
     void Answer(Uid uid, Uid other);
-    /// Lets a player write once a day: about what has happened to them today, or else about anything.
+    /// Lets a player write at most once a day: about what has happened to them today, or else about anything
+    /// that fits now.
     void Chat(Uid uid, Uid listener);
     /// Writes a sentence that isn't in the chat yet. To answer somebody, a player may also repeat what
     /// another one has written days ago. False if no sentence is left, or if the chat's last line is the

@@ -39,7 +39,8 @@ struct SavedTeam : CommunitySettings {
     OrderedMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts;
 
     std::vector<PlannedDeed> Plans;
-    /// When invented players left or were refused; for a month, they don't come again by themselves.
+    /// When invented players left, were removed or were refused. For a month, they don't come again by
+    /// themselves.
     OrderedMap<std::string, std::int64_t> TurnedAway;
 
     ServerCommunityBySearch Summary() const;

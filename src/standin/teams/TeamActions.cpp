@@ -263,8 +263,8 @@ const bool KNOWN[] = {
                                   static_cast<TeamChanges::Roles>(request.Role));
             TellRoster(OwnTeam(call), answer);
         }),
-    // The device sends its own idea of the player's team. The server ignores that, and answers with the right
-    // one.
+    // The request contains the device's record of the player's team. The server ignores that record, and
+    // answers with its own.
     StandInServer::Answer<CommunitySaveOperation>(
         [](StandInCall& call, const auto&, auto& answer) { TellAll(call, answer); }),
 

@@ -47,7 +47,8 @@ ServerCommunity TeamChanges::RosterNews() const {
 }
 
 void TeamChanges::Publish(ServerChatMessage line, ServerCommunity news) {
-    // Devices recognise a line by its time and text, so no two lines get the same second.
+    // Devices ignore a line that equals one they already have, also in its time. So no two lines get the same
+    // second.
     line.Time = Team.Chat.empty() ? Now : std::max(Now, Team.Chat.back().Time + 1);
     Team.Chat.push_back(line);
     if (Team.Chat.size() > LinesKept) Team.Chat.erase(Team.Chat.begin());
@@ -258,8 +259,8 @@ int TeamChanges::Ask(Uid uid, int itemId) {
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
         Require(next <= Now, "Asked too soon"); // the pause also counts after a change of team
-        // If requests with this number used to be for another item, the former one can't be collected any
-        // more.
+        // If the former request with this number was for another item, the device perhaps can't collect it
+        // any more.
         const bool isKnown = former.item == itemId;
         Require(!isKnown ||
                     std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }),
@@ -320,8 +321,8 @@ void TeamChanges::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamChanges::BringBackFuture() const {
-    // These times may lie ahead: the next request for help, the end of a gift, and the plans of invented
-    // players, who may sleep first.
+    // A time that lies more than an hour ahead is wrong. Plans of invented players may lie up to a day
+    // further ahead, as a player may sleep first.
     constexpr std::int64_t MayBeAhead = 3600, LatestWhim = 2 * 3600, LatestDeed = 86400;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
     std::int64_t longestPause = 0; // the longest time between two requests for help

@@ -4,7 +4,7 @@
 #include "standin/teams/StandInTeams.h"
 
 /// What real and invented players do in one team at one moment. An action that a player has no right to is
-/// refused with a StandInRefusal. An allowed action changes the team at once, and pushes the news to its
+/// refused with a StandInRefusal. Most allowed actions change the team at once, and push the news to its
 /// members.
 class TeamChanges {
 public:
@@ -30,7 +30,7 @@ public:
     void Enter(Uid uid);
     void Apply(Uid uid);
     /// Accepts or refuses a player who has asked to join the team. False if the player should be accepted,
-    /// but the request isn't valid any more.
+    /// but is neither an applicant any more nor a member.
     bool AnswerApplicant(Uid officer, Uid applicant, bool accept);
     void Invite(Uid member, Uid guest);
     void FollowInvitation(Uid guest, Uid member);
@@ -77,8 +77,7 @@ private:
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
     /// Pushes to a real player in which team they are now, with a notice if there is one.
     void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const;
-    /// The team's settings and members, for a push. Empty if no device listens, as while the server works
-    /// through a long absence.
+    /// The team's settings and members, for a push. Only the team's id if nobody listens for pushes.
     ServerCommunity RosterNews() const;
     /// Adds a line to the chat, and pushes it together with the other news.
     void Publish(ServerChatMessage line, ServerCommunity news = {});

@@ -36,7 +36,7 @@ void PutWindowsAt(int order) {
         canvas->SetPlace(SortingLayer::Foreground, order);
 }
 
-/// Keeps all windows above the loading screen while an object of this struct exists, because a request may
+/// Keeps all windows above the PreloaderScreen while an object of this struct exists, because a request may
 /// fail while the game loads.
 struct WindowsInFront {
     static inline int count = 0;

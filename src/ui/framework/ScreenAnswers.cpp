@@ -1,4 +1,4 @@
-// The functions of the window system behind the calls of `Screens`, which any model may make.
+// Implements the calls of `Screens`, by which code outside `ui` shows something to the player.
 
 #include "core/Game.h"
 #include "core/Screens.h"

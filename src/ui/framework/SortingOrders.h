@@ -6,7 +6,8 @@ struct SortingOrders {
     /// The HUD; while a booster is aimed, it moves to the default layer, below the board.
     static constexpr int Hud = -2;
     static constexpr int LevelPanels = 1;
-    static constexpr int UnderWindows = 4; ///< flying rewards that must not cover an open window
+    /// Objects that must not cover an open window, such as flying rewards.
+    static constexpr int UnderWindows = 4;
     static constexpr int Preloader = 5;
     static constexpr int Windows = 6;
     static constexpr int TutorialOverlay = 8;

@@ -32,8 +32,8 @@ public:
     void OnVersionError();
     bool OffersUpdate() const;
 
-    /// Offers to save the player's progress by signing in, if the settings want that. Resolved when the
-    /// player chooses to play, or at once if nothing is offered.
+    /// Offers to save the player's progress by signing in, if the settings want that and the player can sign
+    /// in. Resolved when the player chooses to play, or at once if nothing is offered.
     Promise<> CheckSocialSave();
     static bool IsSocialLogged();
     static void OnSaveButtonClick();

@@ -39,8 +39,7 @@ std::string DeviceWatch::Difference() const {
 }
 
 std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
-    // A server that refuses uploads can't tell by them that the device has an older saved game. It reports
-    // its own only when the device connects again.
+    // A server that refuses uploads reports its newer saved game only when the device connects again.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
     const int level = account.SavedLevel();
     if (takesGames && Game::User->Level() < level)
@@ -49,8 +48,8 @@ std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
-    // A failed upload is repeated after a pause, or with the player's next actions, of which a level has few.
-    // So prizes that only this device has are no fault there.
+    // In a level, a failed upload may be repeated late. So prizes that only this device has are no fault
+    // there.
     return here > known && takesGames && !Game::PlayField ? "Prizes are only on this device" : "";
 }
 

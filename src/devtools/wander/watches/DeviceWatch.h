@@ -4,9 +4,8 @@
 
 struct StandInAccount;
 
-/// Checks that the player can change devices without losing anything. The device's saved game may lack levels
-/// or prizes of the server's only for a while, and the server's may lack prizes of the device's only for a
-/// while. Nothing is checked until it is decided which of the two goes on.
+/// Checks that the player can change devices without losing anything. The device must soon have the level and
+/// the prizes that the server has saved, and must soon upload its own prizes.
 class DeviceWatch : public Watch {
 public:
     explicit DeviceWatch(Walk& walk);

@@ -19,9 +19,8 @@
 #include <ranges>
 
 namespace {
-/// The number of periods that must each leave the same kind of object in memory to count as a leak. A period
-/// lasts from one rest in the menu to the next. Much more happens in it than in a single window, so several
-/// periods are more often alike by chance.
+/// The number of periods in a row that must each leave the same kind of object in memory to count as a leak.
+/// A period lasts from one rest in the menu to the next.
 constexpr std::size_t StretchesInARow = 12;
 
 const Object* PlaceOf(const Counted& thing) {
@@ -35,9 +34,8 @@ bool IsInChat(const Counted& thing) {
     return std::ranges::any_of(chat.AllMessages, isIt) || std::ranges::any_of(chat.AllNotice, isIt);
 }
 
-/// True for objects that stay in memory on purpose: messages and notices of the chat, unfinished purchases,
-/// and the data of levels. An attempt at a level has level data, too, but if it leaked, other objects would
-/// stay with it.
+/// True for objects that stay in memory on purpose, such as the chat's messages, unfinished purchases and the
+/// data of levels.
 bool IsKeptOnPurpose(const Counted& thing) {
     if (IsInChat(thing) || dynamic_cast<const UserLevelData*>(&thing)) return true;
     if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
@@ -96,8 +94,7 @@ void GrowthWatch::Follow(const std::string& name, Counted* current) {
 // --- Objects that stay in memory ---
 
 void GrowthWatch::AtRest() {
-    // Skips the check while a request is unanswered, because it keeps the objects that wait for its answer in
-    // memory.
+    // An unanswered request keeps the objects that wait for its answer in memory.
     if (!MobileServiceProvider::Current()->QueryManager->IsLastSequenceGot()) return;
     const std::vector<Survivor> all = Survivors();
     for (const auto& [name, series] : _series)
@@ -141,8 +138,8 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
     _walk.Fail(Format("Each of the last {} {} has left behind: {}", spans.size(), name, Listed(inEach)));
 }
 
-/// Finds objects that are destroyed but still in memory. Nothing needs such objects any more, so they are a
-/// leak even if only some periods between two rests have left one.
+/// Finds destroyed objects that are still in memory. They are a leak even if only some periods between two
+/// rests have left one.
 void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
     std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
     for (const auto& [born, object, isSubscription] : all)

@@ -6,14 +6,12 @@
 #include <deque>
 #include <map>
 
-/// Finds memory leaks. The number of all objects says little, because it changes with what the menu shows,
-/// and a restart sets it back. So this watch looks when each living object was created. If each of the last
-/// openings of a window has left the same kind of object in memory, that is a leak. Levels, loads, and the
-/// periods between two rests in the menu are checked in the same way.
+/// Finds memory leaks. If each of the last openings of a window has left the same kind of object in memory,
+/// that is a leak. Levels, loads, and the periods between two rests in the menu are checked in the same way.
 class GrowthWatch : public Watch {
 public:
-    /// The number of openings of a window, levels or loads in a row that must each leave the same kind of
-    /// object in memory to count as a leak.
+    /// The number of openings of a window in a row that must each leave the same kind of object in memory to
+    /// count as a leak. The same number holds for levels and loads.
     static constexpr std::size_t TimesInARow = 5;
 
     explicit GrowthWatch(Walk& walk);
@@ -29,7 +27,7 @@ private:
     /// are stored.
     struct Series {
         std::deque<Span> last;
-        Ref<Counted> underWay; ///< the newest span lasts as long as this object lives, such as a window
+        Ref<Counted> underWay; ///< the newest span lasts as long as this object exists
     };
     struct Survivor {
         Census::Mark born;

@@ -33,8 +33,7 @@ private:
     void OnMoves(int moves);
 
     std::vector<Debt> _debts;
-    /// The running attempt at a level, and the last one that was won or given up; the latter may still be on
-    /// the screen.
+    /// The attempt at a level on the screen, and the last one that was won or given up. Both can be the same.
     Ref<GameStats> _attempt, _ended;
     int _moves = 0, _timesGiven = 0; ///< the last known values of the running attempt
 };

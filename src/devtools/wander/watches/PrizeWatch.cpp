@@ -19,8 +19,7 @@
 #include "standin/events/EventRooms.h"
 
 namespace {
-/// The room of the competition with this type, in which the player may be. Null if no such competition is
-/// known.
+/// The room of the competition with this type; null if no such competition is known.
 const EventRoom* RoomOf(const std::string& type) {
     if (type == "royal") return GlobalLeagues::Joined() ? &GlobalLeagues::Joined()->Room : nullptr;
     const UserRoomEvent* event = type == "king"     ? Game::Global->Cups->All.Get(type).Get()

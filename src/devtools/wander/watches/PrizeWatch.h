@@ -6,7 +6,7 @@
 #include <set>
 
 /// Checks that the player gets each prize that they have won in a race, a cup, a league or the weekly
-/// contest. As long as a prize hasn't come, the player must be able to fetch it.
+/// contest, or can still fetch it.
 class PrizeWatch : public Watch {
 public:
     explicit PrizeWatch(Walk& walk);

@@ -24,8 +24,8 @@
 #include "standin/InProcessTransport.h"
 
 namespace {
-/// Seconds in which missing goods must come after it is decided which saved game goes on, and seconds in
-/// which that must be decided after the device has connected.
+/// Limits in seconds: for missing goods to come once it is decided which saved game goes on, and for that
+/// decision once the device is connected.
 constexpr double SecondsToCome = 10, SecondsToSettle = 180;
 
 ServerItems OwnedWithPicks() {
@@ -50,8 +50,8 @@ int Season() {
     return CafePass() ? CafePass()->Id.value_or(0) : 0;
 }
 
-/// True if the player lacks the golden rewards of the Café Pass. False if a purchase came too late for its
-/// season and is kept for the next one, or if the season has ended.
+/// True if the player lacks the golden rewards of the Café Pass. False if a late purchase is kept for the
+/// next season, or if the present one has ended.
 bool LacksPremium() {
     if (Game::ServiceProvider->Data()->Setting(PassStartOperation::PremiumOwed).Integer() != 0) return false;
     const ServerPassData* pass = CafePass();
@@ -95,8 +95,7 @@ void Note(const char* setting, const std::string& key, Json value) {
     MobileServiceProvider::Current()->Local->Commit();
 }
 
-/// True if all goods of the transaction have come, as the notes of a saved game say. The store may still
-/// report the payment as open, because it hasn't heard that yet.
+/// True if all goods of the transaction have come, as the notes of a saved game say.
 bool HasAllGoods(const Json& notes, const std::string& transaction, const Json& context) {
     const Json& given = notes[transaction];
     return (given[Position].Integer() > 0 || GoodsOfPosition(context).empty()) &&
@@ -143,7 +142,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
         if (operation.Is<DeleteMetaPaymentOperation>())
             _ended.insert(operation.RequestAs<DeleteMetaPaymentOperation>().ProductId);
         if (operation.Is<DeleteProfileLocalOperation>()) ForgoAccount();
-        // The server's saved game counts as received only once its answer could be read.
+        // The server's saved game counts as received only after an answer without an error.
         if (operation.Is<UpdateLinkOperation>())
             operation.RequestAs<UpdateLinkOperation>().NeedProfile ? void(_hasHeardOfOtherGame = false)
                                                                    : OnRefused();
@@ -186,8 +185,7 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     if (!stored && !refused && !_announced.contains(product))
         return _walk.Fail(product + " is paid for, and nobody knows what for");
     // The saved game says what was bought if the player has begun no purchase of this product here, or if the
-    // last one is over. In a web page it always does, because the page may report an earlier purchase than
-    // the last one.
+    // last one is over. In a web page it always does.
     const bool isAsStored =
         stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
     const bool isAsRefused = !stored && refused;
@@ -273,8 +271,7 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     });
 }
 
-/// True if the player's other device will still bring the goods into the account's saved game. They were
-/// bought there as a guest, before the account's saved game replaced the guest's.
+/// True if the player's other device will still bring the goods into the account's saved game.
 bool PurchaseWatch::IsBroughtAlong(const Charge& charge) const {
     return std::ranges::any_of(_walk.PurchasesPutAway.Elements(), [&](const Json& kept) {
         return kept["uid"].Text() == _walk.AccountPutAway &&
@@ -312,8 +309,8 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
         Fail(charge, "is over, and the pass isn't premium");
 }
 
-/// Checks payments that were finished. Waits until the device is connected and it is decided which saved game
-/// goes on, because only then does the game give missing purchases.
+/// Checks finished payments once the device is connected and it is decided which saved game goes on. Only
+/// then does the game give missing purchases.
 void PurchaseWatch::AfterStep() {
     if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) { // a whole load may fit into one step
         _gateway = Game::ServiceProvider.Get();

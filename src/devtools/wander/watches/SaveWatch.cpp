@@ -68,8 +68,7 @@ void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answe
         _hasUnsavedNews = _hasUnsavedNews && !answer.Error.empty();
 }
 
-/// Compares the profile with the one that the last load has left. That is possible at the first operation
-/// after a load, because the profile is still as it was read from the disk.
+/// At the first operation after a load, compares the profile with the one that the last load has left.
 void SaveWatch::OnAsked(const Operation& operation) {
     if (!_walk.Counts()) return;
     if (_gateway.Get() != Game::ServiceProvider.Get()) {

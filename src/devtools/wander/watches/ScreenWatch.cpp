@@ -13,15 +13,14 @@ namespace {
 constexpr double SecondsUntilSuspect = 10;
 /// Describes the screen while the input is locked, except in a level's finale.
 constexpr const char* Lock = "a lock";
-/// The seconds for which the input may be locked. A tap that waits for the server locks it for some 15
-/// seconds at most; see ServerWait.
+/// The seconds for which the input may be locked. This is longer than `ServerWait::Longest`.
 constexpr double LongestLock = 20;
-/// The seconds in which something on the screen must change. Some buttons only show a text for a moment, and
-/// the finale of a level with many spare moves takes long.
+/// The seconds in which something on the screen must change. The finale of a level with many spare moves
+/// takes long.
 constexpr double LongestSilence = 60;
 constexpr int MostTapsAway = 1500;
-/// The number of taps on the play button that are allowed to start no level. A reload can cut off a start,
-/// and a window can begin to close during the tap.
+/// The number of taps on the play button that may start no level, for example because a reload cuts off the
+/// start.
 constexpr int MostVainPlays = 5;
 
 std::string WhatIsUp() {

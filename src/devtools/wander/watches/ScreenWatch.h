@@ -2,9 +2,8 @@
 
 #include "devtools/wander/watches/Watch.h"
 
-/// Checks that the screen reacts. Input must not be locked for more than 20 seconds, except in a level's
-/// finale. Within a minute, the top window, the shown controls or a level's moves must change, or a list must
-/// move. Also checks that the player can always get back to the menu, and from there into a level.
+/// Checks that the screen reacts: the input must not stay locked, and the screen must not stay still. Also
+/// checks that the player can always get back to the menu, and from there into a level.
 class ScreenWatch : public Watch {
 public:
     explicit ScreenWatch(Walk& walk);

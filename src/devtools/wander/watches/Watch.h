@@ -4,7 +4,7 @@
 #include "engine/data/Files.h"
 
 /// Checks one rule that must always hold during a run of random taps, and reports to `Walk::Fail` if it is
-/// broken. A watch must not influence the run: it takes no random numbers and runs no frames.
+/// broken. A watch must take no random numbers and run no frames.
 class Watch : public Counted {
 public:
     explicit Watch(Walk& walk)

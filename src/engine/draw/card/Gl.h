@@ -57,7 +57,6 @@ public:
     /// Creates a texture with linear filtering and 4 bytes for each pixel, and leaves it bound. Its pixels
     /// are undefined.
     GLuint NewTexture(int width, int height) const;
-    /// Throws if an OpenGL call has failed since the last check, for example because the memory is full or
-    /// the context was lost.
+    /// Throws if an OpenGL call has failed since the last check.
     void Check() const;
 };

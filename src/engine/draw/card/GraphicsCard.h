@@ -9,22 +9,19 @@
 
 struct SDL_Window;
 
-/// Draws a frame's list into a window by OpenGL ES 3, with the same result as the Painter except for
-/// rounding. One shader draws items of every kind, and a clip region only cuts their rectangles into smaller
-/// ones, so a new draw call is needed only for another texture. Throws if drawing fails; the object can't be
-/// used after that.
+/// Draws a frame's list into a window by OpenGL ES 3, with nearly the same result as the Painter. Throws if
+/// drawing fails; the object can't be used after that.
 class GraphicsCard {
 public:
-    /// True if the system has a device that may be a graphics card. Without such a device, OpenGL would load
-    /// a driver that draws by the processor, which takes memory and delays the start, only for the driver to
-    /// be rejected.
+    /// True if the system has a device that may be a graphics card. Without one, loading a driver would only
+    /// delay the start.
     static bool MayBeThere();
     /// Sets OpenGL's options for the next window. Returns the flags that SDL_CreateWindow needs.
     static std::uint32_t PrepareWindow();
 
     explicit GraphicsCard(SDL_Window* window);
 
-    /// True if the driver draws by the processor. By default, Window then uses the Painter instead.
+    /// True if the driver draws by the processor.
     bool IsImitated() const;
     /// Draws the list, waits for the display's next refresh (vsync), and shows the frame.
     void Show(const DrawList& list);

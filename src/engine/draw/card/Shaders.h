@@ -1,8 +1,7 @@
 #pragma once
 
-/// The shaders of the graphics card, in GLSL. They repeat what Painter, PixelBlending and Lens do, and a test
-/// compares both results. Coordinates are pixels, with row 0 at the top. In bitmaps and colours, blue is the
-/// first byte.
+/// The shaders of the graphics card, in GLSL. They repeat what Painter, PixelBlending and Lens do.
+/// Coordinates are pixels, with row 0 at the top. In bitmaps and colours, blue is the first byte.
 struct Shaders {
     /// Vertex shader: one rectangle for each instance. Its inputs are the members of GraphicsCard::Quad, in
     /// their order.

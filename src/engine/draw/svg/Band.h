@@ -19,10 +19,9 @@ struct Patch {
 /// Some rows of a bitmap, in which patches are filled with soft edges (anti-aliasing). No two bands write to
 /// the same memory, so several threads may fill one each.
 ///
-/// Each edge of a patch records in the pixels that it crosses by how much it changes the covered share of
-/// everything to the right. The sum along a row then gives the exact share of each pixel. Between crossed
-/// pixels the share stays the same, so these pixels are filled at once. Where two edges of a patch cross one
-/// pixel, their shares are added.
+/// In each pixel that it crosses, an edge records by how much it changes the covered share of everything to
+/// the right. The sum along a row then gives the share of each pixel. Between crossed pixels, the share stays
+/// the same, so these pixels are filled at once.
 class Band {
 public:
     static constexpr int Height = 32;

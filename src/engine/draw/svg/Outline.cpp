@@ -19,8 +19,7 @@ float Square(Vector2 v) {
     return v.x * v.x + v.y * v.y;
 }
 
-/// Returns how many straight pieces can replace a Bézier curve within Polyline::Tolerance. One for a straight
-/// line.
+/// Returns how many straight pieces can replace a Bézier curve within Polyline::Tolerance.
 int StepsFor(const Vector2* p) {
     const float bend = std::sqrt(std::max(Square(p[0] - p[1] * 2 + p[2]), Square(p[1] - p[2] * 2 + p[3])));
     return static_cast<int>(std::min(std::sqrt(bend * 0.75f / Polyline::Tolerance), MostSteps)) + 1;

@@ -43,8 +43,8 @@ private:
     void LineTo(Vector2 end);
     void CurveTo(Vector2 first, Vector2 second, Vector2 end);
     void ArcTo(Vector2 radii, float degrees, bool isLarge, bool isClockwise, Vector2 end);
-    /// Adds an arc of an ellipse. `ellipse` transforms the unit circle, on which the arc begins at the angle
-    /// `from` and has the length `angle`, both in radians.
+    /// Adds an arc of an ellipse. `ellipse` transforms the unit circle into it. On that circle, the arc
+    /// begins at the angle `from` and has the length `angle`, both in radians.
     void Sweep(const Affine& ellipse, float from, float angle);
     void Close();
 

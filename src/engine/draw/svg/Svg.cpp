@@ -15,8 +15,8 @@
 namespace {
 constexpr float LargestSide = 8192;
 constexpr int DeepestGroup = 32;
-/// The most dashes in one picture. A stroke that would exceed them is drawn without gaps, because a few words
-/// in a downloaded picture could otherwise ask for enough dashes to fill the memory.
+/// The most dashes in one picture, because more could fill the memory. A stroke that would exceed them is
+/// drawn without gaps.
 constexpr float MostDashes = 4000;
 /// A picture with at most this many shapes and pixels is rendered by one thread, because waking others would
 /// hardly save time.

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string_view>
 
-/// Reads an SVG attribute with numbers and the letters of commands, one after the other. There may be blanks
-/// and commas between numbers, but needn't: "1.5.5-2" has three.
+/// Reads the numbers and command letters of an SVG attribute, one after the other. Numbers may follow each
+/// other without a gap: "1.5.5-2" has three.
 class SvgNumbers {
 public:
     explicit SvgNumbers(std::string_view text)

@@ -21,8 +21,7 @@ bool ChipHiddenView::CanBeCollected() const {
     return !isCovered;
 }
 
-/// Collects the object if no chip of the bottom layer covers it any more. Ignores honey over the object,
-/// because nobody calls this function again after the last cover has gone.
+/// Collects the object if no chip of the bottom layer covers it any more, even if honey lies over it.
 Promise<> ChipHiddenView::Collect(const CombinationPtr& combination) {
     return !IsDestroyed() && CanBeCollected() ? Take(combination) : Promise<>::Resolved();
 }

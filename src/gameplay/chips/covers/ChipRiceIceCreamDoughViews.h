@@ -37,8 +37,8 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// Dough over a cell. Chips can fall through below it, but the player can't swap or match them there. A match
-/// beside the dough removes it.
+/// Dough over a cell. Chips can still fall into the cell and out of it, but the player can't swap or match
+/// them there. A match beside the dough removes it.
 class ChipPastryView : public ChipTiledBaseView {
     COMPONENT(ChipPastryView, ChipTiledBaseView)
 public:

@@ -19,8 +19,8 @@ protected:
     std::string StepClip() const override { return "collect"; }
 };
 
-/// A burger that opens or closes after each move of the player: as soon as the board has come to rest, or
-/// else just before the next move hits anything.
+/// A burger that opens or closes after each move of the player, at the latest before the next move hits
+/// anything.
 class ChipBurgerView : public ChipLiddedView {
     COMPONENT(ChipBurgerView, ChipLiddedView)
 public:
@@ -34,8 +34,8 @@ private:
     int _switchesDue = 0;
 };
 
-/// A waffle that the first hit opens and the second one takes. It closes again if the player's next move
-/// doesn't hit it.
+/// A waffle that the first hit opens and the second one takes. After a move or two without the second hit,
+/// the waffle closes again.
 class ChipWaffleView : public ChipLiddedView {
     COMPONENT(ChipWaffleView, ChipLiddedView)
 public:

@@ -46,7 +46,7 @@ void ChipColoredCakeView::SetColorsTo() {
 }
 
 /// The colour whose chips the cake changes: the most frequent one that isn't the cake's own and has no goal
-/// in the section. Of equally frequent colours it is the last one in ChipTypeUtils::ColorChips.
+/// in the section.
 ChipType ChipColoredCakeView::ColorChangeFrom() const {
     const int section = Grid()->GridIndex();
     ChipType best = ChipType::BLUE;

@@ -2,14 +2,12 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// A cake of nine pieces, of which each hit takes one. After the last piece, bubbles fly to the chips of
-/// another colour, and give them the colour of the cake. That other colour is the most frequent one that has
-/// no goal in the section.
+/// A cake of up to nine pieces, of which each hit takes one. After the last piece, bubbles fly to the chips
+/// of another colour, and give them the colour of the cake.
 class ChipColoredCakeView : public ChipWithStateView {
     COMPONENT(ChipColoredCakeView, ChipWithStateView)
 public:
-    /// Sets up the cake. `param` is its colour. If the level gives none, the first hit gives the cake a
-    /// random colour of the section.
+    /// Sets up the cake. `param` is its colour. If the level gives none, the first hit chooses one.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }

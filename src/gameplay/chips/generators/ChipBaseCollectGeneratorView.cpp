@@ -38,8 +38,8 @@ Promise<> ChipBaseCollectGeneratorView::SowAround() {
                 sown.push_back(SowLater(cell));
         }
     co_await AllSettled(sown);
-    // The goal of the new chips stays open as long as the goal of these obstacles (GameGoal::IsCompleted).
-    // The last obstacle may just have been taken, so the observers of the new chips' goal must look again.
+    // The hit that took the last obstacle may also have completed the goal of the new chips
+    // (GameGoal::IsCompleted). The observers of this goal must look again.
     if (GameGoal* goal = SownGoal()) goal->CurrentCount.Send();
 }
 
@@ -72,7 +72,7 @@ void ChipBaseCollectGeneratorView::Put(CellView& cell, ChipLayer layer, int stat
 }
 
 /// Puts two layers of rice into a cell whose bottom layer is free. Rice that lies there with one layer gets a
-/// second one, and isn't counted again.
+/// second one, which doesn't raise the goal.
 void ChipRiceBearView::CreateChipCallback(CellView& cell) {
     if (!cell.ChipBottom()) return Sow(cell, ChipLayer::BOTTOM, ChipRiceView::MAX_STATE);
     auto* rice = As<ChipRiceView>(cell.ChipBottom());

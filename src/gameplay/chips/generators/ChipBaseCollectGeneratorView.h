@@ -4,8 +4,8 @@
 
 class GameGoal;
 
-/// An obstacle whose last hit puts new chips of one kind into its own cells and those around them, the
-/// nearest first. The goal that asks for this kind is raised by the number of chips that are added.
+/// An obstacle whose last hit puts new chips of one kind into its own cells and those around them. The goal
+/// that asks for this kind is raised by the number of chips that are added.
 class ChipBaseCollectGeneratorView : public ChipWithStateView {
     COMPONENT(ChipBaseCollectGeneratorView, ChipWithStateView)
 public:

@@ -7,15 +7,14 @@
 #include <string_view>
 
 /// Throws a new chip out of another one into a cell. A colour chip that lies there is replaced, and counts as
-/// collected. The cell and the colour chip are locked from the start of the flight.
+/// collected.
 struct ChipThrow {
     ChipType kind;
     std::string_view missile;
     ActionName action;
 
-    /// True if a chip can be thrown into the cell. The cell must not be covered or reserved for another chip,
-    /// and must be free or hold a colour chip that isn't locked.
+    /// True if a chip can be thrown into the cell. Such a cell is free or holds a colour chip.
     static bool CanReach(const CellView& cell);
-    /// Throws the chip, which counts as lying on the board from the start. Resolved when it has landed.
+    /// Throws the chip. The ChipsFactory lists it from the start of the flight. Resolved when it has landed.
     static Promise<> Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellView> target);
 };

@@ -5,9 +5,8 @@
 #include <vector>
 
 /// A big chip that holds things of one or several colours, such as jars or bottles. A match beside it takes
-/// one thing of the match's colour for each matched chip that touches the holder, if `CanGive` allows it; any
-/// other hit takes a thing of any colour. Each thing counts for the goal. The holder disappears with its last
-/// thing.
+/// things of the match's colour, and a direct hit takes one of any colour. Each thing counts for the goal.
+/// The holder disappears with its last thing.
 class ChipHolderView : public ChipBaseView {
     COMPONENT(ChipHolderView, ChipBaseView)
 public:
@@ -39,7 +38,7 @@ private:
     ChipColor TakeItem(ChipColor wanted);
 
     std::vector<ChipColor> _items;
-    /// Pending for a moment after a direct hit, if `IsLockingWhenStateChanging` is true. Other direct hits
-    /// take nothing then, as when the same blast reaches further cells of the holder.
+    /// Pending for a moment after a direct hit, if `IsLockingWhenStateChanging` is true. Meanwhile other
+    /// direct hits take nothing out of the holder.
     Promise<> _blast;
 };

@@ -17,7 +17,7 @@ public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     int State() const { return _state; }
 
-    /// All tiles of this shelf, and all items that stand on them, in the order of the cells.
+    /// All tiles of this shelf, and all items that stand on them.
     std::vector<ChipShelfBaseView*> GetAllTiles() const;
     std::vector<ChipShelfInnerBaseView*> GetAllInners() const;
     bool IsEmpty() const;

@@ -42,8 +42,8 @@ ChipSushiConveyorView::Tiles ChipSushiConveyorView::GetAllConveyor() const {
     return tiles;
 }
 
-/// Sorts the tiles in the order in which a plate passes them, from an end of the conveyor, or from the lower
-/// left of a ring. Leaves out the tiles that can't be reached in this way.
+/// Sorts the tiles in the order in which a plate passes them. Leaves out the tiles that can't be reached in
+/// this way.
 ChipSushiConveyorView::Tiles ChipSushiConveyorView::Chain(Tiles tiles) {
     auto next = std::ranges::min_element(tiles, {}, [&](const ChipSushiConveyorView* tile) {
         const auto neighbours =

@@ -11,8 +11,7 @@ public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     void OnPlaced() override;
 
-    /// The tile to which the plate on this one moves next. Null if the tiles form neither a line nor a ring;
-    /// such a conveyor stands still.
+    /// The tile to which the plate on this one moves next. Null if the tiles form neither a line nor a ring.
     ChipSushiConveyorView* NextConveyor() const { return _next; }
     ChipSushiConveyorView* PreviousConveyor() const { return _previous; }
 

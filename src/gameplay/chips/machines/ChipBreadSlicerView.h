@@ -16,8 +16,7 @@ public:
     Promise<> Collect(const CombinationPtr& combination) override;
 
     BreadSlicerDirection Direction() const { return _direction; }
-    /// The length in cells, including the slicer's own. Cells whose hit was counted are left out, even if
-    /// they aren't cut off yet.
+    /// The length in cells, including the slicer's own. A hit shortens it at once, before the loaf is cut.
     int Length() const { return _length; }
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }

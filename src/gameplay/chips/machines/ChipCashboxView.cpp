@@ -35,7 +35,7 @@ void ChipCashboxView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
     ShowCount();
 }
 
-/// Pays the coins for a hit, but not on a headless board, where only the bot plays.
+/// Pays the coins for a hit, but not on a headless board.
 void ChipCashboxView::AfterHit() {
     if (GamePlayConst::IsHeadless()) return;
     const int forHit = Game::Settings ? Game::Settings->CASHBOX_COLLECT_NEAR_MONEY : 0;

@@ -18,8 +18,7 @@ public:
     /// The coins that the level puts into the cashbox, and the coins that its last hit pays.
     int RealCount() const { return _realCount; }
     int Count() const { return _count; }
-    /// Sets the coins back to the number in the level, whatever the player has bought. The level editor shows
-    /// this number.
+    /// Sets the coins back to the number in the level, whatever the player has bought.
     void ForgetPayments();
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }

@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/machines/ChipKitchenMachines.h"
 
-/// A fridge with six bottles. Its door opens only at a direct hit, as by a bomb. After that, each hit fires a
-/// bottle at the cell where it is most useful, and a match beside the fridge is enough.
+/// A fridge with six bottles. Only a direct hit, as by a bomb, opens its door. After that, matches beside the
+/// fridge hit it, too, and each hit fires a bottle at a cell of the board.
 class ChipFridgeView : public ChipCupboardView {
     COMPONENT(ChipFridgeView, ChipCupboardView)
 public:

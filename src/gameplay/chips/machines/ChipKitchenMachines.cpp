@@ -30,7 +30,7 @@ void ChipToasterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
 Promise<> ChipToasterView::Collect(const CombinationPtr&) {
     if (IsDestroyed() || _isGoalCompleted) return Promise<>::Resolved();
     PlayClip("collect");
-    PlayKindSound(0); // a toast makes no other sound
+    PlayKindSound(0);
     Look().Hit();
     CountUnit();
     return Promise<>::Resolved();

@@ -63,8 +63,7 @@ protected:
     bool PausesAfterHit() const override { return IsDoorState() && !GamePlayConst::IsHeadless(); }
 };
 
-/// A dishwasher with ten cups. Once its door is open, a match beside it takes a cup for each matched chip
-/// that touches it, and a blast takes a cup for each cell of the dishwasher that it reaches.
+/// A dishwasher with ten cups. Once its door is open, a match or a blast can take several cups at once.
 class ChipDishwasherView : public ChipCupboardView {
     COMPONENT(ChipDishwasherView, ChipCupboardView)
 public:

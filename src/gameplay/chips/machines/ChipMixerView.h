@@ -4,7 +4,7 @@
 #include "gameplay/chips/PackedState.h"
 
 /// A mixer that can't be hit until it has all the batteries that it needs. Its last hit sends bubbles to the
-/// obstacles of the section, or to the colour chips if there are no obstacles.
+/// obstacles of the section, or else to its colour chips.
 class ChipMixerView : public ChipWithStateView {
     COMPONENT(ChipMixerView, ChipWithStateView)
 public:

@@ -3,8 +3,7 @@
 #include "engine/core/Promise.h"
 #include "gameplay/board/CellView.h"
 
-/// A bottle that flies out of a fridge to the cell where a hit is most useful, and hits it. Fridges are never
-/// its target. If the target changes during the flight, the bottle looks for another.
+/// A bottle that flies out of a fridge to the cell where a hit is most useful, and hits it.
 class ColaBottleRocketView : public Counted {
 public:
     explicit ColaBottleRocketView(GridView* grid);

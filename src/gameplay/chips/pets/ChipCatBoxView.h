@@ -3,7 +3,7 @@
 #include "gameplay/chips/ChipWithStateView.h"
 
 /// A box from which three cats jump at its last hit, to the highest cells where they can land. A cat without
-/// such a cell counts for the goal at once, so that every box gives three.
+/// such a cell counts for the goal at once.
 class ChipCatBoxView : public ChipWithStateView {
     COMPONENT(ChipCatBoxView, ChipWithStateView)
 public:

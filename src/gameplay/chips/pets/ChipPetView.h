@@ -21,13 +21,13 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };
 
-/// A hamster that flees upwards: after each move of the player that hits no cell below it, it changes places
-/// with the chip above it.
+/// A hamster that flees upwards. After each move of the player that takes nothing below the hamster, it tries
+/// to change places with the chip above it.
 class ChipHamsterView : public ChipPetView {
     COMPONENT(ChipHamsterView, ChipPetView)
 public:
-    /// How long a collected hamster needs to reach its goal, which then counts it: a leap to its plate on the
-    /// section's table cloth, or in the lowest section a leap above the level's goals and a drop onto them.
+    /// How many seconds a collected hamster leaps towards its goal, and then drops onto it. It drops only in
+    /// the lowest section.
     static constexpr float LeapSeconds = 0.8f, DropSeconds = 0.25f;
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;

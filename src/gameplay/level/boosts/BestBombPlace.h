@@ -5,15 +5,13 @@
 class BombCells;
 class Item;
 
-/// Finds the cell where a bomb that comes with bought moves is most useful: beside a light ball, or else
-/// beside the bomb with which it makes the best pair, or else where its own blast helps the goals most. The
-/// constructor scores the cells, so use a new object whenever the board has changed.
+/// Finds the cell where a new bomb is most useful, if possible beside another bomb. The constructor scores
+/// the cells, so use a new object whenever the board has changed.
 class BestBombPlace {
 public:
     struct Found {
         ChipType kind = ChipType::UNDEFINED;
-        /// The best cells, which are equally good. Empty if the bomb can't be put beside another one, and its
-        /// own blast is useful nowhere.
+        /// The best cells, which are equally good. Empty if the bomb would be useful nowhere.
         std::vector<CellView*> cells = {};
         int score = -1;
 

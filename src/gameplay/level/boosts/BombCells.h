@@ -27,8 +27,8 @@ public:
     bool IsFree(const CellView* cell) const;
 
     void Take(CellView* cell);
-    /// Takes a free cell, if possible about five cells away from the nearest one that has got a bomb, so that
-    /// the bombs are spread over the section. Null if no cell is free.
+    /// Takes a free cell, if possible about five cells away from the nearest one that has got a bomb. Null if
+    /// no cell is free.
     CellView* TakeSpread();
 
 private:

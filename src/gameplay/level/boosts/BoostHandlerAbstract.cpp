@@ -69,7 +69,7 @@ Promise<> BoostChipRemoveHandler::Work(Cells cells) {
     CellView& cell = *cells.at(0);
     const GridView& grid = *cell.Grid();
     cell.CollectAfter(SpoonHitSeconds, Combination::Of(CombinationType::BOOST_ONE_CHIP_REMOVE), 0);
-    // The spoon has a clip for each quarter of the board, in which it comes from the side with more room.
+    // The spoon has a clip for each quarter of the board.
     const std::string side = cell.X() < grid.Width() / 2 ? "left" : "right";
     return Play(Show(Vector2(cell.Position())), side + (cell.Y() < grid.Height() / 2 ? "_down" : "_up"));
 }

@@ -54,8 +54,7 @@ class BoostRowRemoveHandler : public BoostHandlerAbstract {
     Promise<> Work(Cells cells) override;
 };
 
-/// The fork: hits a whole column, from the top down. The colour chips that it takes keep their cells until it
-/// has reached the bottom, so that no other chips fall in before.
+/// The fork: hits a whole column, from the top down.
 class BoostColumnRemoveHandler : public BoostHandlerAbstract {
     using BoostHandlerAbstract::BoostHandlerAbstract;
     Promise<> Work(Cells cells) override;

@@ -7,7 +7,7 @@
 struct BoostTargets {
     /// The kind of cells at which TouchController lets the player aim this tool.
     static TouchController::SelectType Of(BoostType boost);
-    /// False if the tool hits a whole line, and nothing in that line would feel the hit.
+    /// False if the tool would hit a whole row or column without any effect.
     static bool IsWorthIt(BoostType boost, const CellView& aim);
     /// False for two chips that look alike: the player wouldn't see that the oven mitt has swapped them.
     static bool CanSwap(const ChipBaseView* one, const ChipBaseView* other);

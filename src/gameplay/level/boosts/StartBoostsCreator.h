@@ -4,8 +4,7 @@
 #include "gameplay/level/boosts/BombCells.h"
 
 /// Turns boosters into bombs on the board, which replace plain chips. The boosters are those with which the
-/// player begins the level, or those that come with bought moves. All bombs lie on the board at once, but the
-/// animations in which they appear run one after the other.
+/// player begins the level, or those that come with bought moves.
 class StartBoostsCreator : public Counted {
 public:
     /// Takes the booster from the player's supply, unless it is free. Called when its bomb lies on the board.

@@ -9,8 +9,8 @@ class CellView;
 class Object;
 class PlayfieldView;
 
-/// Runs the finale of a won level, which comes between the last move and the window with the result. The
-/// player's touches are locked meanwhile. Headless boards and test levels have no finale.
+/// Runs the finale of a won level, which comes before the window with the result. Headless boards and test
+/// levels have no finale.
 class SuperBoomControllerAbstract : public Counted {
 public:
     explicit SuperBoomControllerAbstract(PlayfieldView* playfield)
@@ -35,8 +35,8 @@ private:
 };
 
 /// The finale of an ordinary level. After a banner, the moves that are left fly onto the board as bombs. Then
-/// all bombs go off, and pay coins. The player can skip this by a tap, and still gets the coins for the level
-/// and for all moves that were left.
+/// all bombs go off, and pay coins. A player who skips this still gets the coins for all moves that were
+/// left.
 class SuperBoomController : public SuperBoomControllerAbstract {
 public:
     using SuperBoomControllerAbstract::SuperBoomControllerAbstract;

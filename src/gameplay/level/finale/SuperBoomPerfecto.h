@@ -6,13 +6,12 @@
 class Image;
 class PlayfieldView;
 
-/// The banner of a won level: the board darkens, the cook pops up and cheers over a ribbon, confetti falls.
+/// The banner of a won level, with an animation of the cook. A bonus level has a banner of its own.
 class SuperBoomPerfecto : public Component {
     COMPONENT(SuperBoomPerfecto, Component)
 
 public:
-    /// Shows the banner. Resolved when its animation and `alongside` are over. On a headless board there is
-    /// no banner, and only `alongside` counts.
+    /// Shows the banner, except on a headless board. Resolved when its animation and `alongside` are over.
     static Promise<> Show(PlayfieldView* playfield, Promise<> alongside);
 
 private:

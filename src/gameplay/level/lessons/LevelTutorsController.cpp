@@ -40,8 +40,7 @@ std::vector<Vector2Int> TilesOf(const LocationTutorData& step) {
     return tiles;
 }
 
-/// Draws the chips of this step above the shade, as long as the returned objects exist. These are the chips
-/// of the kinds that the step explains, and those in the outlined cells.
+/// Draws the step's chips above the shade, as long as the returned objects exist.
 std::vector<Lift> LiftChips(const GridView& grid, const LocationTutorData& step) {
     std::vector<ChipBaseView*> chips;
     for (const ChipType kind : step.ShowChips())
@@ -73,8 +72,7 @@ bool LevelTutorsController::IsWanted() const {
     if (!_playfield->TouchController() || !LevelScreens::ShowLesson.IsAnswered()) return false;
     if (LevelScreens::IsProgressChoiceOpen()) return false;
     if (!LevelData::IsPlayerInLeague()) return true;
-    // In the league, the player meets old levels again. Their lessons are known, and some of them use up a
-    // booster.
+    // In the league, the player meets old levels again, and knows their lessons.
     const int level = _playfield->Stats()->LevelId();
     return level >= CurrentLevel() && !WasWatched(level);
 }
@@ -96,7 +94,7 @@ Promise<> LevelTutorsController::RunSteps() {
     while (_index < _steps.size() && _isRunning && !_playfield->IsFinished()) {
         const LocationTutorData& step = _steps[_index];
         LevelScreens::BlockClicks(true);
-        // Locks touches for a moment. Otherwise the tap that has ended the last step would end this one, too.
+        // Locks touches for a moment, so that a quick second tap doesn't end this step at once.
         WaitForRest();
         co_await RunStep(step);
         ++_index;

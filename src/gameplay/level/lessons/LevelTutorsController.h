@@ -7,19 +7,17 @@
 class Item;
 class PlayfieldView;
 
-/// Runs the lesson with which some levels begin. After a step, it may wait until the board rests, or until
-/// certain chips are in the state that the next step needs. While a step asks for a move on the board, the
-/// panels around the board ignore touches.
+/// Runs the lesson with which some levels begin.
 class LevelTutorsController : public Counted {
 public:
     explicit LevelTutorsController(PlayfieldView* playfield);
 
     /// True if the player has already seen the lesson of this level.
     static inline ModelCall<bool(int levelId)> WasWatched;
-    /// True if the lesson of this level begins with this booster. The player can then use one for free.
+    /// True if the lesson of this level begins with this booster.
     static bool IsTutorForItem(int levelId, const Item* boost);
 
-    /// Runs the lesson. Resolved when it is over, even if it has failed, or at once if the level has none.
+    /// Runs the lesson, if there is one to show. Resolved when the lesson is over, even if it has failed.
     Promise<> Run();
     bool IsRuning() const { return _isRunning; }
     /// The settings of the present step for the screen on which the player aims a booster.

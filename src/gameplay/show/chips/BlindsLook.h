@@ -2,14 +2,13 @@
 
 #include "gameplay/show/chips/CounterLook.h"
 
-/// Draws blinds: slats in their colour, a cord, and a tag with the kind of chip that they need and the number
-/// that is missing.
+/// Draws blinds: slats, a cord, and a tag with the kind and the number of the chips that are still missing.
 class BlindsLook final : public CounterLook {
     COMPONENT(BlindsLook, CounterLook)
 public:
     void Paint(ChipType kind) override;
     void Resize(Vector2Int cells) override;
-    /// Lets the cord swing, because a chip has flown to the blinds.
+    /// Lets the cord swing.
     void Hit() override;
     /// Lets the blinds roll up and fade out.
     void Collect(const Combination* hit) override;

@@ -5,8 +5,7 @@
 class SpriteRenderer;
 class WorldText;
 
-/// Draws a chip with a number on it, and with a bar if the template has one. When the number grows, it counts
-/// up step by step. Missiles that fly to the chip land on the number.
+/// Draws a chip with a number on it, and with a bar if the template has one.
 class CounterLook : public ChipBaseLook {
     COMPONENT(CounterLook, ChipBaseLook)
 public:

@@ -42,7 +42,7 @@ void HolderLook::Play(std::string_view clip, bool loop) {
     if (_front) _front->Play(clip, loop);
 }
 
-/// Shows the holder being taken. A holder with a front part is a crate, which bursts and is hidden at once.
+/// Shows the holder being taken. A holder with a front part bursts, and is hidden at once.
 void HolderLook::Collect(const Combination* hit) {
     ChipBaseLook::Collect(hit);
     if (_front) Hide(true);

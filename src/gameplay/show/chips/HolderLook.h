@@ -4,8 +4,7 @@
 
 #include <vector>
 
-/// Draws a shelf, crate or box, with an animated figure for each thing in it. When one thing is taken, the
-/// others wobble.
+/// Draws a chip that holds several things, with an animated figure for each.
 class HolderLook final : public ChipBaseLook {
     COMPONENT(HolderLook, ChipBaseLook)
 public:

@@ -5,13 +5,12 @@
 
 class SpriteRenderer;
 
-/// Draws a missile that a chip sends over the board: a picture or an animated figure, a trail behind it, and
-/// a burst where it lands.
+/// Draws a missile that a chip sends over the board, with a trail and a burst if the template has them.
 class MissileLook final : public Component, public ChipLook {
     COMPONENT(MissileLook, Component)
 public:
-    /// Gives the missile the picture of this kind of chip, unless its template has a picture. The trail and
-    /// the burst get the colour of the kind.
+    /// Gives the missile the picture of this kind of chip, unless its template has a picture or an animated
+    /// figure. The trail and the burst get the colour of the kind.
     void Paint(ChipType kind) override;
     void Collect(const Combination* hit) override;
     void OnLateUpdate() override;

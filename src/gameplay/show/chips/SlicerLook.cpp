@@ -8,8 +8,8 @@
 
 COMPONENT_FIELDS(SlicerLook, FIELD(_innerContent), FIELD(_loaf), FIELD(_stub));
 
-/// Draws the machine and its whole loaf. The pictures are made for a loaf that points to the right, and are
-/// turned or mirrored for other directions.
+/// Turns the slicer in this direction, and draws its whole loaf. The pictures are made for a loaf that points
+/// to the right.
 void SlicerLook::Build(Vector2Int direction, int length) {
     _startLength = length;
     _innerContent->SetRotation(90.f * static_cast<float>(direction.y));

@@ -4,8 +4,7 @@
 
 class SpriteRenderer;
 
-/// Draws a slicer and its loaf, which has a piece for each further cell. The slicer pulls the loaf in, piece
-/// by piece.
+/// Draws a slicer, which pulls its loaf in piece by piece.
 class SlicerLook final : public ChipBaseLook {
     COMPONENT(SlicerLook, ChipBaseLook)
 public:

@@ -8,9 +8,7 @@
 // credited after the server has checked its receipt.
 
 namespace {
-/// Notes that a purchase of this bank position is paid for, and that its goods have yet to be given. Not
-/// called for a payment that the store reports again, because a later purchase of the position may have begun
-/// by then.
+/// Notes that a purchase of this bank position is paid for, and that its goods have yet to be given.
 void MarkPaid(LocalCall& call, int position) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["bank_id"].Integer() == position) {
@@ -52,8 +50,7 @@ void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Re
 
 // --- What a purchase is for: this is kept until the purchase ends, perhaps after a restart ---
 
-/// Keeps what an unpaid purchase was for after it was given up, refused or replaced by another one, because
-/// the store may charge the player all the same.
+/// Keeps what an unpaid purchase was for, because the store may charge the player all the same.
 void KeepRefused(LocalCall& call, const std::string& product, const Json& context) {
     call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].Set(product, context);
 }
@@ -61,8 +58,7 @@ void KeepRefused(LocalCall& call, const std::string& product, const Json& contex
 void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
     constexpr std::size_t mostEarlier = 5;
     const std::string product = request.MetaPayment["product_id"].Text();
-    // A purchase that seemed refused is paid for after all. So the next unknown payment for this product is
-    // for something else.
+    // The refused purchase is paid for after all, so it is no longer kept as refused.
     if (request.WasRefused)
         call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].MakeMap().Remove(product);
     auto& [context, earlier] = call.profile.MetaPayments[product];

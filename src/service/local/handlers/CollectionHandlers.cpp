@@ -46,7 +46,7 @@ void UseCollection(LocalCall& call, const CraftRequest& request) {
     call.AddItem(craft->ItemOnUse(), times, true);
 }
 
-/// True if the player has too few of these pieces for the first recipe of their collection.
+/// True if the player has too few of this piece for the first recipe of its collection.
 bool IsMissing(const ServerItems& items, const Item* piece) {
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         if (const auto* first = ElementAt(collection.CraftCollection, 0);

@@ -1,8 +1,7 @@
 #include "net/operations/EventOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for races, contests and team events, as far as the device changes their records by itself. The
-// server decides when these events start and end.
+// Handlers for races, contests and team events, as far as the device changes their records by itself.
 
 namespace {
 // --- Races in stages ---
@@ -31,7 +30,7 @@ void StartCooldown(LocalCall& call, const EventRequest& request) {
     });
 }
 
-/// Ends the pause after a lost stage. The player joins the race again if the pause has ended before the race.
+/// Ends the pause after a loss. The player can join the race again if the pause has ended before the race.
 void EndCooldown(LocalCall& call, const EventRequest& request) {
     const auto& schedule = call.profile.GetRaces().Schedule;
     const auto entry = std::ranges::find(schedule, request.Type, &ServerScheduleItem::Type);
@@ -63,7 +62,7 @@ void EndShown(LocalCall& call, const EventRequest& request) {
 
 // --- The weekly contest ---
 
-/// Removes all points of the weekly contest. The player's own points in a running contest stay, because the
+/// Removes the other players from the weekly contest. The player's own points usually stay, because the
 /// server may still lack the latest of them.
 void ClearContest(LocalCall& call) {
     auto& contest = call.profile.GetContests().Weekly;

@@ -4,7 +4,7 @@
 #include "net/records/RaceKinds.h"
 
 /// True if the player has enough points to finish the race. From then on a lost level doesn't set the player
-/// back, even before the prize is fetched.
+/// back.
 static bool HasFinished(const ServerRaceEventData& race) {
     return race.Room && race.NeedScores && race.Room->UsersScores.Get(CurrentUid()) >= *race.NeedScores;
 }
@@ -31,7 +31,7 @@ bool EventsAtLevelEnd::IsOver(const ServerEventData& event) const {
 
 void EventsAtLevelEnd::UpdatePasses() {
     ServerPasses& passes = _profile.GetPasses();
-    // MovesLeft is -1 if the server or the console has declared the win.
+    // MovesLeft is -1 if GameStats hasn't noted how many moves were left.
     const int points = std::max(_request.MovesLeft, 0);
     if (passes.Cafe && !passes.Cafe->Ended())
         passes.Cafe->TotalCount = passes.Cafe->TotalCount.value_or(0) + points;

@@ -2,8 +2,8 @@
 
 #include "net/operations/LevelOperations.h"
 
-/// Counts the end of a level in the events that the player takes part in. The records of these events are
-/// copied into the answer.
+/// Counts the end of a level in the events that the player takes part in. The changed records of these events
+/// are copied into the answer.
 class EventsAtLevelEnd {
 public:
     EventsAtLevelEnd(BaseApiResponse& profile, const LevelEndOperation::Request& request,
@@ -17,8 +17,7 @@ public:
     void OnWin(int points);
     void OnLoss();
 
-    /// True if the event had ended when the level was played. The event's record stays in the profile until
-    /// the player has fetched the prize, but the ranking is final.
+    /// True if the event had ended when the level was played.
     bool IsOver(const ServerEventData& event) const;
 
 private:
@@ -34,8 +33,7 @@ private:
     bool Score(ServerMidnightRaceData& race, bool isWin) const;
     void UpdateContests();
     void UpdateHunger(bool isWin);
-    /// True if the team event had ended when the level was played. Its ranking is final then, even if the
-    /// player has yet to fetch the prizes.
+    /// True if the team event had ended when the level was played.
     bool HasRunOut(const ServerCommunityEventData& event) const;
 
     BaseApiResponse& _profile;

@@ -7,9 +7,8 @@
 #include "service/local/handlers/TeamMerge.h"
 
 // Merges the server's data of events, teams and rankings into the profile. Values that the server leaves out
-// are kept. The device counts wins at once, and the server hears of them later. So lower points of the player
-// count only if the server wrote them after the event's end, when it knew all of the player's levels. The
-// answer contains the merged events, and the program shows those.
+// are usually kept. The server hears of wins later than the device. So it usually can't lower the player's
+// points before an event has ended.
 
 namespace {
 using SaveRequest = LocalSaveServerGlobalDataOperation::Request;
@@ -33,8 +32,7 @@ void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
     }
 }
 
-/// Lowers the player's points to the server's number, if the server wrote that after the event's end. Levels
-/// that the server has heard of too late don't count.
+/// Lowers the player's points to the server's number, if the server wrote that after the event's end.
 void TakeLastWord(EventRoomData& own, const EventRoomData& newer, std::int64_t writtenAt) {
     const std::optional<std::int64_t> end = newer.TimeEnd ? newer.TimeEnd : own.TimeEnd;
     int* points = own.UsersScores.Find(CurrentUid());
@@ -92,21 +90,18 @@ void Merge(ServerTempleEventData& own, const ServerTempleEventData& newer) {
     if (!own.LocalData) own.CreateData(newer);
 }
 
-/// True if the event `own` has ended, and the player has joined the event `newer`, perhaps on another device.
+/// True if the event `own` has ended, and the player has joined the event `newer`.
 bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
     return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
 }
 
-/// Saves the profile in the next frame, after an event was joined, or has begun or ended. Otherwise a start
-/// without a connection would show the former events. The prize or present of the event comes with the same
-/// answer, and is credited before that frame, so that both are saved in one write.
+/// Saves the profile in the next frame. By then the prize or present that came with the same answer is
+/// usually credited, so both are saved in one write.
 void SaveWithGoods(LocalServiceProvider& server) {
     Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
 }
 
 /// Returns the id of the player's event, and the number of players in it. Empty if the player isn't in one.
-/// The number is compared because the weekly contest loses its other players before each refresh, and gets
-/// them back with the server's answer.
 std::optional<std::pair<int, std::size_t>> RoomOf(const ServerEventData* event) {
     if (!event || !event->Room || !event->Id) return std::nullopt;
     return std::pair(*event->Id, event->Room->UsersScores.Count());

@@ -99,7 +99,7 @@ void End(LocalCall& call, const EventRequest& request, HungerEndOperation::Respo
         CloseRoom(*fire);
         PayShare(call, *fire);
     } else {
-        fire->IsLose = true; // a player whose time has run out comes back as one who has lost
+        fire->IsLose = true; // a player whose time has run out counts as one who has lost
         AllowNextRound(*fire);
         response.LoseClose = true;
     }

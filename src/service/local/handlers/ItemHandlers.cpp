@@ -19,7 +19,7 @@ void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& reque
     if (!call.NoteOnce("credited_gifts", request.GiftId)) return;
     if (!call.NoteOnce("credited_drops", request.Drop.Id)) return;
     std::vector<ItemCount> items = request.Drop.Items;
-    for (ItemCount& item : items) // a negative count is a price, which takes no more than the player has left
+    for (ItemCount& item : items) // a price is negative, and takes at most what the player has
         item.Count = static_cast<int>(std::max<std::int64_t>(
             item.Count, -std::max<std::int64_t>(call.profile.GetItems().GetCount(item.ItemId), 0)));
     call.AddItems(items, false);

@@ -204,8 +204,7 @@ private:
 
 void EndLevel(LocalCall& call, const LevelEndOperation::Request& request,
               LevelEndOperation::Response& response) {
-    // The request of a level that was cut off is stored, and sent after a restart. If the program ended
-    // between saving the level's end and deleting that request, the level has been counted already.
+    // The program may have ended after this level was counted, and before its stored request was deleted.
     if (request.Action == LevelEndOperation::AfterRestart && !call.profile.GetLevelData().Started) return;
     LevelEnder(call, request, response).End();
 }

@@ -9,9 +9,8 @@
 #include "service/local/handlers/SectionProgress.h"
 
 // Decides how hard an attempt at a level is. The section of levels says which share of attempts the player
-// should win. The player's skill, the level's minimum and the levels won in this session change that share.
-// The level's win-rate curves turn it into a number of moves and a simplification. Further attempts at the
-// level have the same number of moves, if they can be won with it.
+// should win. That share is then corrected, such as by the player's skill. The level's win-rate curves turn
+// it into a number of moves and a simplification.
 
 namespace {
 class LevelStarter {
@@ -58,9 +57,9 @@ private:
         ++_progress.TryCount;
     }
 
-    /// Reports how often the player has bought moves after running out of them. A player who has come far
-    /// without that counts as one who has done it often enough, and is offered no adverts for moves up to the
-    /// level BUY_MOVES_TURN_OFF_AD_LEVEL.
+    /// Reports how often the player has bought moves after running out of them. From the level
+    /// BUY_MOVES_SET_MAX_AD_LEVEL on, a player who has neither bought nor refused any is usually offered no
+    /// adverts for moves.
     void CheckTryAgainAdverts() {
         constexpr const char* NeedAdOff = "try_again_bought_need_ad_off";
         int bought = PlayerTraits::Of(_call.profile).triesBought;

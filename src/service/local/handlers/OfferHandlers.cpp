@@ -59,10 +59,10 @@ void Close(LocalCall& call, const ActionCloseOperation::Request& request) {
     call.response.GetRemote().Offers = offers;
 }
 
-// --- Packs: the player has paid for them, so no limit and no ended offer refuses them ---
+// --- Packs: the player has paid for them, so no limit refuses them ---
 
-/// Notes that the player has got the goods of a purchase. The note is saved together with the goods, so a
-/// purchase that is continued after a restart doesn't bring them twice.
+/// Notes that the player has got the goods of a purchase. Without this note, a purchase that is continued
+/// after a restart would bring them twice.
 void MarkGranted(LocalCall& call, const std::string& productId) {
     if (MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(productId))
         stored->MetaPayment.Set("granted", true);
@@ -72,7 +72,7 @@ template <class Offer>
 void BuyPack(LocalCall& call, const OfferBuyRequest& request) {
     StoredOffer<Offer> offer(call, request.OfferId);
     if (!offer && !request.Items) throw Rejection();
-    // The request has the items that the player has seen and paid for. The offer may have changed since.
+    // Items in the request are those that the player has seen and paid for. The offer may have changed since.
     const std::vector<ItemCount>& items = request.Items ? request.Items : offer->Items;
     if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
         SparePicks::AddOrKeep(call, items);

@@ -23,7 +23,6 @@ public:
     static void ChooseNextThreshold(ServerOfferCollect& offer, int payCount);
 
     /// Gives the player the rewards of collect offers that have ended, for steps that were reached and not
-    /// claimed. The player can't claim them any more, for example if the program was ended after a win, and
-    /// the offer ended before the next start.
+    /// claimed.
     static void PayStepsOfEndedOffers(LocalCall& call);
 };

@@ -4,7 +4,7 @@
 #include "net/operations/TestOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for the Café Pass, from its start to its end. At the end the player gets all rewards that were
+// Handlers for the Café Pass, from its start to its end. At the end the player gets the rewards that were
 // reached and not taken.
 
 namespace {
@@ -43,9 +43,8 @@ void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std:
     std::erase_if(reward, [&](const ItemCount& entry) { return isTimed(entry) && entry.Count <= 0; });
 }
 
-/// Notes that a purchase has unlocked the premium rewards. The note is saved together with the first of these
-/// rewards. So a purchase that is continued after a restart, perhaps in the next season, doesn't unlock them
-/// again.
+/// Notes that a purchase has unlocked the premium rewards. Without this note, a purchase that is continued
+/// after a restart might unlock them again.
 void MarkPassGranted(LocalCall& call, const std::string& type) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["pass_type"].Text() == type && stored.MetaPayment["paid"].Flag())

@@ -39,9 +39,8 @@ void TakeMarathonChest(LocalCall& call) {
     marathon.UserReward = call.response.GetMarathon().UserReward = nullptr;
 }
 
-/// Gives the player the reward that is due for coming back after a pause. One setting has the list that
-/// rewards are taken from. Another has the server's newest list, which then replaces the first. A given
-/// reward is removed from both, because without a connection no newer list comes.
+/// Gives the player the reward that is due for coming back after a pause. Rewards are taken from the list in
+/// the setting `Collect`. The server's newest list, in the setting `Last`, then replaces that list.
 void TakeReturnReward(LocalCall& call, const BaseApiRequest&,
                       UpdateReturnRewardOperation::Response& response) {
     const std::string Collect = "return_collect", Last = "return_last";

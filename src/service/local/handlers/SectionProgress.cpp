@@ -49,7 +49,7 @@ void SectionProgress::CarryOverAttempts() {
     };
     carry(_progress.HardAddMinAttemptsInSection, _progress.HardAttemptsCountInSection, true);
     // If the game has stopped counting how often the player buys moves, the player counts on easy levels as
-    // one who never bought any.
+    // one who has refused to buy any.
     if (player.stoppedChecking) player.triesBought = -1;
     carry(_progress.EasyAddMinAttemptsInSection, _progress.EasyAttemptsCountInSection, false);
 }

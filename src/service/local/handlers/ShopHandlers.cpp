@@ -2,7 +2,8 @@
 #include "net/operations/ItemOperations.h"
 #include "service/local/LocalHandler.h"
 
-// The handler for goods that the player buys with coins, or gets for watching an advert.
+// The handler for entries of the shop that the player buys with coins or other items, or gets for watching an
+// advert.
 
 namespace {
 void Buy(LocalCall& call, const ItemBuyOperation::Request& request, ItemBuyOperation::Response& response) {

@@ -2,9 +2,8 @@
 
 #include "service/local/LocalHandler.h"
 
-/// Keeps pickaxes that the player has paid for while no dig is running. Pickaxes belong to one dig, and are
-/// lost when it ends. But a store may report a payment after that end, so these pickaxes wait for the next
-/// dig.
+/// Keeps bought pickaxes that arrive while no dig is running, and gives them to the player in the next dig.
+/// The store may report a payment late, when the dig has already ended.
 class SparePicks {
 public:
     static constexpr const char* SETTING = "spare_picks";

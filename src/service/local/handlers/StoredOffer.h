@@ -15,8 +15,8 @@ public:
         std::string error;
         if (stored && !ReadJson(stored->Print(), _record, error)) _record = nullptr;
     }
-    /// Reads an offer of the profile. If there is none with this id, or it has another form than this record,
-    /// throws, which rejects the operation.
+    /// Reads an offer of the profile. Throws if the offer is missing or has another form than this record,
+    /// which rejects the operation.
     static StoredOffer Required(LocalCall& call, int offerId) {
         StoredOffer offer(call, offerId);
         if (!offer) throw Rejection();
@@ -29,7 +29,7 @@ public:
     Record& operator*() { return *_record; }
 
     /// Writes the changed offer into the profile, and copies all offers into the answer. Keys that the record
-    /// doesn't know are kept, because an offer may be read as another, similar kind.
+    /// doesn't know are kept.
     void SaveOfferToResponse() {
         OrderedMap<int, Json>& offers = _call.profile.GetRemote().GetOffers();
         Json saved = OfferJson(*_record);

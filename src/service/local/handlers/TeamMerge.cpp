@@ -5,7 +5,8 @@
 namespace {
 using TeamEvent = ServerCommunityEventData;
 
-/// Merges the values that both kinds of team events have. True if the event has begun anew.
+/// Merges the event's id, type and times, and whether it has ended. True if `newer` is another event, or has
+/// begun anew.
 bool MergeCommon(TeamEvent& own, const TeamEvent& newer) {
     const bool restarts =
         (newer.EventId && own.EventId != newer.EventId) || (own.IsEnded == true && newer.Enabled());
@@ -21,8 +22,8 @@ void KeepScore(OrderedMap<Key, int>& scores, const Key& key, int before) {
     if (int* score = scores.Find(key)) *score = std::max(*score, before);
 }
 
-/// Merges the team's description and its members. Members whom the server doesn't describe again keep their
-/// last description.
+/// Merges the team's data and the records of its members. Members whose record is missing in `newer` keep
+/// their last one.
 void MergeRoster(ServerCommunity& own, const ServerCommunity& newer) {
     using Data = ServerCommunityData;
     Data& data = own.Data.Make();
@@ -62,8 +63,7 @@ void TeamMerge::MergeTeam(const ServerCommunity& newer) {
     if (newer.Data->Participants && !newer.Data->Participants.Has(CurrentUid())) {
         own = nullptr;
     } else if (_profile.GetUserCommunity().Id == newer.Id) {
-        // The player may have changed teams on another device. The points of the former team aren't taken
-        // along.
+        // If the player has changed teams on another device, the points of the former team are dropped.
         const bool isOfFormer = own && own->Id && own->Id != newer.Id;
         if (isOfFormer) own = nullptr;
         own.Make().Id = newer.Id;
@@ -88,8 +88,8 @@ void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
         own.GroupScoreOnJoin = own.GroupScore = std::nullopt;
     }
     const OrderedMap<int, bool> ownChests = own.ChestsInfo.Get(CurrentUid());
-    // UpdateChests() needs the score that the team had when the player joined. Chests that the team had
-    // reached before aren't the player's.
+    // `UpdateChests` needs `GroupScoreOnJoin`: chests that the team had reached before the player joined
+    // aren't the player's.
     TakePresent(own, newer, &Chest::GroupScoreOnJoin, &Chest::ChestsInfo, &Chest::ChestsValues,
                 &Chest::GroupScore, &Chest::ChestsRewards, &Chest::PositionRewards, &Chest::PlaceRewardInfo);
     // The server may still take opened chests for closed ones.

@@ -1,7 +1,7 @@
 #include "net/operations/TempleOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for the moves in a dig. They don't check whether a move is allowed: the dig's window does.
+// Handlers for digs. They don't check whether the player has a pickaxe left: the dig's window does.
 
 namespace {
 /// Calls `move` with the dig and the field that the request names, and copies all digs into the answer.

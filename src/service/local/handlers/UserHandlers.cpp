@@ -29,8 +29,8 @@ void CreateNewUser(BaseApiResponse& profile) {
 /// Fills the daily chests. The player will get one of the suitable rewards with the highest weight. The other
 /// chests only show what they might have held.
 void CheckMarathon(BaseApiResponse& profile) {
-    // A wrong clock may have put the last chest into the future. The next chests would have to wait for that
-    // day.
+    // If the clock was ahead at the last chest, its time may lie in the future. The next chests would have to
+    // wait until then.
     std::int64_t& last = profile.GetMarathon().LastReceiveTime;
     last = std::min(last, GameTime::Now());
 

@@ -4,8 +4,8 @@
 #include "net/operations/WheelOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for the wheel of fortune. WheelGame draws the sector. These handlers take the price of a spin, and
-// give the prize.
+// Handlers for the wheel of fortune. They give the player tokens for won levels, take the price of a spin,
+// and add the prize, which WheelGame has chosen.
 
 namespace {
 constexpr const char* Progress = "l_wheel_prog";

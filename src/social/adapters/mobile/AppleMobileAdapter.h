@@ -2,8 +2,8 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// The sign-in with Apple on phones. Apple's service has no sign-out, so after `Logout` only this adapter
-/// counts the player as signed out.
+/// The sign-in with Apple on phones. Apple's service has no sign-out, so `Logout` only makes the game count
+/// the player as signed out.
 class AppleMobileAdapter : public MobileChildAdapter {
 public:
     explicit AppleMobileAdapter(SocialAdapterParams params);

@@ -3,12 +3,12 @@
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
 /// The adapter for phones, on which the player can choose between several networks. It passes calls on to the
-/// adapter of the chosen network, and saves which network that is.
+/// adapter of the chosen network, and saves with which network the player is signed in.
 class MobileAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* AdapterKey = "adapter";
-    /// Seconds within which the network's sign-in screen covers the game. If the player can still press a
-    /// button in the game after that, the screen was closed without an answer, or has never appeared.
+    /// If the player chooses the same network again after more than so many seconds, an unanswered sign-in
+    /// begins anew. Before that, the network's sign-in screen may still be about to open.
     static constexpr double LongestWayToScreen = 5;
 
     using AbstractSocialAdapter::AbstractSocialAdapter;
@@ -17,14 +17,14 @@ public:
 
     /// Starts the adapter of the network with which the player is signed in, or that of VK if there is none.
     Promise<> Start() override;
-    /// Switches to another network. Rejected if phones have no sign-in for this network.
+    /// Switches to another network. Rejected if there is no adapter for it.
     Promise<> ChangeAdapter(std::string sn) override;
     void Free() override;
 
     std::string SN() const override { return _childAdapter->SN(); }
     bool IsMobile() const override { return true; }
-    /// Signs the player in. Also rejected if the player chooses another network meanwhile, or if the game is
-    /// reloaded.
+    /// Signs the player in. Also rejected if `ChangeAdapter` replaces the network's adapter meanwhile, or if
+    /// the game is reloaded.
     Promise<> Login() override;
     void Logout() override { _childAdapter->Logout(); }
     std::string AccessToken() const override { return _childAdapter->AccessToken(); }
@@ -41,7 +41,7 @@ private:
     bool IsUnanswered() const;
 
     Keep<MobileChildAdapter> _childAdapter;
-    Promise<> _start;              ///< resolved when the chosen network's adapter is ready
+    Promise<> _start;              ///< the start of the chosen network's adapter
     Promise<> _login, _turnedAway; ///< the running sign-in, and a promise that ends it by being rejected
     double _askedAt = 0;
 };

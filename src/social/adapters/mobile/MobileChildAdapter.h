@@ -11,8 +11,7 @@ public:
 
     Event<> LoggedIn, LoggedOut;
 
-    /// Restores a saved sign-in. Called when the game loads. Does nothing in adapters whose `Init` restores
-    /// it.
+    /// Restores a saved sign-in when the game loads. Some adapters do that in `Init` instead.
     virtual void Restore() {}
     bool IsMobile() const override { return true; }
     void Logout() override;

@@ -2,8 +2,7 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// The sign-in with VK on phones. VK's own library saves the session. A phone on which nobody has signed in
-/// yet starts with this adapter.
+/// The sign-in with VK on phones. VK's own library saves the session.
 class VKMobileAdapter : public MobileChildAdapter {
 public:
     explicit VKMobileAdapter(SocialAdapterParams params);

@@ -2,8 +2,7 @@
 
 #include "social/adapters/page/PageAdapter.h"
 
-/// The adapter for the game in a web page of Mail.ru. The game opens dialogs in the same way in which it
-/// sends requests: by the page's function "api".
+/// The adapter for the game in a web page of Mail.ru.
 class MMSocialAdapter : public PageAdapter {
 public:
     explicit MMSocialAdapter(SocialAdapterParams params);

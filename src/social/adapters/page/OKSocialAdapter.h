@@ -4,15 +4,14 @@
 #include "social/adapters/page/PageAdapter.h"
 
 /// The adapter for the game in a web page of Odnoklassniki. The page shows dialogs. Friends and profiles are
-/// requested from the network directly, and these requests are signed.
+/// requested from the network directly.
 class OKSocialAdapter : public PageAdapter {
 public:
     explicit OKSocialAdapter(SocialAdapterParams params);
 
     Promise<Json> Api(std::string method, AdapterNetworkQuery::Params args = {});
     /// Completes a post on the player's wall, after the caller has opened the page's dialog for it. True if
-    /// the post was published. The page publishes a media topic itself. For any other post, the page signs
-    /// the arguments, and this function sends them.
+    /// the post was published. `isMediaTopic` is true for posts that the page itself publishes.
     Promise<bool> CompleteWallPost(AdapterNetworkQuery::Params streamPublishArgs, bool isMediaTopic);
 
     Promise<SocialProfile> GetProfile() override;

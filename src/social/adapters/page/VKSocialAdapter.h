@@ -2,8 +2,7 @@
 
 #include "social/adapters/page/PageAdapter.h"
 
-/// The adapter for the game in a web page of VK, which offers lists of friends, payments, subscriptions,
-/// messages to friends and adverts.
+/// The adapter for the game in a web page of VK.
 class VKSocialAdapter : public PageAdapter {
 public:
     explicit VKSocialAdapter(SocialAdapterParams params);
@@ -29,5 +28,5 @@ private:
     Promise<Json> ShowAdvert();
     Promise<Json> ShowPreroll();
 
-    Promise<Json> _prepared; ///< the answer of `PrepareAdvert`, which all its callers share
+    Promise<Json> _prepared; ///< the last answer of `PrepareAdvert`; calls share it while it is pending
 };

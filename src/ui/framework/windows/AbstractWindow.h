@@ -42,7 +42,7 @@ public:
     /// The child that pops up when the window opens; null if the template has none.
     Object* Content() const;
 
-    /// The parameters with which the analytics record that this window opens or closes.
+    /// The parameters with which ServerLogs reports that this window opens or closes.
     virtual ServerLogsParams LogParams() const;
     virtual void SetAdditionalLogParams(const Json::Map& params);
     virtual std::string ClassName() const { return Class().Name(); }

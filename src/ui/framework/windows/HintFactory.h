@@ -9,8 +9,8 @@ class SimpleHintView;
 /// of each class, which is used again and again.
 class HintFactory {
 public:
-    /// The hint bubble of class T. It is created if there is none yet: below `parent`, or on the HUD's top
-    /// layer. Null if it has no template or no parent.
+    /// The hint bubble of class T. If there is none yet, it is created below `parent`, or else on the HUD's
+    /// top layer, or without a HUD on the main canvas. Null if it has no template or no parent.
     template <class T>
     static T* Create(Object* parent = nullptr) {
         return static_cast<T*>(Create(T::StaticClass(), parent));

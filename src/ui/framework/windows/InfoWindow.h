@@ -29,7 +29,7 @@ public:
                         const Json::Map& addLogParams = {});
 
     void InitEmpty(const std::string& title, const std::string& main, bool canClose);
-    /// Adds a button that closes the window and then calls `onClick`.
+    /// Adds a button. A tap on it closes the window if `CanClose` is true, and then calls `onClick`.
     InfoWindow* AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon = nullptr,
                           Callback<> onClick = {}, bool isEnabled = true);
     InfoWindow* FinishAddingButtons();
@@ -49,7 +49,7 @@ private:
 class InfoScreenExtensions {
 public:
     /// Tells the player that the device's storage is full. Called at most once in each run: see
-    /// Game::NoFreeSpace.
+    /// Game::TellNoFreeSpace.
     static void OfNoFreeSpace();
     /// Tells the player that the program can't write to its folder. Called at most once in each run: see
     /// FileResourcesLoader::CantWrite.

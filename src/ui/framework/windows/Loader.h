@@ -8,8 +8,8 @@
 class Button;
 class Image;
 
-/// The rotating spinner that covers the screen while the player waits for a request. Its object is active
-/// only while the spinner is shown.
+/// The rotating spinner that the player sees during a request: over the whole screen, or only over a list or
+/// a window. `Show` activates its object, and `Hide` deactivates it, at once or after a fade.
 class Loader : public Component {
     COMPONENT(Loader, Component)
 public:

@@ -4,8 +4,8 @@
 #include "core/Locker.h"
 #include "ui/framework/windows/WindowsController.h"
 
-/// True if the player can use the owner now: it belongs to the window on top, or to the menu while no window
-/// is open.
+/// True if the player can use the owner now: it belongs to the window on top, or no window is open and the
+/// owner belongs to none.
 static bool IsAtHand(const Component& owner) {
     const auto* window = owner.Owner()->NearestAbove<AbstractWindow>();
     return owner.Owner()->Active() && Game::Windows->CurrentScreen.Get() == window &&

@@ -4,9 +4,9 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
-/// A small bubble that explains what the player has tapped. It appears beside its target, points at it, and
-/// disappears when the player presses elsewhere or turns the mouse wheel. Some windows have their own classes
-/// of bubbles; the general ones come from HintFactory.
+/// A small bubble with information or buttons, mostly about what the player has tapped. It appears beside its
+/// target, points at it, and disappears when the player presses elsewhere or turns the mouse wheel. Some
+/// windows have their own classes of bubbles; the general ones come from HintFactory.
 class SimpleHintView : public Component {
     COMPONENT(SimpleHintView, Component)
 public:

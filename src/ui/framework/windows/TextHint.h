@@ -13,13 +13,15 @@ class Text;
 class TextHint : public SimpleHintView {
     COMPONENT(TextHint, SimpleHintView)
 public:
-    static constexpr float THRESHOLD_SIZE = 30; ///< canvas units that stay free at each side of the screen
+    /// The least distance from the sides of the screen, in canvas units; a bubble whose tail is at its left
+    /// or right end may come closer.
+    static constexpr float THRESHOLD_SIZE = 30;
 
     using SimpleHintView::Show;
     void Show(const Object* target, const std::string& message) { Show(target, "", message); }
     void Show(const Object* target, const std::string& title, const std::string& message);
     void ShowItemInfo(const Object* target, const Item* item);
-    /// Moves the bubble to a position where it is on the screen and one of its tails points at the target.
+    /// Moves the bubble above or below the target, so that one of its tails points at the target.
     void SetTarget(const Object* target);
 
     void OnUpdate() override;

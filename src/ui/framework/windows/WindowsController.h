@@ -82,7 +82,7 @@ public:
     /// Takes the window off the stack in the next frame. Called by a window that closes.
     void RemoveFromController(AbstractWindow* window);
 
-    // --- A queue for windows that wait until no other is open. Nothing fills it: see OpenWindowOnRestart ---
+    // --- A queue that nothing fills. Windows that open by themselves wait in WindowsQueueController ---
 
     std::deque<std::pair<Ref<AbstractWindow>, std::function<void(AbstractWindow*)>>> WindowsQueue;
     int QueueCount() const { return static_cast<int>(WindowsQueue.size()); }

@@ -32,7 +32,7 @@ static constexpr const char* Classes[] = {
     "FireHungerWindow", "MidnightRaceCooldownWindow", "MidnightRaceInfoWindow", "MidnightRaceWindow",
     "MouseRaceInfoWindow", "MouseRaceWindow", "PicnicRaceWindow", "RoyalCupWindow", "TipRaceWindow",
     "WheelStartWindow", "WheelWindow",
-    // menu and account
+    // menu, café pass and account
     "BuildCafeWindow", "BuyCafePassWindow", "CafePassInfoWindow", "CardCollectionChangeCardWindow",
     "CardCollectionGetRewardWindow", "CardCollectionInfoWindow", "CardCollectionSliderInfoWindow",
     "CardCollectionViewWindow", "ChangeCardWindow", "ChangeProfileWindow", "ChooseSaveWindow",

@@ -19,7 +19,7 @@ public:
     using Opener = AbstractWindow* (*)();
     static bool KnowOpener(const char* className, Opener of);
     /// Opens a window by the name of its class. Null if the window is refused. Also null, with a message in
-    /// the log, if the window has no registered opener because it needs parameters.
+    /// the log, if there is no such window, or if it has no registered opener because it needs parameters.
     static AbstractWindow* Open(const std::string& className);
 
 private:

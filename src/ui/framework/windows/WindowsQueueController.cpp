@@ -125,9 +125,9 @@ Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
     return end;
 }
 
-/// Ends the queue's wait if the tap on an icon opens no window, because windows are locked or the offer has
-/// just ended. The tap may first send a request, with input locked or the spinner shown, so this waits for
-/// that, too.
+/// Ends the queue's wait if `Show` has opened no window, for example because windows are locked or the offer
+/// has just ended. The offer may first send a request, with input locked or the spinner shown, so this
+/// function waits for that, too.
 Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
     const Promise<> end = _shownEnd;
     do {

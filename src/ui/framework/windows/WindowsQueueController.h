@@ -83,7 +83,8 @@ private:
     static Promise<> EndOf(const AbstractWindow* window);
     Promise<> InternalCheck();
     /// Does what a tap on the icon of this offer or event does. Resolved when the window that this opens, and
-    /// all others, have closed.
+    /// all others, have closed. Never resolved if the player joins or buys something in that window, because
+    /// this empties the queue.
     Promise<> Show(Ref<PopupData> data);
     Promise<> WaitForWindow(Ref<PopupData> data);
     PopupData* DueRace(std::string_view type) const;

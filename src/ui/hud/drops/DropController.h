@@ -21,15 +21,15 @@ struct FlightPlan {
     std::optional<float> customDuration; ///< seconds of the hop that `needUp` adds
 };
 
-/// Options for stars that fly one after another.
+/// Options for the flight of stars, which set off one after another.
 struct StarFlight {
     std::optional<Vector2> destScale;
     Callback<> onDropStart; ///< called as each star sets off
     Callback<> onDropEnd;
     Ref<Component> target; ///< an IItemDropAnimated that is told when each star lands
     float speedUp = 1;
-    /// True if the player has already paid with these stars. The counter then shows them once more, and falls
-    /// as each star sets off.
+    /// True if the player has already paid with these stars. The counter then still includes them at first,
+    /// and falls as each star sets off.
     bool needRemoveStars = false;
 };
 
@@ -65,8 +65,8 @@ public:
     /// doesn't change.
     std::vector<Tween> DropSpecialMoney1(int count, int piles, Vector3 from, Vector3 to,
                                          bool showCurrency = true, bool isFake = false);
-    /// Lets stars fly one after another. Resolved one frame after the last star has landed; rejected if a
-    /// star is destroyed on its way.
+    /// Lets stars fly, which set off one after another. Resolved one frame after the last star has landed;
+    /// rejected if a star is destroyed on its way.
     Promise<> DropSpecialStar(int count, Vector3 from, Vector3 to, const StarFlight& flight = {});
 
     // --- Effects that carry no reward ---

@@ -23,6 +23,7 @@ public:
 
     /// The usual target for an item in the menu, while this tab is open.
     static Place PlaceOf(const Item& item, int tab);
-    /// The target to which a reward of this item flies now. Null in a level if the item has no button there.
+    /// The target to which a reward of this item flies now. Null in a level if neither the top window nor the
+    /// boosters below the board have a target for the item.
     static IItemDropAnimated* Find(const Item& item, const HUDContent& hud);
 };

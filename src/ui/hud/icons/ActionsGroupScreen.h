@@ -9,7 +9,7 @@ class Image;
 class OfferIconBase;
 
 /// A carousel of offers: arrows and dots around the window of one offer. The arrows replace that window by
-/// the next offer's. When the player closes the window, the carousel closes, too.
+/// the window of the previous or next offer. When the player closes the window, the carousel closes, too.
 class ActionsGroupScreen final : public Component {
     COMPONENT(ActionsGroupScreen, Component)
 

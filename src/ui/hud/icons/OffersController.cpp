@@ -70,7 +70,7 @@ void OffersController::OnUpdateIcons() {
 
     const auto all = AllIcons();
     for (OfferIconBase* icon : std::vector<Ref<OfferIconBase>>(all.begin(), all.end())) {
-        if (!icon) continue; // removing another icon has destroyed this one
+        if (!icon) continue; // destroyed while this loop handled the icons before it
         if (WantsIcon(icon->Data()))
             icon->OnTimer();
         else

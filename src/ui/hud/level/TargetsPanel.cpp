@@ -18,7 +18,8 @@ COMPONENT_FIELDS(TargetProgressPanel, FIELD(IconLeft), FIELD(IconRight), FIELD(S
 namespace {
 constexpr float CLOTH_DONE_TIME = 0.5f, FADE_CLOTH_TIME = 0.25f, SHOW_GOALS_TIME = 0.25f;
 constexpr float FlySeconds = 0.7f;
-constexpr float FlyAside = 0.25f; ///< how far a chip's path bends aside, as a share of its length
+/// How far the control point of a chip's curve lies aside, as a share of the chip's way.
+constexpr float FlyAside = 0.25f;
 } // namespace
 
 void TargetsPanel::OnLevelChanged() {

@@ -25,7 +25,7 @@ public:
     void OnLevelChanged();
 
     /// Lets a picture of the chip fly from `from` to its goal, whose number changes when the chip arrives.
-    /// False if no chip of this kind was counted in this frame.
+    /// False if no chip of this kind was counted in this frame, or if all that were counted fly already.
     bool FlyToGoal(ChipType kind, Vector3 from);
 
     void OnLateUpdate() override;
@@ -41,7 +41,7 @@ private:
     Tween _clothShow;
 };
 
-/// A progress bar between two pictures. The code that shows the bar also sets its texts, pictures and value.
+/// A progress bar with a text, between two pictures.
 class TargetProgressPanel : public Component {
     COMPONENT(TargetProgressPanel, Component)
 

@@ -17,7 +17,7 @@ public:
     /// Creates a LocationObject for each object that AddObject was given.
     void DoSetup();
 
-    /// The player's location that this scene shows. Null for the scene of a league.
+    /// The player's location that this scene shows. Null for the scene of a league or an event.
     UserLocation* Location() const;
     void SetLocation(UserLocation* location, bool loadState);
     /// The state that the object has after its last finished quest. 0 if no quest of this object is finished.

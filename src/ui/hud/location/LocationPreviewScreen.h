@@ -5,8 +5,8 @@
 
 class BasicButton;
 
-/// The button that ends the preview of a location. A window that opens also ends the preview, because the
-/// window would be hidden below this screen.
+/// The button that ends the preview of a location. A window that opens also ends the preview, because this
+/// screen lies above all windows and catches their touches.
 class LocationPreviewScreen : public Component {
     COMPONENT(LocationPreviewScreen, Component)
 public:

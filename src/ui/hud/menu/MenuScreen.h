@@ -10,7 +10,7 @@ public:
 
     /// Called when the tab begins to slide into view, even if only on the way to another tab, and when the
     /// menu returns after a level. Whatever must only happen on a tab that the player has selected waits for
-    /// MenuSlider::WaitOnScreenSelect.
+    /// OnSwipeToComplete or MenuSlider::WaitOnScreenSelect.
     virtual void OnShow();
     virtual void OnHide();
     /// Called when the menu has stopped at this tab. Not called for the leftmost tab.

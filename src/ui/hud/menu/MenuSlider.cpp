@@ -162,8 +162,8 @@ bool MenuSlider::OnPointerCatch(const PointerEvent& event) {
 
 // --- Swipes from tab to tab ---
 
-/// Ends a swipe whose end GesturesController doesn't report: the press was cancelled, or the finger was
-/// lifted where it had begun.
+/// Ends a swipe whose end GesturesController doesn't report, for example because the press was cancelled, or
+/// because the finger was lifted where it had begun.
 void MenuSlider::OnUpdate() {
     if (!Pointer::Pressed() && (Pointer::Held() || Pointer::Released())) return;
     _isScrolling = false;

@@ -9,13 +9,13 @@ class StaticProfileItem;
 class TextHolder;
 class UserAvatarView;
 
-/// The button in the top bar with the player's avatar. A red dot shows that the player has never opened the
-/// profile; a green badge counts new avatars and frames.
+/// The button in the top bar with the player's avatar. A green badge counts new avatars and frames. From
+/// `Settings::ProfileNotificationLevel` on, a red dot is shown until ShowProfile is first called.
 class UserProfileButton : public Component, public IItemDropAnimated {
     COMPONENT(UserProfileButton, Component)
 public:
     /// Opens the player's profile. If there are new avatars or frames, or with `forceChange`, the window for
-    /// choosing them opens, too. Resolved when both windows have closed.
+    /// choosing them opens, too. Resolved when these windows have closed.
     static Promise<> ShowProfile(bool forceChange);
     static std::vector<StaticProfileItem*> UnseenItems();
     static int UnseenItemsCount() { return static_cast<int>(UnseenItems().size()); }

@@ -4,8 +4,8 @@
 
 #include <tuple>
 
-/// Shows a control above the dark overlay of a tutorial. For that, adds a Canvas to the control, and a
-/// TouchReceiver if it shall take touches. PutBack restores the control.
+/// Shows a control above the dark overlay of a tutorial. For that, gives the control a Canvas, if it has
+/// none, and a TouchReceiver if it shall take touches. PutBack restores the control.
 class LiftedControl {
 public:
     LiftedControl(Object* control, bool isTouchable, int order);

@@ -112,8 +112,8 @@ Step& Step::Lift(Object* control, bool isTouchable, int order) {
     return *this;
 }
 
-/// Hides the step while a window other than `explained` is on top. Below the overlay, the player could
-/// neither read nor close that window.
+/// Hides the step while a window other than `explained` is on top. That window lies below the overlay, where
+/// the player could neither read nor close it.
 void Step::GiveWayToOthers(const Ref<AbstractWindow>& explained) {
     if (!Game::Windows) return;
     Game::Windows->CurrentScreen.Subscribe(this, [this, explained](const Ref<AbstractWindow>& top) {

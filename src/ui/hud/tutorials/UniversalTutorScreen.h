@@ -14,8 +14,8 @@ class TutorArrow;
 /// above it, a text and an arrow. A chain of calls sets the step up. However the step closes, the controls
 /// are restored.
 ///
-/// Positions are in canvas units, measured from the middle of the screen, unless SetText is given another
-/// anchor.
+/// Positions are in canvas units, measured from the middle of the screen. Those of texts are measured from
+/// the middle of the safe area, unless SetText is told otherwise.
 class UniversalTutorScreen : public Component {
     COMPONENT(UniversalTutorScreen, Component)
 public:
@@ -41,7 +41,7 @@ public:
                   const std::vector<std::string>& parameters = {},
                   TextAnchorPositionX anchorX = TextAnchorPositionX::Middle,
                   TextAnchorPositionY anchorY = TextAnchorPositionY::Middle, bool textAnchorSafeArea = true);
-    /// Shows a text in a box of the usual size, `y` above the middle of the screen.
+    /// Shows a text in a box of the usual size, `y` above the middle of the safe area.
     Step& SetText(const std::string& key, float y);
     /// Shows an arrow that follows the target at the distance `delta`. With a rotation of 0, the arrow points
     /// up.
@@ -50,8 +50,8 @@ public:
     Step& SetArrow(Object* target);
 
     // --- What can be touched, and what ends the step ---
-    /// Shows a control above the dark overlay. A control that lies on another lifted one needs a higher
-    /// order.
+    /// Shows a control above the dark overlay. Of two lifted controls that overlap, the one with the higher
+    /// `order` is in front.
     Step& Lift(Object* control, bool isTouchable = true, int order = LIFTED_ORDER);
     Step& CloseOn(Event<>& happening);
     Step& CloseWith(AbstractWindow* window);

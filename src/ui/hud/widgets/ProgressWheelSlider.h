@@ -15,8 +15,8 @@ class ProgressWheelSlider : public Component {
 public:
     /// Shows the progress of the player's wheel, after an animation that still runs.
     void UpdateSlider();
-    /// Moves the bar to the player's progress; the bar is full if the player has a token for the wheel.
-    /// Resolved when the bar has stopped.
+    /// Moves the bar to the player's progress. If there are enough wins, or a token for the wheel, the ribbon
+    /// takes the place of the bar. Resolved when the bar has stopped.
     Promise<> SetSliderValue(bool needAnim);
     void SetEnableDisable(bool enabled);
 

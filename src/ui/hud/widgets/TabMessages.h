@@ -33,7 +33,7 @@ public:
     void OnStart() override;
 };
 
-/// A button whose label stands beside the button, not inside.
+/// A button, and the text that labels it.
 class ButtonWithTextLabel : public Component {
     COMPONENT(ButtonWithTextLabel, Component)
 public:

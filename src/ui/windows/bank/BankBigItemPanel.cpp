@@ -31,8 +31,7 @@ void BankBigItemPanel::SetupItems(const std::vector<ItemCount>& items) {
         else
             AddChip(entry, regularItems->Owner())->SetCount(entry.Count);
     }
-    // Without boosters or lives above them, the other items have room for two rows, or for one row of larger
-    // pictures.
+    // More than five items stand in two rows. So do five if no boosters or lives stand above them.
     const bool areAlone = !topPanelHolder->ActiveSelf();
     const int count = static_cast<int>(regularItems->Owner()->ChildCount());
     regularItems->SetConstrainChildrenCount(count > 5 || areAlone ? std::max(4, (count + 1) / 2) : 0);

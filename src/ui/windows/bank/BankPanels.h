@@ -14,12 +14,12 @@ class UserOffer;
 
 // The rows of the shop. Most only show what is sold: a tap on the button calls a callback of the window.
 
-/// The base class of the shop's rows: a picture, a text and a button to buy.
+/// The base class of all rows but that of the team's offer: a picture, a text and a button to buy.
 class BankBaseItemPanel : public Component {
     COMPONENT(BankBaseItemPanel, Component)
 protected:
     void Show(const std::string& iconPath, const std::string& price, Callback<> onBuyClick);
-    /// Shows the picture, the shop item's price and, during a sale, its former price.
+    /// Shows the picture, the shop item's price and, if it differs, the former price.
     void ShowPosition(const std::string& iconPath, const UserBankItem* position, Callback<> onBuyClick);
 
     Ref<Text> _amount;

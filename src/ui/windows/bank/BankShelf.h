@@ -10,7 +10,6 @@ public:
 
     /// The packs that the player can buy now. The big packs come first, and cheap ones before expensive ones.
     static Packs All(const Packs& source);
-    /// The packs that are shown before the player taps "Show more": at most `count`, of which at most half
-    /// are big.
+    /// The packs for the shop's short list: at most `count`, of which at most half are big.
     static Packs Selection(const Packs& source, int count);
 };

@@ -170,7 +170,7 @@ Promise<> BankWindow::OnBuyAdvertClick(Keep<UserBankPackItem> pack) {
     std::optional<UserBank::AdPurchase> got;
     try {
         got = co_await Game::User->Bank->BuyAd(pack);
-    } catch (...) { // without a watched advert, there is nothing to show
+    } catch (...) { // the player has got nothing, so there is nothing to show
     }
     if (Exists()) Close();
     if (!got) co_return;

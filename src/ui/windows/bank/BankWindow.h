@@ -18,16 +18,15 @@ class Text;
 class UserOffer;
 class UserOfferTeam;
 
-/// The shop. It shows a few packs at first, and all of them when the player taps "Show more". Offers that can
-/// also be bought here stand among the packs. The window only starts a purchase for money: the purchase's
-/// MetaPayment closes the window and shows the goods.
+/// The shop. If big packs are on sale, it first shows a short list, and all packs when the player taps "Show
+/// more". Offers that can also be bought here stand among the packs. The window only starts a purchase for
+/// money: the purchase's MetaPayment closes the window and shows the goods.
 class BankWindow final : public AbstractWindow {
     COMPONENT(BankWindow, AbstractWindow)
 public:
     enum class ShopType { SoftMoney = 0, NormalBank = 1 };
 
-    /// Opens the shop. `NormalBank` sells for money, so it first waits for the store's prices, and doesn't
-    /// open if they don't come.
+    /// Opens the shop. `NormalBank` first waits for the store's prices, and doesn't open if they don't come.
     static Promise<> Of(ShopType openShopType);
     /// Opens `NormalBank`. The shop is the same for every item.
     static void OfItem(const Item* missing);
@@ -68,6 +67,7 @@ private:
     ShopType _shopType = ShopType::NormalBank;
     bool _showsAll = false;
     std::map<const Counted*, Ref<Object>> _panels;
-    /// How many rows the present call of `DrawPanels` has created; they pop up one after another.
+    /// How many rows the present call of `DrawPanels` has created. Each next one takes a little longer to pop
+    /// up.
     int _newPanels = 0;
 };

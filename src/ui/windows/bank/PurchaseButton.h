@@ -13,8 +13,7 @@ public:
     /// Shows the shop item's price on the button, and makes `onClick` the button's only listener. Does
     /// nothing if the button or the item is null.
     static void MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick);
-    /// The shop item's price, or "…" while the store is starting: until then only an estimated price in
-    /// dollars is known.
+    /// The shop item's price, or "…" while the store is starting, because only the store knows the price.
     static std::string PriceOf(const UserBankItem& position);
     /// Locks the button until this promise is resolved or rejected. Usually it is that of UserBank::Buy.
     static void LockUntil(BasicButton* button, const Promise<>& purchase);

@@ -5,7 +5,7 @@
 class Text;
 class UserBankItem;
 
-/// A former price, which is crossed out. Its template is Kit/SalePrice.
+/// A former price, which is crossed out.
 class SalePriceView final : public Component {
     COMPONENT(SalePriceView, Component)
 public:

@@ -8,7 +8,8 @@ class ButtonText;
 class Text;
 
 /// Tells the player that stars are won in levels, and offers to start the next level. Opened by a tap on the
-/// star counter, and when the player has too few stars for a task.
+/// star counter while something is left to rebuild, and by a tap on a task for which the player has too few
+/// stars.
 class NeedStarsLevelScreen : public AbstractWindow {
     COMPONENT(NeedStarsLevelScreen, AbstractWindow)
 public:

@@ -25,7 +25,7 @@ COMPONENT_FIELDS(LeaderboardContestPageMain, FIELD(_title), FIELD(_infoButton), 
                  FIELD(_rowDuration));
 
 static constexpr float OffScreen = -1500;
-/// How many rows slide in one after another. All further rows are out of sight, and slide together.
+/// How many rows slide one after another. All further rows slide together with the last of these.
 static constexpr int LastStaggered = 6;
 
 /// Shows the items of a prize, with a "+" between them.

@@ -36,7 +36,7 @@ private:
     void ShowFirstPrize() const;
     void Claim();
     Promise<> TakePrizeAndGoOn(Keep<UserContestBase> ended);
-    /// Moves the podium and the rows sideways, each shortly after the one above it.
+    /// Moves the podium and the rows sideways. The upper ones start first.
     Promise<> Slide(float from, float to, Easing easing);
 
     Ref<Text> _title;

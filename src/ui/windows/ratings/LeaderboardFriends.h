@@ -6,7 +6,7 @@ class ButtonText;
 class Loader;
 
 /// A ranking of the player and their friends by level. If the player isn't signed in to the social network,
-/// the page offers that instead. No tab shows this page at present.
+/// the page has a button for that instead. No tab shows this page at present.
 class LeaderboardFriends final : public Component, public RowSource {
     COMPONENT(LeaderboardFriends, Component)
 public:

@@ -16,7 +16,7 @@ private:
     Promise<> ShowPlaceHint(std::string message);
 
     Ref<Object> _notification;
-    int _currentPlace = 0; ///< the player's rank in the contest; 0 if it is unknown
+    int _currentPlace = 0; ///< the player's rank in the running contest; 0 if there is none
     int _hints = 0;        ///< number of requested bubbles; of those that wait, only the last is shown
 };
 

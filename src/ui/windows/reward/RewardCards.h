@@ -14,9 +14,9 @@ class RewardCards final : public Component {
     COMPONENT(RewardCards, Component)
 
 public:
-    /// Adds cards to the box, and gives the badges that the player got for those that were there already.
-    /// Must be called while HiddenRewards hides the new cards: only then does the model say what the player
-    /// had before.
+    /// Adds cards to the box, and returns the badges that the player got in place of duplicates. Must be
+    /// called while HiddenRewards hides the new cards: only then does the model say what the player had
+    /// before.
     std::vector<ItemCount> Add(const std::vector<StaticCardCollectionItem*>& cards);
     int Count() const { return static_cast<int>(_cards.size()); }
 

@@ -98,7 +98,7 @@ FloatingText* BasicButton::AskForSecondTap(const std::optional<std::string>& tex
     PlaySoundClick();
     FloatingText* asking =
         FloatingText::SpawnIn(Owner(), text, false, &Game::BaseTemplates->TemplateSecondTap);
-    // The text begins at the button's top edge, so that the button's caption stays readable.
+    // The text stands above the button, so that the button's caption stays readable.
     if (asking) asking->Owner()->SetLocalPosition({0, Owner()->OwnRect().Top()});
     _doubleClickWait = DelayedCall::Tied(this, DOUBLE_CLICK_DELAY, [] {}).Unscaled();
     return asking;

@@ -108,7 +108,7 @@ public:
     virtual void OnSelectAnimation();
     virtual void OnPressAnimationStart();
     virtual void OnPressAnimationFinished();
-    /// Plays a repeated animation, which `StopAnim` ends. So does `StartGrowAnimation`.
+    /// `StartBlinkAnimation` and `StartGrowAnimation` play a repeated animation, which `StopAnim` ends.
     virtual void StartBlinkAnimation(float duration);
     virtual void StartGrowAnimation();
     void StopAnim() { selectTween.Kill(); }

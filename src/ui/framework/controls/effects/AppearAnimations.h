@@ -9,7 +9,7 @@
 class AbstractAnimationController;
 class Animator;
 
-// Components that play an animation by themselves when their object appears.
+// Components that act by themselves when their object appears.
 
 /// Plays the animation "Open" of its object's Animator when the object appears. With a `Delay`, the object
 /// stays invisible until the animation begins.
@@ -49,7 +49,7 @@ class CustomAnimationController : public AnimationHelper {
     COMPONENT(CustomAnimationController, AnimationHelper)
 };
 
-/// Creates an object from one of its templates, chosen at random, and destroys it after some seconds.
+/// Creates an object from one of its templates, chosen at random, and can destroy it after some seconds.
 class RandomTemplateTimedInstantiator : public Component {
     COMPONENT(RandomTemplateTimedInstantiator, Component)
 public:

@@ -2,8 +2,8 @@
 
 #include <random>
 
-/// Random numbers for animations and effects. The rules of a level draw theirs from `Random` instead, so a
-/// level is played the same with and without a display.
+/// Random numbers for effects of the interface. They have a source of their own, so they don't change the
+/// numbers that the rules of a level draw from `Random`.
 class Chance {
 public:
     /// A random number between 0 and 1.

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// Components that animate how an object of the interface appears.
+// Components that animate how an object of the interface appears or disappears.
 
 /// Grows its object's width, height or both from 0 to the normal size when the object first appears.
 class SizeRollEffect : public Component {

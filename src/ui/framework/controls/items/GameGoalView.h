@@ -18,7 +18,7 @@ public:
     GameGoal* Goal() const { return _goal; }
     void SetValue();
     /// Notes that a collected chip is flying to this view. The displayed number changes only when the chip
-    /// arrives.
+    /// arrives, but a number of coins changes at once.
     void OnChipLeft();
     void OnChipArrived();
 

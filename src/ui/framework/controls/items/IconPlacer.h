@@ -49,10 +49,10 @@ public:
     // --- Copies of scene objects for the interface, with images in place of sprites ---
 
     /// Copies a tree of scene objects, with images in place of sprites. An object without a sprite becomes as
-    /// large as the area that its children cover. Null if nothing in the tree is visible.
+    /// large as the area that its origin and its children cover. Null if nothing in the tree is visible.
     static Object* TransformSpriteRenderersToImages(const Object* target, Object* parent);
     /// Copies only the object and those direct children that have a sprite, with images in place of sprites.
-    /// If the object itself has no sprite, its children are centred on it.
+    /// If the object itself has no sprite, the area that its origin and its children cover is centred on it.
     static Object* TransformSpriteRenderersToImagesFlat(const Object* target, Object* parent);
     static Object* CloneAndAddImage(const Object* target, Object* parent);
     /// Makes all sprites below `parent` its direct children, in their drawing order. If `changeInactive` is

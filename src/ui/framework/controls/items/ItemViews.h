@@ -49,8 +49,8 @@ private:
 class ItemTapeSelector : public Component {
     COMPONENT(ItemTapeSelector, Component)
 public:
-    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon for a single item, unless the
-    /// item lasts for a time or has another value.
+    /// Chooses the ribbon for this item. With `setVisibility`, shows the ribbon only for several items, or
+    /// for an item with a `Value`, such as the seconds that it lasts.
     void Set(const ItemCount& i, bool setVisibility = false);
 
 private:

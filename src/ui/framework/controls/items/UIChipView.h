@@ -20,7 +20,7 @@ public:
     void SetChip(ChipType type, bool animate = false, bool deletePrevious = true);
     /// Shows a copy of `original`. With `animate`, the view grows from nothing to its size.
     void InstantiateIcon(const Object* original, bool animate, bool needRotate = false);
-    /// The chip or icon that the view shows now.
+    /// The object of the chip or icon that the view has created last. Avatars and frames don't count.
     Object* GetContent() const { return _templateInst; }
 
 private:

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// Components that fit interface objects into a given size, and keep their proportions.
+// Components that adapt the size of interface objects to a given area, and keep their proportions.
 
 /// Scales its object to the largest size that fits into the target.
 class RectScalerToFit : public Component {

@@ -5,7 +5,7 @@
 class BoxCollider2D;
 class Camera;
 
-// Components that adapt an object or a camera to the size of the screen.
+// Components that adapt an object to the size of the screen, or a camera to another camera.
 
 /// Scales a picture in the world so that it fills the camera's view or fits into it. The picture's size is
 /// that of a BoxCollider2D.

@@ -102,8 +102,8 @@ Promise<> ScrollRectController::SnapToPage(int pageIndex, bool immediately, bool
     const int slots = AllSlots();
     int item = std::min(pageIndex * itemsCountToScroll, slots - itemsVisible);
     if (item > 0 && item == curItemIndex) {
-        // The content is already at this item, because the last page overlaps the one before. Goes one page
-        // further, or the player's tap on the button would do nothing.
+        // The content is already at this item, because the last page overlaps the one before. A step to a
+        // neighbouring page then goes one page further, or nothing would move.
         if (pageIndex == curPageIndex + 1)
             ++pageIndex;
         else if (pageIndex == curPageIndex - 1)

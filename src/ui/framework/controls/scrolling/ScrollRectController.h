@@ -28,8 +28,8 @@ public:
     /// Raised after the present page has been calculated, with the scroll position, from 0 to 1 on each axis.
     /// Never raised if `hideBtn` is false.
     Event<Vector2> onValueChanged;
-    /// Raised when the player begins to drag, or when the content begins to scroll to a page or item.
-    /// `onScrollComplete` is raised at the end.
+    /// Raised when the player begins to drag, or when one of the functions below begins to scroll the
+    /// content. `onScrollComplete` is raised at the end.
     Event<> onScrollStart;
     Event<> onScrollComplete;
 

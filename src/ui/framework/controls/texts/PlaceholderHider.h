@@ -4,8 +4,8 @@
 
 class InputField;
 
-/// Selects and deselects an input field for callers that know only this component. The field itself hides its
-/// placeholder while it is selected, and shows it again afterwards if nothing was typed.
+/// Selects and deselects its input field. The field itself hides its placeholder while it is selected, and
+/// shows it again afterwards if nothing was typed.
 class PlaceholderHider : public Component {
     COMPONENT(PlaceholderHider, Component)
 public:

@@ -8,7 +8,7 @@
 
 class Text;
 
-/// A title with a countdown below it, which is updated regularly. The caller supplies the countdown's text.
+/// A title and a countdown, which is updated regularly. The caller supplies the countdown's text.
 class TimerTitlePanel : public Component {
     COMPONENT(TimerTitlePanel, Component)
 public:

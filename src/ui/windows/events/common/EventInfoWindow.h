@@ -4,7 +4,7 @@
 
 class ButtonText;
 
-/// Explains an event. While the event runs, the window's button opens the next level.
+/// Explains an event. While the event runs, the window's button opens the start window of the next level.
 class EventInfoWindow : public EventPosterWindow {
     COMPONENT(EventInfoWindow, EventPosterWindow)
 public:

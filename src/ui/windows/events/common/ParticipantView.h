@@ -11,7 +11,8 @@ class Text;
 class UserProfileView;
 
 /// The base of the views that show one player of an event: picture, name, team, place and points. A template
-/// may leave out some of them. The current player's view has a background and a colour of its own.
+/// may leave out some of them. The current player's view has another background and, unless the name is
+/// golden, a name in another colour.
 class ParticipantView : public Component {
     COMPONENT(ParticipantView, Component)
 public:

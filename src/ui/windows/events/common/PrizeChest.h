@@ -6,7 +6,7 @@
 
 class ChestView;
 
-/// Shows the prizes of races and cups, which lie in chests.
+/// Functions for the chests with the prizes of races and cups.
 class PrizeChest {
 public:
     /// The look of the chest for a place, as ChestView::SetLook takes it: gold for the first place, plainer

@@ -23,7 +23,8 @@ public:
 protected:
     void OnShow() override;
     void OnTimer() override;
-    /// Opens the offer of more pickaxes if the player has none left and the offer is available.
+    /// Opens the offer of more pickaxes if the player has none left, there is still a field to dig, and the
+    /// event and the offer are running. Does nothing if the program has closed the window.
     void OnClose() override;
 
 private:

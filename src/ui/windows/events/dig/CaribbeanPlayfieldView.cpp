@@ -95,8 +95,8 @@ CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockForHint() const {
     return Utils::RandomElement(_blocks).Get();
 }
 
-/// Returns the sand over a random cell of a fruit, or null if the player has dug up that cell already. A
-/// fruit that covers only two cells is preferred, because the player can dig it out soonest.
+/// Returns the sand over a random cell of a fruit. Null if the player has dug up that cell already, or if no
+/// fruit is left. A fruit that covers two cells is preferred.
 CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockWithItemForHint() const {
     if (_items.empty()) return nullptr;
     const auto small = std::ranges::find_if(

@@ -32,6 +32,7 @@ public:
     // null.
     CaribbeanBlockView* GetRandomBlockForHint() const;
     CaribbeanBlockView* GetRandomBlockWithItemForHint() const;
+    /// The sand over this cell. Null if the player has dug it up.
     CaribbeanBlockView* BlockAt(Vector2Int cell) const;
 
 private:

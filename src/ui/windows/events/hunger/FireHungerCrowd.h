@@ -9,7 +9,7 @@ class UserData;
 class UserHungerBase;
 
 /// The pictures of the player and some other players, on the shelves of the hot kitchen. After a level, each
-/// picture jumps to the next shelf or falls into the fire.
+/// picture jumps, usually to the next shelf, or falls into the fire.
 class FireHungerCrowd final : public Component {
     COMPONENT(FireHungerCrowd, Component)
 public:

@@ -33,7 +33,7 @@ Promise<> FireHungerTutorial::Play() {
         FadeTween(_tutorTextCanvas[step].Get(), 0, FADE_TUTOR_TIME);
     }
     Owner()->SetActive(false);
-    Pointer::IgnoreSecondTap(); // a second tap would hit the button below, which starts a level
+    Pointer::IgnoreSecondTap(); // a second tap could hit the button below, which starts a level
 }
 
 Promise<> FireHungerTutorial::PlayStep(int step) {

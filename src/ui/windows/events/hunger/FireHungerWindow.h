@@ -11,8 +11,8 @@ class SkeletonGraphicAnimationController;
 class UserFireHunger;
 
 /// The main window of the hot kitchen: shelves over a rising fire, with the players who are still in the
-/// round. After a level, the window shows who reaches the next shelf and who falls. When the round is over
-/// for the player, closing the window ends the player's entry and pays the prize to a winner.
+/// round. After a level, the window shows who stays in the round and who falls into the fire. When the round
+/// is over for the player, closing the window ends the player's entry and pays the prize to a winner.
 class FireHungerWindow final : public EventWindow {
     COMPONENT(FireHungerWindow, EventWindow)
 public:

@@ -37,8 +37,8 @@ private:
     void OnTimer() override;
     void UpdateVisual();
     bool IsOnSale() const;
-    /// The key of the text that explains why a premium reward is locked. The key is `toBuyer` if the player
-    /// can still buy the premium pass.
+    /// The key of the text that explains why a premium reward or the cash box is locked. The key is `toBuyer`
+    /// if the player can still buy the premium pass.
     const char* WhyLocked(const char* toBuyer) const;
     void InitRow(PassThresholdView* row, const PassThreshold& threshold);
 

@@ -7,7 +7,7 @@ class UserEventMouseRace;
 class UserRaceBase;
 
 /// Invites the player to a race of any kind. After a race, it also tells the result and invites to the next
-/// one. If the player has joined already, the button opens the next level.
+/// one. If the player has joined already, the button opens the start window of the next level.
 class DeliveryRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(DeliveryRaceInfoWindow, EventEnterWindow)
 public:

@@ -36,7 +36,7 @@ protected:
 private:
     bool IsOwnLoss() const;
 
-    float _startSpread = 0.15f; ///< longest random delay of a figure's first move, in seconds
+    float _startSpread = 0.15f; ///< longest random delay before a figure begins to rise, in seconds
     EventUserData _user;
     int _currentValue = 0;
     bool _wasFailed = false;

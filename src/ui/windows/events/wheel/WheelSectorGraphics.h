@@ -9,8 +9,8 @@ class Image;
 class ItemCountView;
 class Text;
 
-/// One sector of the wheel of fortune: its prize, the prize's chance, and a light that is on under the
-/// pointer.
+/// One sector of the wheel of fortune: its prize, the prize's chance, and a light that goes on when the
+/// turning wheel brings the sector under the pointer.
 class WheelSectorGraphics final : public Component {
     COMPONENT(WheelSectorGraphics, Component)
 public:

@@ -31,7 +31,7 @@ private:
     Ref<Text> _progressText;
     Ref<UIChipView> _itemTemplate;
     Ref<Object> brightParticleSystem, _mouseHappy, _mouseUnhappy;
-    Ref<Object> _whileEmpty; ///< shown if there are no bombs
+    Ref<Object> _whileEmpty; ///< shown while the panel shows no bombs
     bool _canDiscard = true; ///< if false, the bar always rises from 0
     float _progressDelay = 0.3f;
 

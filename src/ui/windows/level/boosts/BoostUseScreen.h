@@ -9,8 +9,9 @@ class Image;
 class Item;
 class Text;
 
-/// Says what a booster does while the player chooses its target, and darkens everything except the board. The
-/// shaker has no target. For the shaker, this screen has a button "Use", and darkens the board, too.
+/// Says what a booster does while the player chooses its target. Darkens everything except the board and the
+/// booster's button. The shaker has no target. For the shaker, this screen has a button "Use", and darkens
+/// the board, too.
 class BoostUseScreen : public Component {
     COMPONENT(BoostUseScreen, Component)
 

@@ -17,7 +17,7 @@ public:
     void Init(std::vector<Item*> boosts);
     /// Shows the boosters that the player can take into a level, and the surprise box.
     void InitWithLevelBoosts();
-    /// Lets the present icon fade out. No icon appears again before `Resume`.
+    /// Lets the present icon fade out. No icon appears again before a call of `Resume` or `Init`.
     void Stop() { _isStopped = true; }
     void Resume();
 

@@ -104,7 +104,8 @@ void GameBoostsPanel::CloseScreen() {
     std::exchange(_screen, nullptr)->Leave(LeaveSeconds);
     if (_selectedParticle) _selectedParticle->Destroy();
     if (_selectedButton) std::exchange(_selectedButton, nullptr)->SetSelected(false);
-    // The HUD stays behind the shade, and so behind the board, until the shade has faded out.
+    // If the HUD lies below the board, it stays there until the shade has faded out, because it would cover
+    // the shade otherwise.
     _barsRise = DelayedCall::Tied(this, LeaveSeconds, [] { Game::HUD->SetOrderAboveField(); });
     if (!_playFieldView) return;
     if (TouchController* touches = _playFieldView->TouchController()) touches->ResetOnCellClick();

@@ -7,9 +7,9 @@ class BoostUseScreen;
 class GameBoostButton;
 class Item;
 
-/// The buttons of the boosters below the board. A tap on a button opens BoostUseScreen, and the player then
-/// chooses a target on the board, or taps "Use" if the booster needs no target. Only this uses up the booster
-/// and applies it to the level. Another tap on any of the buttons cancels instead.
+/// The buttons of the boosters below the board. A tap on a booster that the player has opens BoostUseScreen.
+/// The player then chooses a target on the board, or taps "Use" if the booster needs no target. Only this
+/// uses up the booster and applies it to the level. A second tap on the booster's button cancels instead.
 class GameBoostsPanel : public Component {
     COMPONENT(GameBoostsPanel, Component)
 
@@ -19,7 +19,7 @@ public:
 
     void BoostSelected(Item* item, GameBoostButton* button);
     bool IsBoostOpened() const { return _screen; }
-    /// Closes BoostUseScreen, if it is open. A booster that has no target yet isn't used up.
+    /// Closes BoostUseScreen, if it is open, without using up the booster.
     void CloseScreen();
 
     void OnDisabled() override { CloseScreen(); }

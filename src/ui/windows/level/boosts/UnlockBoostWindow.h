@@ -7,13 +7,13 @@ class Item;
 class Text;
 class UIChipView;
 
-/// Presents a booster that the player can use from now on. When the window closes, the boosters of this kind
-/// that the player already has fly out of it.
+/// Presents a booster, or a piece for a better bomb, that the player can use from now on. When the window
+/// closes, a picture of it flies off, with the number that the player has.
 class UnlockBoostWindow : public AbstractWindow {
     COMPONENT(UnlockBoostWindow, AbstractWindow)
 
 public:
-    /// Opens the window. `scale` is the scale of the booster's picture.
+    /// Opens the window. `scale` is the scale of the picture.
     static UnlockBoostWindow* Of(const Item* boost, Vector3 scale = {1, 1, 1});
 
 protected:

@@ -29,7 +29,7 @@ namespace {
 constexpr float BACK_FADE_TIME = 0.35f, BACK_LEAVE_TIME = 0.15f;
 constexpr float HandStep = 90; ///< how far the hand's animation clips move it, for a swipe of one cell
 /// Sorting orders of the panels that a step doesn't darken, and of the panel that the player must tap.
-/// Between them, at 5, lies the object that blocks touches of all other panels.
+/// Between them, at 5, lies the object that blocks touches on the other buttons below the board.
 constexpr int ShownOrder = 4, ClickableOrder = 7;
 constexpr float ArrowTurns[] = {0, 90, 180, 270}; ///< rotations in degrees, by TutorArrowDirection
 
@@ -180,8 +180,8 @@ Promise<> LevelTutorScreen::AskForMove() {
     return touches.OnConcreteCellMove(cells[0], cells[1]);
 }
 
-/// Decides what ends the step: the requested move, or a press on a booster. If neither is possible, any tap
-/// ends the step, so that the player is never stuck.
+/// Decides what ends the step: the requested move or tap on the board, or a press on a booster. If the step
+/// asks for none of these, any tap ends it, so that the player isn't stuck.
 void LevelTutorScreen::SetClose() {
     const auto close = [this] {
         if (!Exists()) return;

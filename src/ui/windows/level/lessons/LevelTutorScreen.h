@@ -42,7 +42,7 @@ private:
     void SetPanels();
     void SetArrows();
     /// Resolved when the player has made the move or the tap on the board that the step asks for. Null if the
-    /// step asks for neither, or if the board has no cell for it.
+    /// step asks for neither, or names too few cells. In a range of cells to tap, holes don't count.
     Promise<> AskForMove();
     void ShowHand(const char* clip) const;
     void SetClose();

@@ -57,7 +57,7 @@ FreeLivesWindow* FreeLivesWindow::Of() {
 
 void FreeLivesWindow::Init() {
     _title->Set(Game::Localize("free_lives_title"));
-    // The text is "Teams"; language files from a server have it under this key.
+    // The text with this key is "Teams".
     _btnTeams->SetText(Game::Localize("ask"));
     _btnTeams->SetOnClick(this, &FreeLivesWindow::GoToTeams);
     _btnTeams->Owner()->SetActive(Game::Checks->IsCommunityAvailable());

@@ -14,7 +14,8 @@ struct MovesOnSale {
     /// Returns the number of seconds that stand for these moves if the running level is played against the
     /// clock, and otherwise `moves`.
     static int InThisLevel(int moves);
-    /// Removes the moves from these items, and returns their number. 0 if there are none.
+    /// Removes the moves from these items, and returns their number as `InThisLevel` converts it. 0 if there
+    /// are none.
     static int TakeMoves(std::vector<ItemCount>& items);
 
     const ShopItem* Entry;

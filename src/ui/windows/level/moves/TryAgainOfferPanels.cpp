@@ -63,8 +63,7 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
-    // Copies the reference to the former pack: the server can withdraw the offer while its old price is still
-    // shown.
+    // The old price changes while it is shown: it is only "…" until the store has started.
     const Ref<UserBankItem> former = _firstAid->OldBankItem.Get();
     _oldPrice->Owner()->SetActive(bool(former));
     if (former)

@@ -21,7 +21,7 @@ public:
     /// The name of this pack in the level's report: its id in the bank and its product id.
     std::string Position() const;
     void UnlockButton();
-    /// False if the offer has ended, which can happen while this panel is visible.
+    /// False if the player can't buy the pack any more, which can happen while this panel is visible.
     virtual bool IsOnSale() const = 0;
 
 protected:

@@ -103,8 +103,8 @@ void TryAgainWindow::OfferForCoins() {
     _price->SetItemCount(_forCoins.Entry->Price());
     _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
     _btnTryAgain->SetText(Game::Localize("try_again"));
-    // No moves can be bought while an advert is running or its reward can still come, because the player gets
-    // moves for this advert.
+    // This button sells no moves while an advert is running or its reward can still come, because the player
+    // gets moves for this advert.
     const auto isOnSale = [] {
         return !Game::AdvertisingController || !Game::AdvertisingController->IsAdUnderWay();
     };
@@ -203,7 +203,7 @@ void TryAgainWindow::OfferAdvertsInARow() {
 
 // --- Animations ---
 
-/// First shows a narrow panel with the words "out of moves", which then grows to the size of the window.
+/// First shows a low panel with the words "out of moves", which then grows to its full height.
 TweenSequence TryAgainWindow::GetAppearAnimation() {
     constexpr float riseSeconds = 0.23f, captionSeconds = 0.3f, readingSeconds = 1;
     const float width = _shortPanel.sizeOffset.x;

@@ -36,8 +36,8 @@ public:
 
     /// What this window has offered and sold. Added to the level's report when the window closes.
     ::TryAgainParams TryAgainParams;
-    /// The least number of moves that each purchase in this window gives. Depends on how often the player has
-    /// run out of moves in this level.
+    /// The least number of moves that each purchase in this window gives. Depends on the level's difficulty,
+    /// and on the number of attempts at this level in which the player has run out of moves.
     int AddMovesMinCount() const { return _addMovesMinCount; }
 
     int MovesOf(const MovesOnSale& sale) const { return std::max(_addMovesMinCount, sale.Moves); }
@@ -74,8 +74,8 @@ private:
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
     void ShowPlainContent();
-    /// Offers several adverts in a row to a player who is about to give up. The player gets the moves of all
-    /// of them together.
+    /// Offers several adverts in a row to a player who is about to give up, and has watched none in this
+    /// attempt. The player gets the moves for all watched adverts together.
     void OfferAdvertsInARow();
     /// Replaces the offer for real money by the plain content, which has the warnings and the moves for
     /// coins.

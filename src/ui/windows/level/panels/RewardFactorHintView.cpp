@@ -17,7 +17,7 @@ void RewardFactorHintView::Init(const std::vector<Picture>& sprites, const Objec
     Layouts::RebuildNow(Owner());
     const Layout2D& layout = Owner()->Layout();
     const float tail = _leftPipka->Layout().position.y;
-    Owner()->SetPivot({layout.pivot.x, 1 + tail / Owner()->Size().y}); // at the tip of the bubble's tail
+    Owner()->SetPivot({layout.pivot.x, 1 + tail / Owner()->Size().y}); // at the height of the bubble's tail
     Owner()->SetPosition(anchor->Position());
 }
 

@@ -5,8 +5,7 @@
 #include "ui/framework/windows/SimpleHintView.h"
 
 /// A bubble that shows which events and offers get more points from a level: a picture of each, with the
-/// factor. Stays beside the button that opened it until the next press elsewhere. Its template is
-/// Kit/RewardFactorHint.
+/// factor. Its template is Kit/RewardFactorHint.
 class RewardFactorHintView : public SimpleHintView {
     COMPONENT(RewardFactorHintView, SimpleHintView)
 

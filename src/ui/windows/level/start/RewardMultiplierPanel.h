@@ -18,12 +18,11 @@ public:
     void Init(Keep<LevelData> level);
 
 private:
-    /// The active item that multiplies the player's rewards. Null if there is none, and for bonus levels,
-    /// whose rewards are never multiplied.
+    /// The active item that multiplies the player's rewards. Null if there is none, and for bonus levels.
     const class Item* Multiplier() const;
     void ShowHideBonusMultiplier();
-    /// The icons of the events and offers for which the level's points are multiplied. Coins are never
-    /// multiplied.
+    /// The icons of the events and offers for which the level's points are multiplied. The level's coins
+    /// aren't multiplied with them.
     static std::vector<Picture> Multiplied();
     void OnMultipliableRewardClick();
 

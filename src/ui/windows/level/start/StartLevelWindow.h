@@ -21,7 +21,7 @@ class StartLevelWindow : public AbstractWindow {
 public:
     static StartLevelWindow* Of(Keep<LevelData> level, BoostsPanel::OnPlay onPlayClick);
 
-    // --- Controls at which tutorials point ---
+    // --- Parts of the window that tutorials can use ---
     Ref<ColorableLevelFrame> Frame;
     Ref<BoostsPanel> BoostPanel;
     Ref<ButtonText> BtnPlay;

@@ -3,8 +3,8 @@
 #include "config/items/ItemCount.h"
 #include "gameplay/level/GameStats.h"
 
-/// What the player would lose by giving up the running level now. The warnings learn about offers and events
-/// only from here. If an offer or event doesn't exist, nothing is lost with it.
+/// What the player would lose by giving up the running level now. This decides which warnings the player
+/// gets. If an offer or event doesn't exist, nothing is lost with it.
 struct LevelStakes {
     bool IsFree = false; ///< a bonus level or a test level, which costs nothing
     bool IsTutorLevel = false;
@@ -35,7 +35,8 @@ struct LevelStakes {
         int CountNeed;
         std::vector<ItemCount> Reward;
     };
-    /// The reward that this offer gives if the player collects so many more chips; none if they are too few.
+    /// The reward that this offer gives if the player collects so many more chips. Empty if they are too few,
+    /// or if the offer has no reward left.
     static std::optional<PotentialReward> RewardWith(int offerId, int collected);
     /// The reward that a win now would bring from the first offer that this level collects chips for. Empty
     /// if the chips are too few.

@@ -57,7 +57,7 @@ private:
     Ref<UIChipView> _chip;
     Ref<Text> _need;
     Ref<ItemCountView> _singleReward;
-    Ref<Object> _chest; ///< shown in place of several rewards
+    Ref<Object> _chest; ///< shown in place of several rewards, and of a later offer's reward
 };
 
 class MidnightRaceLoader : public LevelEndPanel {

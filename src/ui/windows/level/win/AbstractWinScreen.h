@@ -14,7 +14,8 @@ class AbstractWinScreen : public AbstractWindow {
     COMPONENT(AbstractWinScreen, AbstractWindow)
 public:
     static constexpr float ANIM_DELAY = 0.3f, FLY_DURATION = 0.9f;
-    static constexpr float MusicDelay = 2.5f; ///< seconds until the fanfare is over
+    /// Seconds until the menu's music starts; the fanfare is over by then.
+    static constexpr float MusicDelay = 2.5f;
     static constexpr int COIN_PILES = 10;
 
     /// Resolved when the rewards fly to the menu, and the loading screen or advert after the level has gone.
@@ -38,7 +39,7 @@ protected:
     /// Lets the rewards fly to the menu. Called when the window begins to close, and can go on after the
     /// window has gone.
     virtual Promise<> CloseAnimation() = 0;
-    /// Resolved after the time in which the loading screen uncovers the menu. Never resolved if the HUD's
+    /// Resolved at about the time when the loading screen uncovers the menu. Never resolved if the HUD's
     /// content is destroyed before.
     Promise<> WaitForMenu() const;
     /// Lets the rewards fly from this position in the world to the menu's counters. A zero vector stands for

@@ -6,8 +6,8 @@ class AbstractAnimationController;
 class ButtonText;
 class Text;
 
-/// The window after a bonus level. Shows a till full of coins if the player has opened all cash boxes, and
-/// otherwise the mouse, with the number of opened ones.
+/// The window after a bonus level. Shows a till full of coins if the player has won coins and opened all cash
+/// boxes, and otherwise the mouse, with the number of opened ones.
 class WinLevelBonusScreen : public AbstractWinScreen {
     COMPONENT(WinLevelBonusScreen, AbstractWinScreen)
 public:
@@ -27,5 +27,5 @@ private:
     Ref<Object> _mouseBonusPanel;
     Ref<AbstractAnimationController> _chestAnim, _mouseHaveRewardAnim, _mouseLoseAnim, _mouseCashbox;
 
-    Ref<AbstractAnimationController> _currentMouse; ///< null if all cash boxes were opened
+    Ref<AbstractAnimationController> _currentMouse; ///< null if the window shows the till
 };

@@ -29,8 +29,8 @@ protected:
 private:
     void Init();
     void ShowRewards();
-    /// Shows the panel of the weekly contest if there is nothing new about the mouse bonus. True if it is
-    /// shown.
+    /// Shows the panel of the weekly contest if there is one, and if the mouse bonus was already full before
+    /// this win. True if the panel is shown.
     bool CheckEvents();
     void OnAdsUpdated(const GameEvents::UserAdsUpdated&) { UpdateButtons(); }
     void UpdateButtons();

@@ -4,7 +4,7 @@
 #include "config/collections/StaticCardCollection.h"
 #include "config/collections/StaticCardCollectionItem.h"
 
-/// Functions for the player's albums and cards that several windows need.
+/// Functions about the player's albums and cards, for the windows and views that show them.
 class Albums {
 public:
     static int HeldCount(const StaticCardCollection& album);

@@ -23,8 +23,8 @@ public:
 
     /// The row of this album, or null if there is none.
     CardCollectionIconView* RowOf(const StaticCardCollection* collection) const;
-    /// Scrolls the list until this row is in the middle, as far as possible. Does nothing if the row is
-    /// already in view.
+    /// Scrolls the list until this row is in the middle, as far as possible. Does nothing if the list would
+    /// move by at most half of its visible height.
     Promise<> ScrollTo(const CardCollectionIconView* row);
 
     Ref<BasicButton> GoldenCardButton;
@@ -36,8 +36,8 @@ private:
     int Tokens() const;
     void MoveSlider(bool instant);
     Promise<> StartSliderAnim();
-    /// Exchanges badges from earlier visits for golden cards, without an animation and before the player sees
-    /// the bar.
+    /// Exchanges the badges that the player has already for golden cards, without an animation and before the
+    /// player sees the bar.
     void ExchangeBadgesUnseen();
     /// Waits until the player has seen the bar full, exchanges its badges for golden cards, and shows these.
     Promise<> ExchangeBadges();

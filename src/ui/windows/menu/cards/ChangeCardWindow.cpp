@@ -31,7 +31,8 @@ constexpr float FLY_ANIM_TIME = 0.6f, FLY_ANIM_MOVE_TIME = 1.2f;
 constexpr Vector3 CARD_CONTROL_POS{0, 500, 0};
 constexpr int SPIN_ANIM_STEPS = 7;
 constexpr float SPIN_ANIM_STEP_TIME = 0.15f, SPIN_RAYS_DELAY = 0.9f;
-constexpr float SHRINK_TIME = 0.9f, DROP_TIME = 1.6f; ///< seconds for the card's flight to its album
+/// Seconds in which the flying card shrinks, and until the window closes.
+constexpr float SHRINK_TIME = 0.9f, DROP_TIME = 1.6f;
 constexpr float GOLDEN_CARD_ROTATE_DIFF = -9, GOLDEN_CARD_SCALE_DIFF = 0.93f, GOLDEN_CARD_START_SCALE = 0.23f,
                 GOLDEN_CARD_ANIM_SCALE = 1.02f;
 

@@ -15,8 +15,8 @@ class ChangeCardWindow final : public AbstractWindow {
     COMPONENT(ChangeCardWindow, AbstractWindow)
 
 public:
-    /// Opens the window. The golden card first has the position and the size of `fromTransform`, if that
-    /// isn't null.
+    /// Opens the window. The golden card first has the position and about the size of `fromTransform`, if
+    /// that isn't null.
     static ChangeCardWindow* Of(StaticCardCollectionItem* card, const Object* fromTransform);
 
     void OnDestroyed() override;

@@ -34,8 +34,8 @@ void CollectionsMainCraft::Init(CellAction onCraftClick, CellAction onUseClick) 
     PreloadTokens();
 }
 
-/// Loads the pictures of all pieces and bombs in advance. Otherwise the shelves would be empty for a moment
-/// after each change of the tab.
+/// Loads the pictures of all pieces and bombs in advance. Otherwise the shelves could be empty for a moment
+/// after a change of the tab.
 void CollectionsMainCraft::PreloadTokens() {
     std::vector<std::string> paths;
     const auto add = [&](const Item* item) {

@@ -22,11 +22,12 @@ public:
     void UpdateTokens();
     void UpdateRow(int rowIndex);
     void OnShow();
-    /// Greys out the buttons that use a good bomb, because the upgrade of the best bomb is still active.
+    /// Greys out the buttons that use a good bomb if `isSpared` is true, as while the upgrade of the best
+    /// bomb is active.
     void SpareGoodItems(bool isSpared);
 
-    /// The pictures that the player sees in the two lower rows. They include jokers that stand in for
-    /// something.
+    /// The pictures that the player sees in the two lower rows. Where a joker replaces a piece or a bomb,
+    /// this is the joker's picture.
     std::vector<Image*> Level1Objects() const;
     std::vector<Image*> Level2Objects() const;
     /// The first cell of the middle row without a finished bomb. If all cells have one, the last cell.

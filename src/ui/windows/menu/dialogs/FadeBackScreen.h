@@ -8,7 +8,7 @@ class BasicButton;
 class CanvasGroup;
 
 /// Darkens everything behind an animation, and blocks touches there. Not a window: callers create it from the
-/// template "Windows/FadeBackScreen", below any object.
+/// template "Windows/FadeBackScreen", as a child of any object.
 class FadeBackScreen : public Component {
     COMPONENT(FadeBackScreen, Component)
 public:

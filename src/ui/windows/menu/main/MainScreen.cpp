@@ -83,8 +83,8 @@ Promise<> MainScreen::UpdateButtonsAnim() {
     return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
 }
 
-/// Locks the play button while an animation or flying rewards block the player's input, and when the player's
-/// league is over.
+/// Locks the play button while a task is being finished, while the player's input is locked for longer than
+/// NoticedSeconds, and when the player's league is over.
 void MainScreen::UpdatePlayLock() {
     const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
                            Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);

@@ -53,6 +53,7 @@ void LocationView::UpdateVisual() {
     btnCheck->Owner()->SetActive(state == LocState::Done);
     sliderProgress->Owner()->SetActive(state == LocState::Progress);
     if (state != LocState::Progress) return;
-    // Rounds down to a whole percentage, as LocationProgressBar does. The slider itself would round up.
+    // Rounds down to a whole percentage, as LocationProgressBar does. The slider itself would round to the
+    // nearest one.
     sliderProgress->Set(std::floor(_location->GetLocationProgress() * 100) / 100, true);
 }

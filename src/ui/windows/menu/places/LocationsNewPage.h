@@ -5,8 +5,8 @@
 class ScrollSnap;
 class Text;
 
-/// Shows all locations as a row of cards, and begins at the current one. If a league is scheduled, its card
-/// comes last.
+/// Shows the locations as a row of cards, and begins at the current one. If a league is running, its card
+/// comes last. While a league is scheduled, the locations after the league's own are left out.
 class LocationsNewPage : public Component {
     COMPONENT(LocationsNewPage, Component)
 public:

@@ -58,9 +58,9 @@ void UserProfileWindow::Init(UserData* userData) {
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
     ShowRegistrationDate();
     ShowProgress();
-    // Updates the player's team each second, because a request to join can be accepted while the window is
-    // open. `Follow` isn't used: it ignores taps for a moment after each change, also when the player has
-    // just left the team here.
+    // Checks the player's team every second, because a request to join can be accepted while the window is
+    // open. `Follow` isn't used: it ignores taps for a moment after each change, even if the player has just
+    // left the team in another window.
     if (_user->IsCurrent())
         OpenWindowUpdates::EverySecond(this, [this, shown = Keep(UserCommunity::OwnTeam())]() mutable {
             const Keep team = UserCommunity::OwnTeam();

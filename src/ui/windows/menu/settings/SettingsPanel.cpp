@@ -34,7 +34,7 @@ void SettingsPanel::Init() {
     CheckButtonsState();
     UpdateValues();
     Game::HudState.SubscribeChanges(this, [this](HudState state) {
-        // The player can change these switches during a level, too.
+        // The player can also switch the music and the sounds during a level.
         if (state == HudState::Menu) UpdateValues();
     });
     Game::User->Community->Updated.Add(this, [this] { CheckButtonsState(); });

@@ -12,8 +12,8 @@ class TasksChestHint : public Component {
     COMPONENT(TasksChestHint, Component)
 public:
     void Init(const std::vector<ItemCount>& items, int questsLeft);
-    /// Replaces the cards among these items by one box, so that the player doesn't know in advance which
-    /// cards the chest has.
+    /// Replaces the cards among these items by a box with their number, so that the player doesn't know in
+    /// advance which cards the chest has.
     static std::vector<ItemCount> FixHintItems(std::vector<ItemCount> items);
 
 private:

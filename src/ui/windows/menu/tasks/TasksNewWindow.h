@@ -7,8 +7,8 @@ class ResourcePanel;
 class TasksNewPage;
 class Text;
 
-/// The window in which the player spends stars. One page has the tasks of the current location, and the other
-/// all locations.
+/// The window in which the player spends stars. One page has open tasks of the current location, and the
+/// other all locations.
 class TasksNewWindow : public AbstractWindow {
     COMPONENT(TasksNewWindow, AbstractWindow)
 public:

@@ -8,7 +8,7 @@ class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
 /// Presents a collect offer and its main prize. When the player closes the window, they take part in the
-/// offer, and may get a gift for that. The window's button also opens the next level.
+/// offer, and may get a gift for that. The window's button also leads the player on to the next level.
 class CollectOfferEnterWindow final : public OfferWindow {
     COMPONENT(CollectOfferEnterWindow, OfferWindow)
 public:

@@ -20,7 +20,7 @@ public:
         std::vector<ItemCount> Shown, Boxed;
     };
     /// Decides which items are visible and which lie in a chest. Up to three items are all visible; four or
-    /// five all lie in the chest. Of more than five, the best ones stand beside the chest.
+    /// five all lie in the chest. Of more than five, the coins and a few others stand beside the chest.
     static Layout LayOut(const std::vector<ItemCount>& items);
 
     /// Shows the step with its padlock. `onTake` is called when the player taps the button after `Unlock`.

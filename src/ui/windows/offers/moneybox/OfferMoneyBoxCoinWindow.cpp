@@ -46,7 +46,7 @@ OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, c
 void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
     SetOffer(_box = offer);
     CloseWithOffer();
-    offer->OnWindowShow(); // notes that the window was shown, so that it doesn't open by itself again
+    offer->OnWindowShow(); // the game's next start won't open the window by itself again
     OpenWindowUpdates::Follow(
         this, [offer] { return offer->BankPosition.Get(); },
         [this](const UserBankItem* position) {
@@ -61,7 +61,7 @@ void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
 }
 
 void OfferMoneyBoxCoinWindow::OnCountUpdate(int count) {
-    if (!CanClose) return; // during a purchase, the old number stays until the piggy bank bursts
+    if (!CanClose) return; // during a purchase, the old number stays until the window closes
     _count->Set(std::to_string(count));
     _capacity->Set(Format("{} / {}", count, _box->MaxCount));
     _bar->SetValue(static_cast<float>(count) / static_cast<float>(std::max(_box->MaxCount, 1)));

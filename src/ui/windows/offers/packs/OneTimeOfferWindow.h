@@ -23,7 +23,7 @@ private:
 class OneTimeOfferWindow : public PackOfferWindow {
     COMPONENT(OneTimeOfferWindow, PackOfferWindow)
 public:
-    /// Opens the window that belongs to the offer's type; null if it is refused.
+    /// Opens the window that belongs to the offer's type. Null if no window can open now.
     static OneTimeOfferWindow* Of(UserOfferOneTimeAbstract* offer);
 
 protected:
@@ -46,7 +46,7 @@ class OfferChiefPackWindow final : public OneTimeOfferWindow {
     Ref<Text> _time;
 };
 
-/// Sells the power set. The items appear after an animation in which a toaster is charged.
+/// Sells the power set. The items appear when the toaster in the window stops shaking.
 class OfferElectroWindow final : public OneTimeOfferWindow {
     COMPONENT(OfferElectroWindow, OneTimeOfferWindow)
 
@@ -57,8 +57,8 @@ class OfferElectroWindow final : public OneTimeOfferWindow {
     Ref<AbstractAnimationController> _figure;
 };
 
-// These windows differ only in their templates, and in their class names, by which the analytics tell them
-// apart.
+// These windows differ from their base class only in their templates, and in their class names, by which the
+// analytics tell them apart.
 #define ONE_TIME_WINDOW(Name, Base)                                                                          \
     class Name final : public Base {                                                                         \
         COMPONENT(Name, Base)                                                                                \

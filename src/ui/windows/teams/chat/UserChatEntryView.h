@@ -7,7 +7,8 @@
 class Text;
 
 /// The base of the views for one entry of the chat. The view shows changes of its message and of the players
-/// in it, and fades away when the message expires. It is only active while it is in sight.
+/// in it, and fades away when the chat must no longer show the message. It is only active while it is in
+/// sight.
 class UserChatEntryView : public Component {
     COMPONENT(UserChatEntryView, Component)
 public:
@@ -34,8 +35,8 @@ protected:
     Kind& Message() const {
         return static_cast<Kind&>(*_message);
     }
-    /// Shows the sender's name: with the material `own` if the player at this device has sent the message,
-    /// else with `others`.
+    /// Shows the sender's name. A golden name shines; any other has the material `own` if the player at this
+    /// device has sent the message, else `others`.
     void ShowSender(Text* name, const Material& own, const Material& others) const;
     /// Shows the text with the key `action`, and in it the sender's name in large letters.
     void ShowHeader(Text* header, const std::string& action) const;

@@ -28,7 +28,7 @@ private:
 };
 
 /// The window of the team chest, an event: the progress bar with its chests, and a ranking of the team's
-/// members. If the event has ended, the player gets all remaining rewards when the window closes.
+/// members. If the event has ended, the player gets all remaining rewards on closing the window.
 class TeamChestWindow final : public EventWindow {
     COMPONENT(TeamChestWindow, EventWindow)
 public:

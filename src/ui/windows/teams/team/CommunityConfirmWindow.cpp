@@ -15,7 +15,8 @@
 COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
 COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
 
-/// True if the player would leave an event of the team, or lose its rewards, by leaving the team now.
+/// True if the player has joined the running team battle, has opened a chest in the team chest event, or
+/// still has a reward to take in either event.
 static bool WouldMissAnEvent() {
     const auto* chest = UserEvents::CommunityEventTeamChest();
     const auto* battle = UserEvents::CommunityEventTeamBattle();

@@ -5,7 +5,8 @@
 class CommunityView;
 class GlobalCommunity;
 
-/// Asks whether the player wants to leave the team. Warns a player who would leave an event of the team, too.
+/// Asks whether the player wants to leave the team. Also warns about the loss of points if the player has
+/// joined the team battle, has opened a team chest, or still has a reward of these events to take.
 class CommunityConfirmWindow : public ConfirmScreen {
     COMPONENT(CommunityConfirmWindow, ConfirmScreen)
 public:

@@ -137,7 +137,7 @@ void CommunityInfoWindow::ShowMembers() {
 }
 
 Promise<> CommunityInfoWindow::Join() {
-    // Loads the team again: after the window was opened, it may have filled up or been dissolved.
+    // Loads the team again, because it may have filled up or been dissolved after the window was opened.
     const auto loading = Game::Global->Communities->GetCommunityInfo(_id, true);
     co_await loading.EitherWay();
     if (!Exists()) co_return;

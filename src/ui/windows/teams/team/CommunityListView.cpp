@@ -62,8 +62,9 @@ void CommunityListView::OnStart() {
     Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
 }
 
-/// Loads the teams when the list appears. The menu also enables the list while the player only passes the
-/// teams' tab, so this function waits there until the tab is selected.
+/// Loads the teams when the list appears, unless they were loaded at the player's present level. The menu
+/// also enables the list while the player only passes the teams' tab, so this function waits there until the
+/// tab is selected.
 void CommunityListView::OnEnabled() {
     Utils::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;
@@ -77,7 +78,8 @@ void CommunityListView::OnEnabled() {
 
 Promise<> CommunityListView::UpdateList(std::string search) {
     co_await WhenConnected(this);
-    if (!ActiveAndEnabled()) co_return; // OnEnabled() loads the list when the player comes back
+    // If the list was never loaded, OnEnabled() loads it when the player comes back.
+    if (!ActiveAndEnabled()) co_return;
     _loader->Show();
     const auto loading = Game::Global->Communities->GetCommunitiesList(std::move(search));
     co_await loading.EitherWay();

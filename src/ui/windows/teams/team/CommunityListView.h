@@ -11,8 +11,8 @@ class CommunityView;
 class InputField;
 class Loader;
 
-/// A row in the list of teams. A tap on the row opens the window about the team, a tap on its button joins
-/// the team.
+/// A row in the list of teams. A tap on the row opens the window about the team. A tap on its button joins
+/// the team, or asks it to accept the player.
 class CommunityListItemView : public Component {
     COMPONENT(CommunityListItemView, Component)
 public:
