@@ -30,7 +30,7 @@ struct BonusChestSettings {
     std::int64_t refreshTime = 0; ///< seconds after `LastShowing` until this balloon may come
 
     /// The balloon's random reward. It is drawn anew only after `LastShowing` has changed, so that the player
-    /// gets what the window has shown.
+    /// gets what the balloon has shown.
     const std::vector<ItemCount>& Reward() const;
     int RewardCount() const { return Reward().empty() ? 0 : Reward().front().Count; }
 
@@ -38,7 +38,7 @@ struct BonusChestSettings {
     bool IsAdAvailable() const { return IsAdvertThere(AdPoint); }
     bool IsAvailable() const { return IsAvailbleByTime() && IsAdAvailable(); }
 
-    /// Time stamp at which the player last saw a balloon's reward; 0 for never.
+    /// Time stamp at which the player last closed the window that a balloon opens; 0 for never.
     static inline ModelCall<std::int64_t()> LastShowing;
     static inline ModelCall<bool(int adPoint)> IsAdvertThere;
 

@@ -19,8 +19,8 @@ struct IconSortingData {
     RECORD(IconSortingData);
 };
 
-/// The panel and the sort order of the icons at the edges of the menu's screen, by the type of the offer or
-/// event.
+/// The sort order of the icons at the edges of the menu's screen, by the type of the offer or event. The
+/// panel of an icon comes from `IOfferData::MainPanelType`, not from `PanelType`.
 class SortingData : public Counted {
 public:
     using Map = OrderedMap<std::string, IconSortingData>;

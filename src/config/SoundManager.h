@@ -78,8 +78,8 @@ public:
     void PlayBasicButtonClick() { PlaySound("kx_click_1"); }
     void PlayTabClick() { PlaySound("kx_click_2"); }
     void PlayPurchase() { PlaySound("kx_purchase"); }
-    /// These two functions do nothing yet: there is no sound for a window that opens, or for a new chat
-    /// message.
+    /// These two functions do nothing yet: there is no sound for a window that opens, or for a new request or
+    /// gift in the chat.
     void PlayWindowAppear() {}
     void PlaySoundChatAlarm() {}
     /// Plays sound number `id` when a new object appears in the café. Plays nothing if `id` is 0 or less.

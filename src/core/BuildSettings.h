@@ -35,7 +35,7 @@ public:
 
     RECORD(BuildSettings);
 
-    /// The settings, which the first call reads from the file. Tests may change them.
+    /// The settings, which the first call reads from the file. Other code may change them afterwards.
     static BuildSettings& Instance();
 
     static ServerTypeEnum ServerType() { return Instance().serverType; }

@@ -18,8 +18,9 @@ struct ChipKind {
         ChipLayer layer = ChipLayer::UNKNOWN;
         bool isOnlyOne = true;
     };
-    /// The sound of a hit, heard if the chip's state after the hit is from `first` to `last`. A "#" at the
-    /// end of the clip's name stands for 1 or 2, chosen at random.
+    /// The sound of a hit, heard if the state that the chip's class passes is from `first` to `last`. This is
+    /// usually the state after the hit, but for some kinds the one before it. A "#" at the end of the clip's
+    /// name stands for 1 or 2, chosen at random.
     struct Sound {
         static constexpr int Least = std::numeric_limits<int>::min(), Most = std::numeric_limits<int>::max();
         constexpr Sound(const char* clip = "", int first = Least, int last = Most)
@@ -49,6 +50,6 @@ struct ChipKind {
 
     bool CanLieIn(ChipLayer layer) const { return place.layer == layer || !place.isOnlyOne; }
     bool IsGoal() const { return goalUnits > 0; }
-    /// The clip to play when a hit has left the chip in this state; "" if the row names none.
+    /// The clip of the first entry of `sounds` that fits this state; "" for no sound.
     const char* SoundIn(int state) const;
 };

@@ -88,7 +88,7 @@ public:
     static inline Service<::AdvertisingController> AdvertisingController;
     static inline Service<::WindowsQueueController> WindowsQueueController;
 
-    // --- Services that are made while the game loads ---
+    // --- Services that are made while the game loads, or soon after ---
 
     static inline ObservableService<::UserData> User;
     static inline Service<::StaticData> Static;

@@ -12,7 +12,7 @@ struct GameEvents {
 
     /// Raised when buttons for adverts must check again whether an advert is available.
     struct UserAdsUpdated : Event {};
-    /// Raised when an advert for a reward was loaded, watched or closed.
+    /// Raised when an advert for a reward was loaded, watched or closed, or couldn't be shown.
     struct UserAdsWatchStatusUpdate : Event {
         AdUpdateStatus Status = AdUpdateStatus::None;
 

@@ -28,7 +28,7 @@ struct LOCALE {
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
-    /// Raised when code asks for an unknown key, at most once for each key.
+    /// Raised when code asks for an unknown key, at most once for each key until the game loads again.
     static inline Event<std::string_view> KeyMissed;
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",

@@ -16,7 +16,7 @@ struct GameLogMessage {
     LogKind Type = LogKind::Message;
     float Time = 0; ///< seconds from the program's start to this message
     std::string Message;
-    /// The source line that wrote the message; absent for plain messages.
+    /// The message's `LogLine::place`; absent for plain messages, and if the place is unknown.
     std::optional<std::string> Stacktrace;
 
     RECORD(GameLogMessage);
@@ -30,8 +30,8 @@ class GameLogger : public Counted {
 public:
     static constexpr std::size_t Capacity = 4096;
 
-    /// The least number of seconds between two uploads that the program itself starts. The server can set
-    /// another number.
+    /// The least number of seconds between two uploads by `SendLogs` that the server hasn't asked for. The
+    /// server can set another number.
     static inline int CrashlogDelay = 60;
     /// The number of log files that the device keeps at most. The settings can set another number.
     static inline int MaxLogs = 3;

@@ -7,8 +7,7 @@
 
 #include <string>
 
-/// Makes the icons of chips and boosters for the interface, in the size of a cell. assets/hud_chips.json
-/// names their pictures.
+/// Makes the icons of chips and boosters for the interface. assets/hud_chips.json names their pictures.
 class HudFactory : public Counted {
 public:
     HudFactory();

@@ -10,8 +10,8 @@
 #include <utility>
 #include <vector>
 
-/// Functions that search or change trees of scene objects, and some for texts and lists. Null objects are
-/// ignored.
+/// Functions that search or change trees of scene objects, and some for the pointer, texts and lists. Null
+/// objects are ignored.
 class Util {
 public:
     static void SetActive(Component* m, bool active);
@@ -30,8 +30,8 @@ public:
     FindInChildrenByName(const Object* t, const Regex& regularEx, bool recursive = false);
     /// The nearest descendant with this name, or with this path, such as "Panel/Icon". Null if there is none.
     static Object* FindInChildrenRecursively(Object* t, std::string_view name);
-    /// The object itself and all its descendants whose names match the expression. If `nameChanger` is given,
-    /// the expression is compared with its result for the name.
+    /// Finds the objects whose names match the expression, among this object and all its descendants. If
+    /// `nameChanger` is given, the expression is compared with its result for the name.
     static std::vector<std::pair<Object*, Regex::Match>> FindAllInChildrenRecursivelyByRegEx(
         Object* t, const Regex& regularEx,
         const std::function<std::string(const std::string&)>& nameChanger = {});

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// The functions of `Utils` for texts: translations, hashes, URLs, version numbers and dates.
+/// The functions of `Utils` for texts, such as translations, hashes, URLs and version numbers.
 class UtilsText {
 public:
     /// The text with this key in the player's language. The reference is valid until the game loads again.

@@ -17,8 +17,8 @@ public:
     /// Simulates outside services such as the store and adverts, and lets the player decide how their
     /// requests end.
     static void SwitchOn();
-    /// Shows the question in the game's language, and resolves with the player's answer. Questions that no
-    /// player could answer, such as whether the store can be reached, succeed at once.
+    /// Shows the question in the game's language, and resolves with the player's answer. Questions without a
+    /// dialog, such as whether the store can be reached, succeed at once.
     static Promise<SimulatedAnswer> Ask(const Simulation::Question& question);
 
     /// Handles the back key like a tap on the button that closes the dialog.

@@ -42,7 +42,7 @@ public:
     virtual EventState CalculateState() const;
     virtual void CheckState() { State = CalculateState(); }
 
-    /// Takes the values of a record of a team's event. Values that the record lacks stay as they are.
+    /// Takes the values that a record of a team's event has.
     void Update(const ServerCommunityEventData* record);
     virtual void UpdateByEvent(const UserEvent* other);
     /// Joins the event. This implementation is for the events of teams.

@@ -12,7 +12,7 @@ struct ServerScheduleItem;
 /// An event whose times and level come from an entry of the server's timetable.
 class UserEventScheduled : public UserEvent {
 public:
-    /// True if the event's run is over for this player. Then the next entry of the timetable gets a new
+    /// True if the player no longer takes part in the event. Then the next entry of the timetable gets a new
     /// object. For a cup, EndFlag tells that instead.
     bool IsDisposed = false;
     int ScheduleId = 0;

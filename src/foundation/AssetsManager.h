@@ -13,7 +13,7 @@ class AssetsManager : public Singleton<AssetsManager> {
 public:
     // Settings that the server sends when the program connects
     static inline std::string PARTS_URL;
-    static inline std::string ResourcesLoadServerPath; ///< address of the folder with the catalogues
+    static inline std::string ResourcesLoadServerPath; ///< address of the folder that contains `BuildTarget`
     static inline std::vector<std::string> PreloadCatalogs;
 
     /// True if the loader writes each of its steps to the log, for debugging.

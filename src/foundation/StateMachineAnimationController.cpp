@@ -108,8 +108,8 @@ void StateMachineAnimationController::SetAlpha(float alpha) {
     _alphaIsValid = false;
     _alpha = alpha;
     if (CannotPlay() || !Owner()) return;
-    // When the animator starts or stops, it may activate other objects, whose sprites get their opacity in a
-    // second round.
+    // After the animator was started or stopped, the sprites are collected again, because others may be
+    // active by now.
     for (bool again = true; again;) {
         Collect(Owner(), _renderers, _renderersKnown);
         for (const auto& renderer : _renderers)

@@ -34,8 +34,8 @@ public:
     float CurrentAnimationTime() const override;
 
     float Alpha() const override { return _alpha; }
-    /// Sets the opacity of all sprites and skeletons of the object and below it. Unless it is 1, also stops
-    /// the animator and all particles.
+    /// Sets the opacity of active sprites and skeletons of the object and below it. Unless it is 1, also
+    /// stops the animator and active particles.
     void SetAlpha(float alpha) override;
     bool IsAnimatorNeedToBeActive() const { return _alpha == 1; }
     bool HasBone(const std::string& boneName) const override;

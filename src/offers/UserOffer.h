@@ -86,7 +86,8 @@ public:
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;
 
 protected:
-    /// Sets `own` to the bank's position with the number `sent`. Does nothing if the record has no number.
+    /// Sets `own` to the entry of bank.json that has the number `sent`. Does nothing if the record has no
+    /// number.
     static void TakePosition(Service<UserBankItem>& own, std::optional<int> sent);
 
 private:

@@ -278,8 +278,8 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
 }
 
-/// Applies a server's answer after the game has loaded. Gifts, offers and payments are saved on the disk
-/// first, because the server doesn't always send them again.
+/// Applies a server's answer after the game has loaded. What the server possibly doesn't send again, such as
+/// a gift, is saved on the disk first.
 void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
     if (response.IsLocal) return;
     WaitingNews::TakeFrom(response);

@@ -49,7 +49,7 @@ public:
     static bool IsGDPRConfirmed();
     static void SetGDPRConfirmed(bool confirmed);
 
-    // --- Ids of this device; the server is told when one of the first three changes ---
+    // --- Ids of this device, and the link that led to the install; the server is told when an id changes ---
 
     const std::string& AttributionId() const { return _attributionId; }
     const std::string& AdvertisingId() const { return _advertisingId; }

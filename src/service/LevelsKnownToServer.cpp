@@ -6,7 +6,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "net/records/RaceKinds.h"
 
-/// True if an event in which the player takes part ends between these two times.
+/// True if the player's cup, league, weekly contest, race or team event ends between these two times.
 static bool HasEndIn(const ServerGlobalData& global, std::int64_t from, std::int64_t until) {
     const auto lies = [&](std::optional<std::int64_t> end) { return end && from <= *end && *end <= until; };
     const auto room = [&](const auto& event) {

@@ -11,8 +11,9 @@ public:
     void BeginKnown() { _heard = _played; }
     void OnLevelEnd() { ++_played; }
     int Played() const { return _played; }
-    /// Notes a report that the server got after `played` levels. Ignored unless these are all levels. If an
-    /// event has ended since the last such report, this also asks the server for the final points.
+    /// Notes a report that the server got after `played` levels. Ignored if more levels have ended since
+    /// then, or if the server already knew all levels. If an event has ended since the last report that
+    /// wasn't ignored, this also asks the server for the final points.
     void NoteReport(int played);
 
     bool AreAll() const { return _heard == _played; }

@@ -230,7 +230,8 @@ Promise<> MobileServiceProvider::OnAccountRefused() {
 /// for the same install. A refusal alone proves nothing.
 Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
-    if (account.MobileUid.empty()) co_return false; // on a web page, which names the next account by itself
+    // On a web page: the page says which account the game uses.
+    if (account.MobileUid.empty()) co_return false;
     try {
         if (Local->Data.HasLosses) {
             // The server possibly hasn't tied this install to its account yet. Then another account in its

@@ -153,7 +153,7 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     if (!answer->ProfileChanged.value_or(false)) {
         device->NoteArrival(gains);
         Levels.NoteReport(levels);
-    } else // the server has another saved game, and tells more of it when it is asked
+    } else // the server has another saved game; the answer to `ask` lets SaveChoice decide between the two
         Game::GameLoadingPromise.Then(this, ask);
     co_return answer;
 }

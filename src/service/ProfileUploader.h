@@ -27,9 +27,9 @@ public:
     /// Uploads the saved game and the beginning of the journal before the caller's next request. So the
     /// server knows what the player has just won.
     ///
-    /// Resolved when the server has accepted or refused the upload, and if nothing can be uploaded now, such
-    /// as while the device is connecting. After a rejection, such as by a lost connection, the caller should
-    /// send its request later.
+    /// Resolved when the server has accepted or refused the upload, and usually if nothing can be uploaded
+    /// now, such as while the device is connecting. After a rejection, such as by a lost connection, the
+    /// caller should send its request later.
     Promise<> SendAhead();
     /// Uploads the saved game as SendAhead() does, but without the journal.
     Promise<> SendAlone();

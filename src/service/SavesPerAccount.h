@@ -11,7 +11,7 @@
 struct SavesPerAccount {
     SavedProfile Profile;
     std::vector<RawJson> Journaled;
-    RawJson LastLevel; ///< an unfinished level, if there was one
+    RawJson LastLevel; ///< the last attempt at a level, if its end hasn't been reported yet
     RECORD(SavesPerAccount);
 
     /// Moves the present saved game, which belongs to the player `uid`, into that player's file. Throws, with

@@ -127,7 +127,8 @@ Promise<bool> ServersGame::Refuse() {
     if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
     co_await ServerWait::For(gateway->Refusal).EitherWay();
     if (!gateway->Refusal.IsUnderWay()) co_return true;
-    // This request first uploads what the player has won in the meantime.
+    // Once the server has heard of the refusal after all, uploads what the player has won until then, and
+    // asks for news.
     gateway->Refusal.Then(gateway, [] { Game::GetServerUserInfo(); });
     co_return false;
 }

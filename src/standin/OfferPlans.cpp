@@ -5,8 +5,8 @@
 
 // The numbers of items ("id") are explained by items.json, those of positions ("pos") by bank.json.
 static constexpr OfferPlan plans[] = {
-    // The starter set comes two levels before the first tutorial in the window before a level. Such a
-    // tutorial would delay the offer's window until the next start of the game.
+    // The starter set comes before the first tutorial in the window before a level, because such a tutorial
+    // would delay the offer's window.
     {"sp", 7, 2, OfferPlan::Never, true, R"({"pos": 101, "sale": "-65%", "buy_limit": 1, "items": [
         {"id": 1, "cnt": 2000}, {"id": 10, "cnt": 2}, {"id": 11, "cnt": 2}, {"id": 12, "cnt": 1},
         {"id": 20, "cnt": 3}, {"id": 21, "cnt": 1}, {"id": 39, "cnt": 1}]})"},

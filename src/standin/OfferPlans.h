@@ -9,7 +9,7 @@ struct OfferPlan {
 
     const char* type;
     int fromLevel;
-    int days;     ///< how long one run of the offer lasts
+    int days;     ///< how long a run of the offer usually lasts
     int restDays; ///< the least time between two runs
     bool hasSideIcon;
     const char* record; ///< the offer's JSON text, without its type and times

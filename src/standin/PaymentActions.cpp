@@ -8,9 +8,8 @@
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 
-// The stand-in server's answers about payments. Only receipts of the simulated store are valid, each for its
-// own product. The store tells all devices of its customer about a payment, but only one player gets the
-// goods: a family may share the store account.
+// The stand-in server's answers about payments. Only receipts of the simulated store are valid. Several
+// players may share a store account, so `MayHaveGoods` decides who gets the goods of a payment.
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
@@ -65,14 +64,12 @@ bool IsAway(const StandInCall& call, const StandInAccount& owner) {
     return owner.LastSeen + LongestAbsence <= call.Now;
 }
 
-/// True if the player who asks may have the goods of a payment. The goods belong to `owner`: the player to
-/// whom the server has promised them, or else the buyer. Another player gets them if the owner seems to have
-/// left that account for good. An owner who is the buyer and has signed in can always come back, and keeps
-/// them.
+/// True if the player who asks may have the goods of a payment. `owner` is the player to whom the server has
+/// promised them, or else the buyer. Another player gets them only if the owner seems to have left that
+/// account for good.
 bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInAccount* buyer,
                   std::int64_t paidAt) {
-    // There is no owner if the server finds neither a player to whom it has promised the goods, nor the
-    // buyer.
+    // The owner is null if the server finds no account for the payment.
     if (!owner || owner == &call.Account) return true;
     const bool isAway = IsAway(call, *owner);
     const bool isGivenUp = AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
@@ -82,8 +79,7 @@ bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInA
     return isGivenUp || isSamePhone || (isAway && call.Account.RegisterTime > paidAt);
 }
 
-/// The goods that a payment brings. What is in a money box depends on the levels that the buyer has won, so
-/// those goods are read from the buyer's saved game.
+/// The goods that a payment brings. The coins of a money box are read from the buyer's saved game.
 std::vector<ItemCount> GoodsOf(const StandInAccount* buyer, const std::string& productId, int position) {
     std::vector<ItemCount> goods = StandInOffers::GoodsAt(position);
     if (!buyer || !buyer->Profile) return goods;
@@ -111,15 +107,14 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     auto& owners = call.Server.Saved.Get<SavedReceipts>().Owners;
     const StandInAccounts& accounts = call.Server.Accounts;
     const StandInAccount* const buyer = accounts.Find(Read(purchase["payload"].Text())["uid"].Text());
-    // The player to whom an earlier answer has promised these goods. Null if there was none, or if that
-    // account doesn't exist any more.
+    // The player to whom an earlier answer has promised these goods; may be null.
     const StandInAccount* const first = accounts.Find(owners.Get(order));
     const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner && HasCredited(*owner, order);
     const std::int64_t paidAt = purchase["time"].Integer();
-    // A player who mustn't have the goods isn't told that they were given: a device that has just begun to
-    // buy the same product would take this payment for its own. But once the owner has been away for a week,
-    // the player who asks is told, because the device would otherwise ask for ever.
+    // If the goods belong to another player, the answer is a refusal, and not "already given": the asking
+    // device could take that for its own player's purchase. If the owner has the goods and has been away for
+    // a week, the answer is "already given", so that the device stops asking.
     if (!MayHaveGoods(call, owner, buyer, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
         !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);
@@ -132,8 +127,7 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
 
 // --- Payments on a social network's page ---
 
-/// The payments on a hosting page whose goods are missing in the server's saved game. What a device has
-/// reported doesn't count: the next page begins with that saved game.
+/// The player's payments on hosting pages that no uploaded saved game has credited yet.
 OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
     std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().CreditedOnPages;
     const Json all = SimulatedHostPage::Payments();

@@ -1,5 +1,5 @@
-// The stand-in server lets the game ask the player once for a review: at the first win after the player has
-// moved on from a finished location to the next one.
+// The stand-in server lets the game ask the player for a review once: at a win after the player has moved on
+// to another location.
 
 #include "net/operations/LevelOperations.h"
 #include "net/operations/TaskOperations.h"
@@ -13,8 +13,8 @@ struct SavedReview {
 };
 RECORD_FIELDS(SavedReview, KEY("due", IsDue), KEY("shown", WasShown));
 
-/// Tells the device to ask for a review at the next win. The device forgets this after each level, won or
-/// lost, so the server repeats it until the device reports that it asks.
+/// Tells the device to ask for a review at the next win. The device forgets this after each level, so the
+/// server repeats it until the device has asked.
 void Remind(StandInCall& call, BaseApiResponse& answer) {
     const SavedReview& saved = call.Account.Saved.Get<SavedReview>();
     if (saved.IsDue && !saved.WasShown) answer.User.Make().ShowRateUsOnNextWin = true;

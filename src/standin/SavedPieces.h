@@ -4,8 +4,7 @@
 
 #include <memory>
 
-/// The records that features save on the stand-in server. Each feature has a record of its own, which no
-/// other source needs to know:
+/// The records that features save on the stand-in server. Each record has a type and a key of its own:
 ///
 ///     struct SavedTeams { static constexpr const char* Key = "teams"; …; RECORD(SavedTeams); };
 ///     SavedTeams& teams = server.Saved.Get<SavedTeams>();

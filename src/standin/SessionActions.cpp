@@ -32,9 +32,8 @@ void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
                                             .played_save = history.PlayedSave};
 }
 
-/// Sends the server's whole saved game, which is newer than the device's. The device's journal was empty at
-/// the start, so it usually has won nothing that the server lacks, and takes this game without asking the
-/// player.
+/// Sends the server's whole saved game, which is newer than the device's. As the device's journal was empty
+/// at the start, the device usually takes this game without asking the player.
 void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
     ServerServer& own = answer.Server[call.Account.Uid];
     own.Profile = call.Account.Profile;
@@ -44,8 +43,7 @@ void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
 
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
-    // The device's journal was empty at the start. So no old record can arrive again, and the device may
-    // number its records from 1 again.
+    // The device's journal was empty at the start, so its records may be numbered from 1 again.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;
         if (call.Account.HasNewerProfileThan(request.Saves)) SendNewerSave(call, answer);
@@ -101,9 +99,8 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
-/// Takes a new name, picture or on/off setting from the journal into the server's saved game. Uploaded games
-/// can't tell them: after a changed setting the device uploads none, and names and pictures may be another
-/// device's old ones.
+/// Takes a new name, picture or on/off setting from the journal into the server's saved game, because
+/// uploaded games may still have the old ones.
 void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     StandInAccount& account = call.Account;

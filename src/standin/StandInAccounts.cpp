@@ -159,9 +159,8 @@ StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
     return account;
 }
 
-/// Ranks the accounts that may be replaced by a new player's; the lowest rank is replaced first. Nothing for
-/// an account that must stay. A player whose account was replaced can come back with the same key, and then
-/// gets an empty account with the same uid.
+/// Ranks an account that a new player's may replace; the lowest rank is replaced first. Nothing for an
+/// account that must stay.
 static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAccount& account) {
     constexpr std::int64_t FastestWin = 15, Minute = 60, Day = 86400, Year = 365 * Day;
     if (account.Level <= 1) return std::pair(1, account.LastSeen);

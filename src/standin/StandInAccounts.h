@@ -22,8 +22,8 @@ struct StandInAccount {
     int SessionKey = 0;
     std::int64_t RegisterTime = 0, LastSeen = 0;
 
-    // The player's progress, look and settings, from uploads of the journal and of the saved game. The device
-    // may be further, because the player also plays offline.
+    // The player's progress, look and settings, as the uploaded journals and saved games tell them. The
+    // device may be further.
     int Level = 1;
     std::string Name;
     std::optional<int> AvatarId, FrameId;
@@ -32,9 +32,8 @@ struct StandInAccount {
     ServerUserInfo Figures;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// By muid, the number of the last journal record that the server has got from that install; 0 after a
-    /// start with an empty journal. Records up to that number are repeated ones, and are skipped. The keys
-    /// also tell which installs have played this account.
+    /// The number of the last journal record that has come from each install, by muid. Records up to that
+    /// number are repeated ones, and are skipped. The keys also tell which installs have played this account.
     OrderedMap<std::string, std::int64_t> LastSequences;
     /// True if the player has signed in with a social account, or plays on a social network's page. Such a
     /// player can reach this account from other devices, too.
@@ -67,9 +66,8 @@ struct StandInAccount {
     int Money(const Items& items) const;
     /// Sets the player's name, cut to 20 letters. Does nothing for a blank name.
     void Rename(std::string_view name);
-    /// Reads the level from a record that a device has sent, and also name, picture and frame if the server
-    /// doesn't know them yet. Later only the journal changes these three, because another device may send old
-    /// ones.
+    /// Reads the level from a record that a device has sent. Name, picture and frame are only read if the
+    /// server doesn't know them yet, because a device may send old ones.
     void Learn(const ServerUser& user);
     /// Writes the player's name, picture, frame and switches into the server's saved game.
     void SaveLook();
@@ -85,15 +83,16 @@ struct StandInInstall {
     RECORD(StandInInstall);
 };
 
-/// The accounts of the stand-in server, and the keys that open them. A wrong key is refused with a
-/// StandInRefusal, unless it comes from the game in this process: see `IsOwnGame`.
+/// The accounts of the stand-in server, and the keys that open them. Mostly, a wrong key is refused with a
+/// StandInRefusal; see `IsOwnGame` for the exception.
 ///
-/// The server makes each account's key from the uid and a secret, which is stored outside the server's
-/// folder. So a player whose account was lost with the server's files is still let in, and gets an empty
-/// account with the same uid.
+/// The key of a new account is made from the uid and a secret, which is stored outside the server's folder.
+/// So a player whose account was lost with the server's files is still let in, and gets an empty account with
+/// the same uid.
 struct StandInAccounts {
-    /// Once there are so many accounts, the account of a new player from outside this process replaces one
-    /// with little progress, or one that nobody seems to play. If there is none, the new player is refused.
+    /// Once there are so many accounts, a new player's account replaces a dispensable one, such as one
+    /// without progress. If there is none, the new player is refused. The game in this process has no such
+    /// limit.
     static constexpr std::size_t MostPlayers = 200;
 
     /// Never gets shorter after loading, so references to accounts stay valid.
@@ -102,8 +101,8 @@ struct StandInAccounts {
     /// Uids of linked accounts, by a digest of social network and token.
     OrderedMap<std::string, std::string> SocialAccounts;
     std::vector<std::string> Deleted; ///< uids of deleted accounts, whose keys aren't valid any more
-    /// The last uid that the server has given to a new player. Uids up to this one aren't given out again: a
-    /// player whose account had to make room for another may come back.
+    /// The last uid that the server has chosen for a new player. Uids up to this one aren't chosen again,
+    /// because their players may come back.
     std::int64_t NewestUid = 0;
 
     std::string Secret = NewSecret();
@@ -111,14 +110,13 @@ struct StandInAccounts {
     /// key, too.
     bool IsOwnGame = false;
 
-    /// Finds an account to change it: the account is saved after the request. Null if nobody has this uid.
+    /// Finds an account to change it: the next `Save` writes it. Null if nobody has this uid.
     StandInAccount* Find(std::string_view uid);
     const StandInAccount* Find(std::string_view uid) const;
-    /// Finds the account that a request is for, and throws a StandInRefusal if the key isn't accepted.
-    /// Creates the account if the key is right, but the account was lost. `muid` is empty for a browser page.
+    /// Finds the account that a request is for, or creates it if it was lost. Throws a StandInRefusal if the
+    /// key isn't accepted. `muid` is empty for a browser page.
     StandInAccount& Require(const std::string& uid, const std::string& authKey, std::string_view muid);
-    /// Creates an account with the wanted uid, or with a new uid if the wanted one is missing, invalid, taken
-    /// or deleted.
+    /// Creates an account with the wanted uid, or with a new one if the wanted uid can't be used.
     StandInAccount& Create(const std::string& wantedUid = "");
     /// Empties an account and makes its uid invalid. A later new player gets its element of `All`.
     void Delete(StandInAccount& account);

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// A catalogue of content that devices can download from the stand-in server. It lists only scenes that the
-/// game has anyway, because its purpose is to test the download.
+/// A catalogue of content that devices can download from the stand-in server, to test the download. It lists
+/// only scenes that the game has anyway.
 class StandInContent {
 public:
     static constexpr const char *Folder = "/content", *Catalogue = "scenes.json";

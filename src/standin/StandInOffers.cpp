@@ -67,8 +67,8 @@ void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json re
     told.Set("tm", run.End);
 }
 
-/// Changes the offer to collect berries into one to collect propellers, and asks for fewer, because they are
-/// far rarer. Every second run of that offer is about propellers.
+/// Changes the offer to collect berries into one to collect propellers, which are far rarer. Every second run
+/// of that offer is about propellers.
 Json CollectingPropellers(const Json& record) {
     auto offer = ReadOffer<ServerOfferCollect>(record);
     offer.TargetChipId = static_cast<int>(ChipType::PROPELLER);
@@ -100,9 +100,9 @@ void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
             Tell(call, offer["type"].Text(), {.Id = id, .End = 1}, {}, answer);
 }
 
-/// Tells the device again of an offer that it hasn't got, because an answer was lost. If the device had the
-/// offer after all, that would erase the player's progress in it. So the server only does so when the offer
-/// is missing in a saved game from well after the first answer.
+/// Tells the device again of offers that it hasn't got because an answer was lost: a saved game from well
+/// after that answer lacks them. If the device had such an offer, the repetition would erase the player's
+/// progress in it.
 void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
     const ServerUser* profile = call.Account.Profile.Get();
     if (!profile) return;
@@ -119,8 +119,7 @@ void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
     }
 }
 
-/// Ends the offer "No adverts" on the device if the player has bought it, but the device still has it. The
-/// server may have sent the offer again before it heard of the purchase.
+/// Ends the offer "No adverts" on a device that still has it after the player has bought it.
 void EndNoAdsOnceBought(StandInCall& call, BaseApiResponse& answer) {
     const ServerUser* profile = call.Account.Profile.Get();
     const OfferRun* run = Saved(call).Runs.Find("noads");

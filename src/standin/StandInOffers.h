@@ -8,9 +8,7 @@
 struct BaseApiResponse;
 struct StandInCall;
 
-/// The stand-in server's offers. It hands out one every few levels or hours, each kind from a level of its
-/// own. The device keeps the player's progress in most offers, so the server sends such an offer as a whole
-/// again only if the device hasn't got it.
+/// The stand-in server's offers. The server starts one every few levels or hours, if any is due.
 class StandInOffers {
 public:
     /// Starts a new run of an offer of this type now, and ends the last one. The run takes `seconds`, or its
@@ -19,8 +17,7 @@ public:
     /// Ends the last run of an offer of this type, if there was one.
     static void Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer);
     static bool HasBoughtNoAds(StandInCall& call);
-    /// The goods of the offer that is sold at this position of the bank. A player who has paid gets them even
-    /// if their saved game doesn't have the offer. Empty if the position's own row in bank.json has the
-    /// goods.
+    /// The goods of the offer that is sold at this position of the bank, as its OfferPlan lists them. Empty
+    /// if no plan lists goods for this position.
     static std::vector<ItemCount> GoodsAt(int position);
 };

@@ -7,7 +7,7 @@
 /// answered in the engine's frames, for as long as this object exists.
 class StandInPort : public Counted {
 public:
-    /// Opens the port. LoopbackServer, which listens there, explains the port number and the certificate.
+    /// Opens the port. LoopbackServer explains the port number and the certificate.
     StandInPort(Keep<StandInServer> server, int port, const LoopbackServer::Certificate& certificate = {});
 
     /// The server's URL, for the option --server of a game.

@@ -9,8 +9,8 @@ class Items;
 class Settings;
 class StaticBankItems;
 
-/// The stand-in server's own copy of the packaged configuration. The game's copy comes too late: a device
-/// connects and uploads its journal before it has read the configuration.
+/// The stand-in server's own copy of the packaged configuration. The game's copy comes too late, because a
+/// device connects before it has read the configuration.
 struct StandInRules {
     StandInRules();
     ~StandInRules();
@@ -22,8 +22,7 @@ struct StandInRules {
     Keep<StaticBankItems> Bank;
     int LastLevel;               ///< the number of the last ordinary level
     std::vector<int> HardLevels; ///< numbers of the levels that the game marks as hard
-    /// The number of the café's last location. The league only opens after the player has rebuilt that
-    /// location.
+    /// The number of the café's last location.
     static int ReadLastPlace();
     const int LastPlace = ReadLastPlace();
 };

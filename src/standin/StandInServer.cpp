@@ -136,9 +136,7 @@ std::int64_t StandInServer::Now() {
 }
 
 /// Sums up how far the clock was set back. `LevelOf` adds the sum, so that invented players keep the levels
-/// at which others have seen them. A step of three days or more isn't added, so the levels fall. While the
-/// clock stands before `FirstStart`, because it was ahead at the first start, every step is added: otherwise
-/// invented players would win nothing.
+/// at which others have seen them. Mostly, a step of three days or more isn't added, so the levels fall.
 void StandInServer::FollowClock() {
     constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
     constexpr std::int64_t FarAheadInAll = 90 * Day; // former versions added any time, however long
@@ -222,8 +220,8 @@ void StandInServer::LoadFormerFile() {
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
 
-/// Makes `Save` write everything anew, because the folder doesn't exist: nothing was saved yet, or somebody
-/// has deleted the folder while the server runs.
+/// Makes `Save` write everything anew, because the folder is missing: somebody may have deleted it while the
+/// server runs.
 void StandInServer::ForgetDisk() {
     _common = TextFileWithBackup(_folder + "/common.json");
     _players.clear();
@@ -254,8 +252,8 @@ bool StandInServer::Save() {
 }
 
 /// Writes an account to its file. If the account has become longer than 2 MiB, this function reads the last
-/// saved state back and throws a StandInRefusal: nobody must fill the disk. Requests of this process's own
-/// game may do so.
+/// saved state back and throws a StandInRefusal: nobody must fill the disk. The game in this process has no
+/// such limit.
 void StandInServer::SaveAccount(StandInAccount& account) {
     constexpr std::size_t MostKept = 2 << 20;
     TextFileWithBackup& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
@@ -290,9 +288,8 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
         answer = ErrorText(refusal.what());
     }
     Accounts.IsOwnGame = false;
-    // A device may delete what it has sent once it gets an answer. So if the server couldn't save, it answers
-    // with an error. The game in this process gets the answer all the same: its own saved game lies on the
-    // same disk.
+    // Another program may delete what it has sent once it gets an answer. So it gets an error if the server
+    // couldn't save.
     if (!isOnDisk && caller != Caller::OwnGame) return Status(503);
     return Status(200, std::move(answer));
 }
@@ -314,7 +311,7 @@ std::string StandInServer::AnswerSigned(std::string_view file, std::string_view 
     return AccountEndpoints::Answer(*this, file, json);
 }
 
-/// Puts the present time into an old answer, because the device sets its clock by it.
+/// Puts the present time into an old answer, because the device sets its clock by the answer's time.
 static std::string WithTime(const std::string& answer, std::int64_t now) {
     std::string fault;
     Json record = Json::Parse(answer, fault);
@@ -346,8 +343,8 @@ std::string StandInServer::AnswerApi(std::string_view json) {
     return answer;
 }
 
-/// Keeps an answer for a repeated request: eight for each player, because after a break of the connection a
-/// device repeats several requests, in any order; and 32 MiB for all players together.
+/// Keeps an answer in case the device repeats the request. After a break of the connection, a device may
+/// repeat several requests.
 void StandInServer::Remember(Answered answered) {
     constexpr std::ptrdiff_t MostOfEach = 8;
     constexpr std::size_t MostBytes = 32 << 20;

@@ -26,17 +26,16 @@ struct StandInCall {
     bool IsOfTheFuture(std::int64_t time) const { return time > Now + 3600; }
 };
 
-/// Takes the part of the game's real server, which isn't in this project. It reads and writes the same bytes,
-/// checks signature, keys and session, and saves its state in one folder. The game reaches it only through an
-/// InProcessTransport or a StandInPort; tests and developers' tools also use this class directly.
+/// Takes the part of the game's real server, which isn't in this project, and saves its state in one folder.
+/// The game reaches it through an InProcessTransport or a StandInPort.
 ///
-/// The class itself keeps the accounts, and finds the function that answers a request. Each feature
-/// registers its functions in a source of its own in this folder:
+/// The class itself keeps the accounts, and finds the function that answers a request. Each feature registers
+/// its functions in a source of its own in this folder:
 ///
 ///     const bool KNOWN[] = {
-///         StandInServer::Answer<CommunityExitOperation>([](auto& call, auto& request, auto& answer) {
-///             SavedTeams& teams = call.Server.Saved.Get<SavedTeams>();
-///             if (!teams.Has(request.Id)) throw StandInRefusal("No such team");
+///         StandInServer::Answer<CommunityInfoOperation>([](auto& call, auto& request, auto& answer) {
+///             const SavedTeam* team = StandInTeams(call.Server).Find(request.Id);
+///             if (!team) throw StandInRefusal("No such team");
 ///             …
 ///         }),
 ///         StandInServer::OnInfo(AddTeam),
@@ -53,9 +52,9 @@ public:
         });
     }
     /// Registers a function that adds to the answer to "info_server". A device sends that request at each
-    /// start, and whenever it needs the player's news, such as after a long pause.
+    /// start, and later whenever it needs the player's news.
     static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
-    /// Registers a function that gets each record of the players' journals once: {"req": {"action": "lvlend",
+    /// Registers a function that gets each new record of the players' journals: {"req": {"action": "lvlend",
     /// …}, "res": {…}}. If the device has refused the action, "res" has an "error". `answer` is the answer to
     /// the whole upload.
     static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
@@ -63,12 +62,11 @@ public:
     /// functions of OnJournal have got all records.
     static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));
     /// Registers a function that is called whenever the server has taken an uploaded saved game. An event has
-    /// to read the player's points from that game at once: the next upload may follow immediately, and lacks
-    /// events that are over.
+    /// to read the player's points from that game at once, because the next upload may lack the event.
     static bool OnProfile(void (*hear)(StandInCall&));
     /// Registers a function that is called before a player's account is deleted.
     static bool BeforeDeletion(void (*hear)(StandInCall&));
-    /// Registers a function that is called every second. What it changes is saved with the next request.
+    /// Registers a function that is called every second. What it changes is saved with a later request.
     static bool EverySecond(void (*tick)(StandInServer&));
 
     // --- For features: the server's state ---
@@ -79,16 +77,14 @@ public:
     SavedPieces Saved;
     std::int64_t FirstStart = 0; ///< when this server was started for the first time
     /// When a version with the present invented players first read this server's state; 0 if there was no
-    /// older state. For the time before, `WinsBetween` and `LevelOf` calculate as the former version did, so
-    /// that an invented player's level doesn't change under the eyes of others.
+    /// older state. `WinsBetween` and `LevelOf` calculate the time before that as the former version did.
     std::int64_t FormerPeopleUntil = 0;
     /// The server's time, in seconds since 1970. Tests and automatic play set the device's clock wrong by
     /// `DeviceIsAhead` seconds; the server's stays right.
     static std::int64_t Now();
     static inline std::int64_t DeviceIsAhead = 0;
-    /// The latest time that the server's clock has shown. While a clock that was set back by up to an hour
-    /// catches up, this is later than `Now()`. If the clock was set back further, this starts again from
-    /// `Now()`.
+    /// The latest time that the server's clock has shown. It starts again from `Now()` if the clock was set
+    /// back by more than an hour.
     std::int64_t SeenUntil() const { return _seenUntil; }
 
     /// Sends the message to all WebSockets that listen to the channel.
@@ -113,9 +109,8 @@ public:
     enum class Caller { Stranger, OwnGame };
     /// Answers an HTTP request. The address may be a whole URL, or only its path.
     HttpAnswer Handle(std::string_view address, std::string_view body, Caller caller = Caller::Stranger);
-    /// Writes all changes to the disk; false if that fails. `Handle` calls this itself, so only code that
-    /// changes the server's records without a request has to. Throws a StandInRefusal if a changed account
-    /// has become too long.
+    /// Writes the server's state to the disk, but only those accounts that `IsTouched` marks. False if that
+    /// fails. `Handle` calls this itself. Throws a StandInRefusal if a changed account has become too long.
     bool Save();
     /// The names of the push channels that a WebSocket's address subscribes to.
     static std::vector<std::string> ChannelsOf(std::string_view address);
@@ -173,8 +168,8 @@ private:
     void SaveAccount(StandInAccount& account);
 
     std::int64_t _lastTime = 0, _seenUntil = 0;
-    /// The hour of `_lastTime`, which is saved in place of the second: otherwise the file would change with
-    /// each request. After a start the accounts' `LastSeen` tells the second.
+    /// The hour of `_lastTime`. It is saved in place of the second, so that the file doesn't change with each
+    /// request.
     std::int64_t _lastHour = 0;
     std::int64_t _setBackBy = 0; ///< the seconds that `LevelOf` adds, because the clock was set back
     const std::string _folder;

@@ -11,7 +11,7 @@ namespace {
 constexpr int Hour = 3600, Day = 24 * Hour;
 
 /// A daily task: the player has to do `action` `need` times. The journal's records of that action are
-/// counted. The device asks for the reward by the task's `id`.
+/// counted.
 struct Task {
     int id;
     std::string_view action;
@@ -83,9 +83,8 @@ void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& re
     Pay(call, request, {chest->coins * PrizeItem::Coins}, answer);
 }
 
-/// Promises presents for an absence of 7 and of 30 days. Each visit puts both dates off. After an absence,
-/// the device gives the last present that is due. A new player is promised none: the first start leads
-/// straight into a level, where no chest can be shown.
+/// Promises presents for an absence of 7 and of 30 days. Each visit puts both dates off. A player at level 1
+/// is promised none, because each start of the game then leads straight into that level.
 void PromisePresents(StandInCall& call, BaseApiResponse& answer) {
     using enum PrizeItem;
     if (call.Account.Level <= 1) return;

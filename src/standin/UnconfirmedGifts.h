@@ -2,9 +2,8 @@
 
 #include "net/records/ServerUser.h"
 
-/// Items that the stand-in server has given to a player, or has taken as the price of a team, but which the
-/// device possibly hasn't credited yet. As answers get lost, the server repeats each entry with every
-/// "info_server" and every upload of the journal, until the journal shows that the device has the entry. The
+/// Items that the stand-in server has given to a player, or has taken as a price, and that the device may not
+/// have credited yet. The server sends them again until the journal shows that the device has them. The
 /// device credits each entry once.
 struct SavedDebts {
     static constexpr const char* Key = "debts";

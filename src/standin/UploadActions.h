@@ -5,10 +5,8 @@
 #include <string>
 #include <vector>
 
-/// After these actions a device uploads its saved game. An action that brings the player something must be
-/// here: otherwise the player's other devices lack what it has brought, and bring it once more. "add_pp"
-/// begins a purchase, and "buy_bank_save" ends it: from the uploaded game the other devices know what was
-/// given already.
+/// After these actions a device uploads its saved game. An action that brings the player something must be in
+/// this list: otherwise the player's other devices could bring it once more.
 inline const std::vector<std::string> UploadActions = {
     "info",
     "uname",

@@ -38,8 +38,8 @@ public:
     /// True for a level against the clock: every second costs a move, and swaps cost none.
     bool TimeLevel = false;
     LevelWinRates WinRates;
-    /// True for a scrolling level: a tall board is drawn smaller, and sections above the lowest one are shown
-    /// a little higher on the screen.
+    /// True for a scrolling level: its board may be drawn smaller, and sections above the lowest one are
+    /// shown a little higher on the screen.
     bool IsScroll = false;
     /// True if this is a snapshot of a running board, in which chips keep the damage that they already have.
     bool IsFromProgress = false;

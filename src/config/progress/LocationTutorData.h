@@ -33,7 +33,7 @@ struct TutorCell : Vector2Int {
     RECORD(TutorCell);
 };
 
-/// The cells that the player must tap or swipe in a step of a tutorial.
+/// Where on the board the player must tap or swipe in a step of a tutorial.
 struct InteractionTiles {
     std::vector<TutorCell> Positions;
     InteractionTilesMode Mode = InteractionTilesMode::Click;
@@ -71,8 +71,8 @@ public:
     std::optional<TutorShowPanels> ClickPanel() const;
     std::optional<TutorShowPanels> ArrowPanel() const;
     const std::vector<TutorBoostScreenSettings>& BoostOptions() const { return _boostOptions; }
-    /// The cells that the player must tap or swipe. If the file has a range of cells to tap, all its cells
-    /// are listed here.
+    /// Where on the board the player must tap or swipe. If the file has a range of cells to tap, all its
+    /// cells are listed here; the player must tap one of them.
     const std::optional<InteractionTiles>& InterTiles() const { return _interaction; }
     /// The chips that must be on the board before the next step begins. Empty if the tutorial doesn't wait
     /// for any.

@@ -33,6 +33,6 @@ public:
     /// count.
     static inline Event<> CantWrite;
 
-    /// The size of the engine's folder for logs, in bytes; -1 if it can't be read.
+    /// The size of the folder in which `GameLogger` saves logs, in bytes; -1 if it can't be read.
     static std::int64_t GetEngineLogsFolderSize();
 };

@@ -87,7 +87,7 @@ public:
     std::int64_t GetFromFiles(const std::string& name) const { return _fileVersions.Get(name); }
     std::int64_t GetFromResources(const std::string& name) const { return _resourceVersions.Get(name); }
     std::int64_t GetMax(const std::string& name) const;
-    /// The higher version of each file that has one.
+    /// For each file, the higher one of the versions of its stored and its packaged copy.
     Versions GetMaxFilesVersion() const;
 
     // --- Paths and sizes ---

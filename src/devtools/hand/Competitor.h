@@ -21,7 +21,7 @@ public:
     static void SetScore(const std::string& type, int score);
     /// Sets the points of another participant in the device's saved game.
     static void SetRivalsScore(const std::string& type, int score);
-    /// Tells the game that the server lacks a part of the saved profile. Needed after a direct change of that
-    /// profile.
+    /// Tells the game that the server lacks a part of the saved profile, such as after a direct change of
+    /// that profile.
     static void NoteWin();
 };

@@ -95,7 +95,7 @@ private:
     void WriteAll(const std::string& folder, const Content& files) const {
         for (const auto& [place, bytes] : files) {
             std::string path = folder + place;
-            // Renames the file with the installation's secret, whose name depends on the persistent folder.
+            // Renames the files with the device's secrets, whose names depend on the persistent folder.
             if (const std::size_t own = path.rfind(_name); own != path.npos)
                 path.replace(own, _name.size(), Md5Text(Folders::Persistent()));
             Files::MakeFolder(path.substr(0, path.rfind('/')));
@@ -375,7 +375,7 @@ void ThrowAwayDevice::LeaveFor(std::int64_t seconds) {
 }
 
 std::string ThrowAwayDevice::InCopy(const std::function<std::string()>& deeds) const {
-    DiskSync::Finish(); // a copied process has no thread that could flush files to the disk
+    DiskSync::Finish(); // the copy doesn't take over a flush that is running
     const FoldersAside aside({Folder.path, Folders::Device(), Aside(Folder), Drawer(Folder)});
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("No pipe to a copy of the game");

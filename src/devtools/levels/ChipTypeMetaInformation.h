@@ -22,7 +22,7 @@ struct ChipTypeMetaInformation {
     /// Another kind for which a section needs a goal if it has chips of this kind.
     ChipType NeedChipTypeInGoals{};
     bool NeedToCheckInGoals = true;
-    /// `Generators` are the kinds that make chips of this kind.
+    /// `Generators` are the kinds that make a varying number of chips of this kind.
     std::vector<ChipType> Generators = {}, GeneratingChips = {};
     /// The kinds whose chips count for a goal of this kind. If the list is empty, chips of this kind count.
     std::vector<ChipType> ChipTypesThatCollectThis = {};

@@ -17,7 +17,7 @@ namespace {
 constexpr int LevelsPerPlayedOut = 2;
 constexpr int MostFramesOfCascade = 3600;
 constexpr int MostVainMoves = 8;
-constexpr double LongestCountdown = 10; ///< seconds of the countdown before a bonus level
+constexpr double LongestCountdown = 10; ///< limit for the countdown before a bonus level, in seconds
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());

@@ -27,7 +27,8 @@ private:
     void OnTold(const ServerUser& player);
 
     Walk& _walk;
-    /// Tells whether pushes have come since the device last asked the server for the player's data.
+    /// Tells whether pushes about the player's team have come since the device last asked the server for the
+    /// player's data.
     std::optional<PushesMeanwhile> _sinceAsked;
     double _until = 0, _untilGiftIsSeen = 0;
 };

@@ -24,8 +24,8 @@ PaymentReports::PaymentReports(Walk& walk) {
         OutsideServices::All().store->Purchased.Add(
             this, [this](const StoreProduct& product) { Charged.Raise(product.id, product.transactionId); });
     });
-    // Some payments aren't reported by the store, such as those in a web page. For these, the game sends a
-    // PaymentOperation.
+    // Some payments aren't reported by the store, such as those in a web page. But the game sends a
+    // PaymentOperation for these, too.
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!operation.Is<PaymentOperation>()) return;
         const auto& payment = operation.RequestAs<PaymentOperation>();

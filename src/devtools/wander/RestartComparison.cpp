@@ -394,7 +394,7 @@ bool RestartComparison::StartAnew() {
     // The game asks a question first, or the player had deleted the account.
     if (!Enter(false) || Game::User->Uid() != uid) return false;
     Hand::ReachMenu();
-    // The server has pushed the dates of events, which the game doesn't save by itself.
+    // The server has sent the dates of team events, which the game doesn't save by itself.
     MobileServiceProvider::Current()->Local->Commit();
     return SaveChoice::IsSettled();
 }

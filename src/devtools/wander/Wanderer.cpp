@@ -158,8 +158,8 @@ void Wanderer::End() {
     _world->Calm();
     _walk->Launch();
     _walk->Wait(SecondsToSettle);
-    // Purchases that are still missing come only when it is settled which saved game goes on. So the taps go
-    // on until then.
+    // The game gives missing purchases only after one of two competing saved games was chosen. So the
+    // wanderer taps until then.
     for (int step = 0; MayGameChange() && step < MostStepsToChoose; ++step) {
         Step();
         if (!MayGameChange()) _walk->Wait(SecondsToSettle);

@@ -534,8 +534,8 @@ void World::Linger() {
 
 // --- Gifts ---
 
-/// Makes the device upload its saved game, by giving the player one coin from the server. So gifts of which
-/// the server knows nothing reach the player's other device, too.
+/// Makes the device upload its saved game, by crediting one coin like a gift from the server. So gifts of
+/// which the server knows nothing reach the player's other device, too.
 void World::LetGiftTravel() {
     SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
 }
@@ -595,8 +595,8 @@ void World::NearFinish() {
 
 // --- Other players ---
 
-/// Lets another player invite the player to a team. If the player is in a team already, somebody else joins
-/// it, or its leader changes the player's role.
+/// Lets another player invite the player to a team. If the player is in a team already, somebody else tries
+/// to join it, or its leader changes the player's role.
 void World::MeetTeammates() {
     StandInServer& server = _walk.device.Server();
     const StandInAccount* account = server.Accounts.Find(Game::User->Uid());

@@ -87,7 +87,7 @@ struct AnimationData {
     OrderedMap<std::string, OrderedMap<std::string, std::string>> skins; ///< skin → bone → picture
     OrderedMap<std::string, AnimationClip> clips;
     std::string start;                              ///< the first state to play; empty: the first of `states`
-    OrderedMap<std::string, AnimationState> states; ///< without any, each clip is a state
+    OrderedMap<std::string, AnimationState> states; ///< `Animator::Play` also takes a clip's name
     std::vector<AnimationChange> changes;
 
     std::vector<int> order; ///< indices of the bones, each after its parent's

@@ -2,7 +2,7 @@
 
 namespace {
 /// The failure that `Failure::Throw` threw last. If a coroutine passes that exception on, `Current` returns
-/// this failure, which knows the source line where the error arose.
+/// this failure, which still has its `Origin`.
 thread_local Failure lastThrown;
 } // namespace
 

@@ -43,8 +43,8 @@ public:
     bool IsInteger() const { return std::holds_alternative<std::int64_t>(_value); }
     explicit operator bool() const { return !IsNull(); }
 
-    /// Each of these functions converts a value of another type if possible, such as the text "12" to the
-    /// number 12. Everything else gives `otherwise`.
+    /// Each of these functions converts a value of another type if possible, such as the text "12" or "12%"
+    /// to the number 12. Everything else gives `otherwise`.
     bool Flag(bool otherwise = false) const;
     std::int64_t Integer(std::int64_t otherwise = 0) const;
     double Real(double otherwise = 0) const;

@@ -15,8 +15,8 @@ public:
     static void SetNumber(const std::string& key, std::int32_t value);
     static void SetText(const std::string& key, std::string value);
     static void Delete(const std::string& key);
-    /// True if the preferences' file may exist, but can't be opened. While that lasts, nothing is written,
-    /// and each call drops the values in memory.
+    /// True if the preferences' file may exist, but can't be opened. If it couldn't be opened before, this
+    /// function tries again, and forgets the changes in memory.
     static bool IsClosed();
     /// Writes the changes to the file. False if the file can't be written; the values stay in memory for the
     /// next call.

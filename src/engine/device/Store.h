@@ -24,7 +24,7 @@ struct StoreProduct {
     std::string introductoryPrice, introductoryPricePeriod;
     int introductoryPriceCycles = 0;
     std::string originalJson; ///< the store's own description of this product
-    /// Proves a purchase to a server; "" before the first purchase.
+    /// Proves a purchase to a server; "" if there is none. After Confirm, only a subscription keeps it.
     std::string receipt;
     std::string transactionId; ///< the transaction of the purchase that `receipt` proves
 };

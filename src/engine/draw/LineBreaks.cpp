@@ -31,11 +31,11 @@ bool Closes(char32_t letter) {
                    U"!?.,:;)]}%”’»",
                    letter);
 }
-/// True if no line may begin with this letter, such as a closing bracket or "%".
+/// True for letters before which MayBreakBetween allows no break, such as a closing bracket or "%".
 bool ClingsToTheLast(char32_t letter) {
     return Closes(letter) || IsOneOf(U"〜～–％‰°℃℉′″゛゜ﾞﾟｧｨｩｪｫｬｭｮｯ", letter);
 }
-/// True if no line may end with this letter, such as an opening bracket or "$".
+/// True for letters after which MayBreakBetween allows no break, such as an opening bracket or "$".
 bool ClingsToTheNext(char32_t letter) {
     return IsOneOf(U"「『（【〔〈《［｛｢〝([{“‘«„¥￥$＄#＃", letter);
 }

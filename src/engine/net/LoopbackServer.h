@@ -25,11 +25,11 @@ public:
 
     int Port() const;
     void Poll();
-    /// Sets which WebSockets are dropped last when there are too many clients: those for whose address
-    /// `isExpected` returns true.
+    /// Sets which WebSockets are dropped last when there are too many clients, or they take too much memory:
+    /// those for whose address `isExpected` returns true.
     void Prefer(std::function<bool(std::string_view address)> isExpected);
-    /// Sends the text to each WebSocket for whose address (path and query) `wanted` returns true. A WebSocket
-    /// that connects within the next 3 seconds gets the text, too.
+    /// Sends the text to each WebSocket for whose address (path and query) `wanted` returns true. Such a
+    /// WebSocket also gets the text if it connects within the next 3 seconds.
     void Push(std::function<bool(std::string_view address)> wanted, std::string text);
 
 private:

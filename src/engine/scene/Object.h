@@ -13,8 +13,7 @@ class ClassInfo;
 class Component;
 class Object;
 
-/// Layers of objects. An object in LayerNotBlocking is ignored when code asks whether the pointer is over the
-/// interface.
+/// Layers of objects. `Pointer::OverBlockingInterface` ignores the objects in LayerNotBlocking.
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };
 
 /// The position and size of an interface object, relative to its parent's rectangle. `position` is in the

@@ -21,7 +21,7 @@ public:
     float Volume() const { return _volume; }
     void SetVolume(float volume);
 
-    void Play(); ///< plays the clip from its beginning
+    void Play(); ///< starts the clip, or restarts it if it is playing
     void PlayOneShot(const AudioClip& clip, float volume = 1);
     void Stop(); ///< stops the clip and all one-shot sounds
     bool IsPlaying() const;

@@ -32,7 +32,7 @@ Tween TurnTween(Object* object, float degrees, float seconds);
 /// Only the easing changes the speed, not the shape of the curves.
 Tween PathTween(Object* object, const std::vector<Vector3>& points, float seconds);
 
-/// Changes a public member of an object: MemberTween(sprite, &Sprite::size, {2, 1}, 0.3f).
+/// Changes a member of an object: MemberTween(sprite, &SpriteRenderer::size, {2, 1}, 0.3f).
 template <class T, class Class, class V>
 Tween MemberTween(T* thing, V Class::* member, std::type_identity_t<V> target, float seconds) {
     return Tween::To(

@@ -44,8 +44,8 @@ struct Lanes<Color> {
     static Color Join(const float* lanes) { return {lanes[0], lanes[1], lanes[2], lanes[3]}; }
 };
 
-/// Functions by which a tween reads and writes the value that it changes. `access` points to the getter and
-/// the setter that the tween was made with.
+/// Functions by which a tween reads and writes the value that it changes. From `access`, `Tween::As` gets the
+/// functions that the tween was made with.
 struct TweenChannel {
     int lanes;
     void (*read)(void* access, float* lanes); ///< null for a tween made by `Value`

@@ -113,7 +113,7 @@ TweenSequence& TweenSequence::Put(double at, Tween tween) {
     TweenNode* part = TweenNode::Of(tween);
     if (!node || !part || part->nested || Holds(*part, *node)) return *this;
     part->nested = true;
-    if (part->loops < 0) part->loops = 1; // an endless tween would let nothing follow it
+    if (part->loops < 0) part->loops = 1; // a sequence plays an endless tween once
     ::Insert(*node, {at, part, {}}, part->Length());
     return *this;
 }

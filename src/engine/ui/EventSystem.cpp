@@ -85,8 +85,8 @@ void EventSystem::Press() {
     Object* front = Pointer::FrontAt(_event.position);
     _press = NearestHearing<PressHandler>(front);
     _click = NearestHearing<ClickHandler>(front);
-    // A press on a disabled control, such as one in a window that is still opening, doesn't become a click,
-    // even if the finger is lifted later.
+    // A press on a control that a CanvasGroup disables, such as one in a window that is still opening,
+    // doesn't become a click, even if the finger is lifted later.
     if (!CanvasGroup::Interactable(_click)) _click = nullptr;
     _drag = NearestHearing<DragHandler>(front);
     _selected = nullptr;
@@ -133,7 +133,7 @@ void EventSystem::Release() {
 }
 
 void EventSystem::Cancel() {
-    // The object under the pointer may have been destroyed after the last frame.
+    // The object that was last under the pointer may have been destroyed since then.
     _event.under = _entered.empty() ? nullptr : _entered.front().Get();
     _event.cancelled = true;
     EndPress();

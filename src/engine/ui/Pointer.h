@@ -85,7 +85,7 @@ private:
     static inline Vector2 _position;
     static inline Vector2 _positionBefore;
     static inline Vector2 _pressPosition;
-    static inline Vector2 _finger; ///< the finger's real position, with movements that are too small to count
+    static inline Vector2 _finger;         ///< the finger's real position; `_position` ignores tiny movements
     static inline Vector2Int _pressScreen; ///< the screen's size when the pointer was pressed
     static inline float _reach = 0;        ///< how far the pressed finger may move before that counts
     static inline double _time = 0;

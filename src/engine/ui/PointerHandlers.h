@@ -10,7 +10,7 @@ struct PointerEvent {
     Vector2 pressPosition;
     Vector2 delta;           ///< the pointer's movement from the event before to this one; 0 at a press
     double time = 0;         ///< in seconds; only differences between events matter
-    Object* under = nullptr; ///< the front interface object under the pointer
+    Object* under = nullptr; ///< the front interface object under the pointer during a press; otherwise null
     /// True if the press has become a drag.
     bool dragging = false;
     bool cancelled = false; ///< true if the press has ended without a release, and must have no effect

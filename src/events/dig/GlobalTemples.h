@@ -3,7 +3,8 @@
 #include "events/GlobalEventScheduled.h"
 #include "events/dig/UserTempleBase.h"
 
-/// The digs of the server's timetable. A record of a joined dig that isn't in this list ends that dig.
+/// The digs of the server's timetable. If the saved game or the server still has a joined dig, but the
+/// timetable has no dig of that type any more, the joined dig ends.
 class GlobalTemples final : public GlobalEventScheduled<UserTempleBase, ServerTemples> {
 public:
     GlobalTemples();

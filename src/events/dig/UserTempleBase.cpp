@@ -67,7 +67,7 @@ Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId, bool needLo
         co_await Promise<>::Rejected();
     }
     // The saved fields are deleted only when the server knows of the end. Otherwise, the player could join
-    // the same dig again, and get its rewards twice.
+    // the same dig again.
     co_await SendAndApply(TempleEndOperation(scheduleId, type), needLock);
     co_await SendAndApply(TempleClearOperation(type));
 }

@@ -13,7 +13,7 @@
 #include "profile/TellRefusal.h"
 #include "profile/locations/UserLocation.h"
 
-/// Levels that are played only in leagues have numbers above this one.
+/// Added to the number of a league's next level if the game has no level with that number.
 static constexpr int LeagueLevels = 9000;
 
 const ServerLeaguesData* GlobalLeague::Static() const {

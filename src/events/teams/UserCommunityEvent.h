@@ -46,7 +46,8 @@ protected:
     virtual void BeginRun() = 0;
     /// Copies the values that only this type of event has. `other` is of the same class as this event.
     virtual void CopyFrom(const UserCommunityEvent& other) = 0;
-    /// Reads the values that only this type of event has. `record` is of the class that belongs to the type.
+    /// Reads the values that `ServerCommunityEventData` itself lacks, such as PositionRewards. `record` is of
+    /// the class that belongs to the type.
     virtual void Read(const ServerCommunityEventData& record) = 0;
     virtual bool HasJoined(const UserData& member) const = 0;
     virtual bool CheckEventLock(const UserData& member) const { return false; }

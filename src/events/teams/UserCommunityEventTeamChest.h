@@ -60,7 +60,7 @@ private:
     bool HasJoined(const UserData& member) const override;
     bool CheckEventLock(const UserData& member) const override { return LockedTo(member) == "0"; }
     /// The number of the team with which this member has opened a chest of this run; "0" if the member has
-    /// left that team. Nothing if the member has opened none.
+    /// left that team. Nothing if the member has opened none, or isn't the current player.
     std::optional<std::string> LockedTo(const UserData& member) const;
     ChestStatus StatusOf(int chest) const;
 

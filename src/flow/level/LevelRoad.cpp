@@ -311,7 +311,8 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
     UserFireHunger* hunger = UserFireHunger::Current();
-    // A round of the hot kitchen that only the server can end isn't shown without a connection.
+    // Without a connection, the hot kitchen isn't shown if the time of an undecided round is up: the server
+    // must confirm the time before the round can end.
     const bool mayEnd = hunger && (hunger->CanPlay() || hunger->IsDecided() || CanAskServer());
     if (mayEnd && hunger->IsInited() && !hunger->IsEnded()) co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();

@@ -8,7 +8,7 @@
 #include <string_view>
 
 /// A shape that chips of one colour must form to count as a match, and the kind of bomb that the match makes.
-/// The shape has several variants, such as one for each direction.
+/// The shape can have several variants, such as one for each direction.
 struct CombinationPattern {
     static constexpr std::size_t MaxCells = 5;
 

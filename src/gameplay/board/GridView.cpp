@@ -99,7 +99,7 @@ bool GridView::WakeBears() {
     const auto& all = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
     // A copy, because the factory changes its own list whenever a bear is destroyed.
     const std::vector<Ref<ChipBaseView>> bears(all.begin(), all.end());
-    // Without `force`, a bear that stays would ask for a search for matches. That search would lead to this
+    // Without `force`, a bear that stays would ask for a search for matches. That search could lead to this
     // call again, without end.
     for (const auto& bear : bears)
         if (bear && bear->MoveController()) bear->MoveController()->CheckMove(true);
@@ -200,8 +200,8 @@ void GridView::OnCellCollect(Vector2Int position) {
 // --- Numbers of moves ---
 
 int GridView::GetIndexFromCellsNew(Vector2Int from, Vector2Int to) {
-    // The numbers are given to the swaps to the right, the swaps up, the single cells, the swaps to the left,
-    // and the swaps down, in this order.
+    // Each possible move has a number. First come the swaps to the right, then the swaps up, the taps on
+    // single cells, the swaps to the left, and the swaps down.
     constexpr int width = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
     constexpr int firstUp = (width - 1) * height;
     constexpr int firstCell = firstUp + width * (height - 1);

@@ -52,7 +52,7 @@ public:
     /// A callback after each move. It gets the board as a level that begins in this state, and the number of
     /// moves spent.
     using Told = std::function<void(const LevelData&, int)>;
-    /// Plays until the level is won or lost. Rejected if a prediction service gives no usable answer. In a
+    /// Plays until the level is won or lost. Rejected if a prediction service gives no readable answer. In a
     /// level against the clock, the bot waits a few seconds before each move.
     Promise<> Play(Told onEveryStep = nullptr);
     /// Plays a single move. The level is lost if no move is possible.

@@ -15,7 +15,8 @@ struct GameBotNeuralMoveData {
 };
 
 /// A bot that lets a prediction service on a developer's machine choose its moves. The service gives a score
-/// to every move. If the service can't be reached, or fails three times, the run ends with an error.
+/// to every move. The run ends with an error if the service can't be reached, fails three times in a row, or
+/// sends scores that can't be read.
 class GameBotNeural : public GameBot {
 public:
     /// The ports of three prediction services, whose models play with different strength.

@@ -25,8 +25,8 @@ namespace {
 constexpr float SecondsBetweenRays = 0.1f;
 constexpr float SecondsForLateChips = 0.5f;
 constexpr float RaySeconds = 0.2f;
-/// The most chips that one light ball takes. Without this limit, it could go on for ever in a level where
-/// only chips of its colour fall in.
+/// The most chips that one light ball takes. Without this limit, it could take far more in a level where only
+/// chips of its colour fall in.
 constexpr std::size_t MostRays = 2 * GamePlayConst::MAX_WIDTH * GamePlayConst::MAX_HEIGHT;
 
 constexpr float DoubleStartSeconds = 2.0f;

@@ -44,7 +44,7 @@ public:
     const bool IsTest;
     const Keep<::LevelData> LevelData;
     int LevelId() const;
-    /// The player's record of the level. Null if the attempt isn't the player's, as on the board of the bot.
+    /// The player's record of the level. Null if there is none, as on the board of the bot.
     Service<UserLevelData> UserLevel;
     GameResult Result = GameResult::UNDEFINED;
     const float Simplification;
@@ -98,7 +98,7 @@ public:
 
     Observable<int> Money;
 
-    /// The reports of the moves, by the number of the move. Empty until the attempt is over.
+    /// The reports of the moves and the boosters, numbered from 1 on. Empty until the attempt is over.
     OrderedMap<int, MoveReportData> MovesReport;
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
 

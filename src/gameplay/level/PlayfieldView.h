@@ -39,11 +39,11 @@ public:
     bool Started() const { return _started; }
     /// True when the attempt is over.
     bool IsFinished() const { return _isFinished; }
-    /// True if the attempt is over, or will be as soon as the board rests: all goals are reached, or no move
-    /// is left.
+    /// True if the attempt is over, if all goals are reached, or if no move is left.
     bool IsDecided() const;
-    /// Raised when the level is won or lost, after the finale if it was won. The result is in `Stats()`. The
-    /// event may come again, because a lost attempt goes on if the player gets more moves.
+    /// Raised when the level is won or lost, after the finale if it was won. The result is in `Stats()`. Also
+    /// raised, without a result, when the player leaves a bonus level. The event may come again, because a
+    /// lost attempt goes on if the player gets more moves.
     Event<> OnLevelEnd;
     /// Lets a lost attempt go on, because the player has got more moves. The caller adds these moves to
     /// `Stats()` before this call, or in the same frame.

@@ -36,7 +36,8 @@ struct ItemUseOperation : Operation {
 struct AddServerDropOperation : Operation {
     struct Request : BaseApiRequest {
         ServerDrop Drop;
-        std::string GiftId; ///< the id of a gift that may arrive twice; not sent to the server
+        /// The device's own id of a gift that came while the game was loading; not sent to the server.
+        std::string GiftId;
         RECORD(Request);
     };
     explicit AddServerDropOperation(ServerDrop drop)

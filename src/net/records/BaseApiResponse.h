@@ -19,7 +19,7 @@ struct MetaPaymentWrapper {
 };
 
 struct ServerAdmin {
-    std::optional<bool> LevelResult; ///< ends the running level: true as won, false as lost
+    std::optional<bool> LevelResult; ///< true wins the running level; false uses up its moves
 
     RECORD(ServerAdmin);
 };

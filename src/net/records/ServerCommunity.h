@@ -96,7 +96,7 @@ struct ServerCommunity {
     Maybe<ServerCommunityData> Data;
     std::optional<int> Error;
     Maybe<ServerCommunityEvents> Events;
-    /// The game reads these gifts, but doesn't use them.
+    /// Gifts from members who have bought a pass, by the pass's type, then the buyer's uid.
     MaybeMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts;
     std::string Lid;
     MaybeMap<std::string, ServerUser> ServerUsers;

@@ -33,7 +33,7 @@ struct HungerEventData {
 /// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After each level, the device
 /// changes the number of players, and so the player's share.
 struct ServerFireEventData : ServerEventData {
-    MaybeList<ItemCount> Reward; ///< the first entry is the pot, which the winners share
+    MaybeList<ItemCount> Reward; ///< the pot, which the winners share
     std::optional<int> InitialPlayersCount, PlayersCount;
     std::optional<std::int64_t> Pause, NextRoundAfterLoseTime, EndRoundTime;
     std::optional<int> NeedScore, CurrentScore;

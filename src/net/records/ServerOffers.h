@@ -143,7 +143,7 @@ struct ServerOfferTeam : ServerOffer {
         std::optional<int> BuyLimit;
         std::optional<int> TeamItemId;
 
-        /// The item that each member of the buyer's team gets; null if there is none.
+        /// The item that the other members of the buyer's team get; null if there is none.
         Item* TeamLivesItem() const;
 
         RECORD(BankData);

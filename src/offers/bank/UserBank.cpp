@@ -215,7 +215,9 @@ Promise<bool> UserBank::HasBuyer() {
 
 Promise<> UserBank::Announce(std::string productId, Keep<MetaPayment> context) {
     if (IsAnnounced(*context)) co_return;
-    // The product's earlier context is kept if its purchase may still be reported as paid.
+    // The product's earlier context is kept in a social network's page, where the server may still report
+    // that purchase. It is also kept if this device has noted no started purchase of the product: then it may
+    // be another device's.
     const bool isInPage = Game::Mobile->SocialPurchase;
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
     co_await AddMetaPayment(context, isInPage || isFirstHere);

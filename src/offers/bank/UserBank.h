@@ -132,8 +132,9 @@ private:
     /// Locks the input and shows the spinner until the player's wait for this purchase has ended.
     Promise<> Hold(std::string productId, Keep<MetaPayment> context);
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended);
-    /// Finds a product that was paid for already, so that the player needn't pay again: this one, or another
-    /// that brings the same goods. Empty if there is none. Rejected if `ended` is settled meanwhile.
+    /// Finds a product that was paid for already, so that the player needn't pay again: this one or, if
+    /// IsForOnce() is true for the context, another that brings the same goods. Empty if there is none.
+    /// Rejected if `ended` is settled meanwhile.
     Promise<std::string> FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended);
     /// Lets the player wait for the purchase that FindPaid has found, instead of paying again for
     /// `productId`.

@@ -21,7 +21,7 @@ public:
     void Update(const Json& json) override;
     void OnCreate() override;
     bool IsAvailable() const override { return UserOffer::IsAvailable() && BankPositionWithReward; }
-    /// True if the offer can be bought. False while a paid purchase of it is still on its way.
+    /// True if the offer can be bought: it runs, and UserBank::IsOnItsWay finds no paid purchase of it.
     bool IsOnSale() const;
     bool NeedShowIcon() const override;
     std::string IconTemplateName() const override { return "Offers/OfferNoAdvHUDIcon"; }

@@ -43,9 +43,9 @@ public:
     RECORD(FirstAidMetaPayment);
 };
 
-/// The purchase of the golden rewards of the Café Pass, together with the position's own items. If the season
-/// is over when the payment arrives, or if the player has its golden rewards already, those of the next
-/// season are opened.
+/// The purchase of the golden rewards of the Café Pass, together with the items that the shop's position
+/// sells. If the season is over when the payment arrives, or if the player has its golden rewards already,
+/// those of the next season are opened.
 class CafePassMetaPayment : public MovesMetaPayment {
 public:
     static constexpr const char* Code = "cafe_pass";

@@ -61,7 +61,7 @@ public:
     Promise<> CloseGiven(std::string productId);
     /// The products whose purchases the store has reported, and which aren't finished.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
-    /// Queues the products of all purchases that the store reports as open, and processes the queue.
+    /// Queues all products for which the store has a receipt, and processes the queue.
     void CheckNotProcessed();
     void Processing();
     /// Begins to process all open purchases. Returns those of `productIds` for which the store has a receipt.

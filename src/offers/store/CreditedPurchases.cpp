@@ -120,8 +120,8 @@ Json CreditedPurchases::Sent() {
     return kept.empty() ? Json() : Json::Parse(WriteJson(kept));
 }
 
-/// Adds purchases without dropping old ones of the device's list. GiveWhatCanBe drops those, after the
-/// current saved game has got all purchases.
+/// Adds the sent purchases to the device's list, which may get too long. GiveWhatCanBe shortens the list
+/// after the current saved game has got all purchases.
 void CreditedPurchases::Learn(const Json& sent) {
     List kept = Load(), told = Read(sent.Print());
     DropOldest(told);

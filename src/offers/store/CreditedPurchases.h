@@ -14,8 +14,8 @@ public:
     static void Add(const std::string& transaction, int position, const MetaPayment* context);
     /// True if the current saved game has the items that were bought by this transaction.
     static bool IsCredited(const std::string& transaction);
-    /// The context (see MetaPayment) that this transaction had before its goods were given. Null if the
-    /// account has no such purchase.
+    /// The context (see MetaPayment) that this transaction had before its goods were given. Null if this
+    /// device remembers no such purchase of the account.
     static Json ContextOf(const std::string& transaction);
     /// Moves the remembered purchases of one account to another. They are written by the next
     /// Preferences::Flush.

@@ -9,7 +9,7 @@ class Json;
 /// HandleServerEvent().
 class IAnalyticsPartner : public Counted {
 public:
-    /// Called in each load of the game, Init() before StarApp().
+    /// Called in each load of the game outside a web page, Init() before StarApp().
     virtual void Init() = 0;
     virtual void StarApp() {}
     virtual void SetUserId(const std::string& uid) {}

@@ -37,7 +37,7 @@ public:
     std::int64_t GetTimeLeftToAvailable() const;
     bool IsAvailableByTime() const { return GetTimeLeftToAvailable() < 1; }
 
-    // --- The network that can show an advert here, or null. "Available" ones may still be loading ---
+    // --- The network for an advert, or null. "Available" rewarded adverts and banners may still load ---
 
     UserPartnersPoint* GetAvailableRewardPartner() const;
     UserPartnersPoint* GetLoadedRewardPartner() const;

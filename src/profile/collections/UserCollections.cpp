@@ -85,7 +85,7 @@ Promise<> UserCollections::TakeVirtualItem(Item* virtualItem, const AdOptions* a
     if (!adOptions &&
         Game::User->Items->GetCount(piece, true) >= Game::Settings->MAX_COLLECTIONS_ITEMS_ROW_1) {
         const std::string& text = Game::Localize("collections_item_max");
-        Screens::FloatTextAt(dropTextPos, text, false); // the zero point stands for the screen's centre
+        Screens::FloatTextAt(dropTextPos, text, false);
         throw Rejection();
     }
     const auto answer = co_await SendAndApply(LocalCollectionExchangeVirtual(virtualItem->Id, adOptions));

@@ -75,8 +75,8 @@ void DropEngine::AddPicks(int count) {
     response.GetTemples() = profile.GetTemples();
 }
 
-/// Called when the player gets the doubler of collection boosters. Adds the time of each running collection
-/// booster once more.
+/// Called when the player gets the doubler of collection boosters. Adds the time of one use to each
+/// collection booster that is running.
 void DropEngine::CheckCollectionDouble(bool needInfo) {
     for (const auto& [id, item] : Game::Static->Items->All) {
         if (!item->IsCollectionItem() || profile.GetItems().GetCount(id) < GameTime::Now()) continue;

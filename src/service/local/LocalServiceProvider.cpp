@@ -28,8 +28,8 @@ LocalServiceProvider::LocalServiceProvider()
     newest = this;
     ProfileStore::Loaded loaded = _store.Load();
     Data = std::move(loaded.profile);
-    // If no saved profile can be read, the journal keeps all its records, because nobody knows which of them
-    // the profile contained.
+    // If there are only damaged copies of the profile, the journal keeps all its records, because nobody
+    // knows which of them the profile contained.
     _loadedSequence = HasOnlyDamagedGame() ? std::numeric_limits<int>::max() : Data.Sequence;
     ContinueSequenceAfter(Data.Sequence);
     if (Data.User) {

@@ -114,7 +114,7 @@ struct ProfileStore::Copies {
     std::vector<Copy> all;
     const Copy* chosen = nullptr;
     bool isWhole = false;          ///< true if the chosen copy has no damage
-    std::vector<std::string> lost; ///< damaged values that the chosen copy is read without
+    std::vector<std::string> lost; ///< damaged values that were left out of the chosen copy
 
     Copies() {
         for (const auto& [name, path, what] :

@@ -89,7 +89,7 @@ private:
     void KeepDamaged();
     static void KeepSafe();
 
-    std::vector<std::string> _damaged; ///< damaged files that the next save would write over
+    std::vector<std::string> _damaged; ///< damaged files that the next saves would write over
     std::string _damagedPreference;
     bool _hasOnlyDamaged = false;
     bool _hasSaved = false;

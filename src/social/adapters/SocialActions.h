@@ -12,7 +12,7 @@ struct ISocialAction {
 };
 
 /// Something that the web page of a social network sells. The answer is false if the player has left the
-/// page's dialog without paying. The player gets the goods from the server.
+/// page's dialog without paying. The player gets the goods when the server reports the payment.
 struct SocialSale : ISocialAction {
     std::string Pname, Pdesc;
     std::string Pid; ///< the bank position that is sold, a row of `bank.json`

@@ -35,8 +35,8 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 }
 
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
-    // The member's next request has the same number. The server allows it only after all earlier gifts were
-    // collected, so they count as collected.
+    // The member's next request of this kind has the same number. The server allows it only after all earlier
+    // gifts were collected, so they count as collected.
     const std::int64_t start = record.stm ? *record.stm : record.etm ? *record.etm - DefaultTime() : 0;
     const bool isNext = record.etm && record.etm != EndTime && start >= EndTime;
     if (isNext) {

@@ -13,7 +13,8 @@ public:
                                              const ServerChatMessageRequest& record);
     CommunityItemRequestBase(const std::string& uid, int tokenRequestId);
 
-    const int TokenRequestId; ///< number of the request among those of the same member
+    /// The number of this kind of request. The member's next request of this kind has the same number.
+    const int TokenRequestId;
     std::int64_t EndTime = 0;
     std::int64_t TakeTime = 0; ///< above 0 after the member has collected all items of a full request
     std::optional<ItemCount> NeedItemCount;

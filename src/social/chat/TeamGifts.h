@@ -55,8 +55,7 @@ public:
 
     const std::string PassType;
     const std::int64_t EndTime;
-    /// By uid: above 0 if the member may take the gift; 0 after they have taken it, which never changes
-    /// again.
+    /// By uid: above 0 if the member may take the gift, otherwise 0. A 0 never changes again.
     OrderedMap<std::string, int> ParticipantsGiftData;
     Event<> OnUpdate;
 

@@ -104,8 +104,7 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
         return each->Time() < sentAt && !again.contains(each);
     };
     std::erase_if(AllMessages, isGone);
-    // Keeps a request that waits for an answer: only this object knows that the answer will bring the items,
-    // and doesn't credit them a second time.
+    // Keeps a request that waits for an answer: only this object knows that the answer will bring the items.
     std::erase_if(ItemRequests, [&](const CommunityItemRequestBase* each) {
         return isGone(each) && !each->AwaitsAnswer();
     });

@@ -19,8 +19,8 @@ const std::string TAG = "[UserSockets] ";
 constexpr double MissedSeconds = 0.1;
 
 constexpr std::string_view LinkIsDown = "CheckConnection";
-/// The reasons for a lost connection. The statistics are sent the number of a reason in this list, beginning
-/// with 1.
+/// The reasons for a lost connection that have a number in the statistics. The number is the place in this
+/// list, beginning with 1.
 constexpr std::string_view Reasons[] = {"!IsConnected", "On waitingForPong", "On stream.CanWrite",
                                         "On send socket", LinkIsDown};
 

@@ -36,7 +36,7 @@ public:
     Event<> Updated;
     Event<> OnCommunityEnter, OnCommunityExit;
 
-    // --- The team's events that the player has joined; 0 for none ---
+    // --- The team's events that the player has joined; 0 or -1 for none ---
 
     int EventChestId = 0;
     /// "RUN:TEAM": in this run of the team chest event, the player has opened a chest as a member of this

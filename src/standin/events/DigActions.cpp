@@ -5,9 +5,8 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The island party. The server sends the fields and their rewards. All digging is done on the device, and
-// goes to the player's other devices with the saved game. A device that has lost its dig begins a new one, in
-// which no field gives its reward again.
+// The island party, which is played on the device. The server sends the fields and their rewards. A device
+// that has lost its dig begins a new one, in which no field gives its reward again.
 
 namespace {
 using enum PrizeItem;
@@ -28,8 +27,7 @@ ServerTempleField FieldWith(int width, int height, std::vector<ItemCount> reward
 void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
     const ServerScheduleItem run = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now);
     if (EventCalendar::HasFinished(call.Account, run)) throw StandInRefusal("This event is over");
-    // The offer with pickaxes is only for players who have joined the event: other players couldn't use the
-    // pickaxes yet.
+    // The offer sells pickaxes, which only players who have joined the event can use.
     StandInOffers::HandOut(call, run.Type, answer, static_cast<int>(run.TimeEnd - call.Now));
 
     ServerTempleEventData& dig = answer.GetTemples().Caribbean.Make();
@@ -57,8 +55,7 @@ void HearPaidField(StandInCall& call, const Json& record, BaseApiResponse&) {
             static_cast<int>(record["req"]["field_id"].Integer()));
 }
 
-/// Ends the event for the player. Before the run's end, a device only asks for this after the last field. The
-/// player can't join the run again then, because each field gives its reward only once.
+/// Ends the event for the player, who can't join the same run again.
 void End(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
     if (const auto run = EventCalendar::Running(ServerTemples::CARIBBEAN, call.Now);
         run && run->Id == request.Id) {

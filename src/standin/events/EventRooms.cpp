@@ -63,8 +63,8 @@ std::string PrizeAction(const std::string& type) {
     return type + "_prize";
 }
 
-/// A reward from a room. Its id contains the time at which the room began: so the device credits the reward
-/// only once, but takes the same reward from the next room as a new one.
+/// A reward from a room. Its id contains the time at which the room began, so the device credits the reward
+/// once for each room.
 ServerDrop DropOf(const Room& room, const std::string& action, std::vector<ItemCount> items) {
     return {.Action = action, .Items = std::move(items), .Id = Format("{}:{}", action, room.Start)};
 }
@@ -202,9 +202,8 @@ struct Seat {
         if (room.IsLeft && EventCalendar::IsKeptListed(account, kind.Type)) prize = room.Prize;
         return DropOf(room, PrizeAction(kind.Type), std::move(prize));
     }
-    /// Gives the player the prize that they haven't received, without waiting for the device to ask. The
-    /// device can't ask any more if another room takes the place of this one, or if the device has lost the
-    /// room.
+    /// Gives the player the prize that they haven't received yet. Called when the device can't ask for it any
+    /// more, such as when another room takes the place of this one.
     void PayOwed() const {
         if (ServerDrop owed = Owed(); !owed.Items.empty())
             account.Saved.Get<SavedDebts>().Add(std::move(owed));
@@ -220,16 +219,13 @@ void ForEachSeat(StandInServer& server, StandInAccount& account,
             action({server, account, *kind, room, StandInServer::Now()});
 }
 
-/// Reads the player's points from the uploaded saved game, because the journal lacks them. A device uploads
-/// its game after each level, and before it ends a room.
+/// Reads the player's points from the uploaded saved game, because the journal lacks them.
 void LearnFromProfile(StandInCall& call) {
     if (!call.Account.Global) return;
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
 }
 
-/// Closes rooms that the player joined while the clock was ahead. Otherwise the player couldn't join another
-/// room of that event until the clock has come that far again. If the room's run is on now, the room stays
-/// open, with its points.
+/// Closes rooms that the player joined while the clock was ahead, unless the room's run is on now.
 void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         const RoomKind* kind = Kinds().Find(type);
@@ -242,8 +238,7 @@ void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     }
 }
 
-/// Pays prizes for which the device won't ask again, as its game doesn't know the room: the game is an older
-/// copy, or was under another account meanwhile.
+/// Pays prizes for which the device won't ask any more, because its saved game doesn't know the room.
 void PayForLostRooms(StandInCall& call) {
     if (!call.Account.Global) return;
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
@@ -276,8 +271,7 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string arrived = request["drop"]["id"].Text();
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         if (arrived == DropOf(room, StartAction(type), {}).Id) room.StartReward.clear();
-        // The prize stays noted: the player may go on with the saved game of another device, which lacks the
-        // prize.
+        // The prize stays noted, because the saved game of another device may lack it.
         if (arrived == DropOf(room, PrizeAction(type), {}).Id) EventCalendar::LetGo(call.Account, type);
     }
 }

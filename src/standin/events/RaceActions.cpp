@@ -6,8 +6,7 @@
 #include "standin/events/EventRooms.h"
 #include "standin/events/Prizes.h"
 
-// The stand-in server's races. Each runs for two days, and then there is none for two days: players who don't
-// want to race are invited at every start of the game while one runs.
+// The stand-in server's races. Each runs for two days, and then there is none for two days.
 
 namespace {
 using enum PrizeItem;
@@ -40,9 +39,8 @@ ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
     return race;
 }
 
-/// Registers a race. The numbers are chosen so that a player who wins five or six levels a day gets a prize
-/// in at least every fourth race, and a player who wins the whole race at one go isn't always the first.
-/// `./bench --benchmark_filter='Casual|Sitting'` measures both.
+/// Registers a race. `./bench --benchmark_filter='Casual|Sitting'` measures how often players win a prize
+/// with these numbers, and how often they are beaten.
 template <auto Member>
 bool KnowRace(const char* type, int finish, double pace, int mostAtOnce = 1) {
     return EventRooms::Know({.Type = type,

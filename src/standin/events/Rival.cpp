@@ -14,9 +14,8 @@ Rival Rival::At(std::int64_t time, const InventedPlayer& player, const StandInSe
     const double luck = player.Luck(static_cast<std::uint64_t>(start));
     const std::int64_t from = std::max(
         beginnings.Run, start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour));
-    // In a race without stages, most rivals score slowly, and a few much faster. When the player joins, no
-    // rival has finished, but they don't all stand at the last point before the finish, either. In rooms that
-    // a former version has saved, all rivals score at the usual pace.
+    // In a race without stages, most rivals score slowly, and a few much faster. No rival has finished when
+    // the player joins.
     const bool isRace = kind.HeadStartHours > 0 && kind.Finish > 0 && beginnings.Run > 0;
     const double pace =
         std::min<double>(kind.MostAtOnce, kind.Pace * (isRace ? 0.8 + 4 * std::pow(luck, 6) : 1));

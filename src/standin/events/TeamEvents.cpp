@@ -10,8 +10,8 @@
 #include "standin/events/TeamPoints.h"
 #include "standin/teams/StandInTeams.h"
 
-// TeamPoints counts who has won how many points. An answer with a reward may get lost: so the server gives
-// the reward again until the journal shows that the device has it.
+// TeamPoints counts the players' points. The server gives a reward each time the device asks for it, until
+// the journal shows that the device has it.
 
 namespace {
 constexpr const char *Chest = "chest", *Battle = "battle";
@@ -39,8 +39,7 @@ RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), K
 struct SavedParts {
     static constexpr const char* Key = "team_events";
     OrderedMap<std::string, Part> Joined; ///< the run that the player has joined last, by type of event
-    /// Parts that the player had before. One of them is used again if the player comes back to an earlier
-    /// team, or if the clock is set back.
+    /// Parts that the player had before. `ChoosePart` may go on with one of them.
     std::vector<Part> Earlier;
     std::vector<std::string> Given; ///< ids of the chests and prizes that the player has got
     /// The run and the scores that the player was last told of, by type of event.
@@ -55,8 +54,7 @@ SavedParts& PartsOf(StandInAccount& account) {
 }
 
 /// Chooses with which part the player goes on: with the one in the latest run, and in that run with the one
-/// for the player's present team. If the player has joined or ended a run while the clock was ahead, this is
-/// undone.
+/// for the player's present team. Undoes what the player has joined or ended while the clock was ahead.
 void ChoosePart(StandInCall& call, const std::string& type, const SavedTeam* team) {
     SavedParts& parts = PartsOf(call.Account);
     Part* last = parts.Joined.Find(type);
@@ -73,7 +71,7 @@ void ChoosePart(StandInCall& call, const std::string& type, const SavedTeam* tea
     std::erase_if(parts.Earlier, isOfFuture);
 }
 
-/// Reads the player's points for the team from the saved game, which the device uploads after each level.
+/// Reads the player's points for the team from the uploaded saved game.
 void LearnPoints(StandInCall& call) {
     const StandInAccount& account = call.Account;
     OrderedMap<std::string, Part>& joined = PartsOf(call.Account).Joined;
@@ -96,8 +94,8 @@ void LearnPoints(StandInCall& call) {
     }
 }
 
-/// The id of a chest or prize. The id is the same for every team, and the same as when the device opens the
-/// chest by itself: so each player gets each chest and prize of a run only once.
+/// The id of a chest or prize. The id is the same for every team, so that a player gets each chest and prize
+/// of a run only once.
 std::string DropId(const std::string& action, const ServerScheduleItem& run) {
     return Format("{}:{}", action, run.Id);
 }
@@ -111,14 +109,14 @@ struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
     const SavedTeam* team; ///< null if the player has no team
-    /// The player's part in this run with the present team. Null if the player hasn't joined the event with
-    /// that team or has ended it, or has come back to the team after the run's end.
+    /// The player's part in this run with the present team. Null if the player doesn't take part with that
+    /// team.
     const Part* const part = OwnPart();
     const TeamPoints points{call.Server, run, call.Now};
     const TeamResult own = team ? points.Of(*team) : TeamResult();
 
-    /// Chooses the run that the player sees. It is the player's last one, until they have ended it, if it has
-    /// prizes left for them or if no other run is on. Otherwise it is the run that is on, or nothing.
+    /// Chooses the run that the player sees. Usually that is the run that is on now, but the player's last
+    /// one comes first while it has prizes left for them.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
         ChoosePart(call, type, team);
@@ -149,8 +147,7 @@ struct Sight {
     }
 
     /// The members' points and prizes that devices show. A device ranks only present members, so the prizes
-    /// of members who have left since the run's end are taken out. Then each of the others gets the right
-    /// prize.
+    /// of members who have left are taken out.
     struct Standings {
         OrderedMap<std::string, int> Scores;
         std::vector<ItemCount> Prizes = ForMembers;
@@ -280,7 +277,7 @@ struct Sight {
 
 // --- Telling ---
 
-/// Adds the team events to the answer. To a player without a team they are shown as an invitation.
+/// Adds the team events and the player's membership to the answer.
 void TellAll(StandInCall& call, BaseApiResponse& answer) {
     ServerCommunity record;
     TeamEvents::Tell(call, record);
@@ -294,8 +291,8 @@ void PushNews(StandInCall call, const std::string& type) {
     const std::string told = PartsOf(call.Account).Told.Get(type);
     if (!sight || told == sight->Gist()) return;
     BaseApiResponse news;
-    // A player who was told of the next run sees the last one again if points that a device has reported late
-    // bring a prize. So the push must also have the player's membership and the timetable.
+    // Unless the player already knows that they take part in this run, the push must also have the player's
+    // membership and the timetable.
     const bool isKnownToTakePart = told.starts_with(Format("{} ", sight->run.Id));
     if (isKnownToTakePart) {
         sight->Tell(news.GetGlobal().Community.Make());

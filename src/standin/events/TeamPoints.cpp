@@ -37,8 +37,8 @@ std::optional<int> PointsOf(const StandInServer& server, const std::string& uid,
     return server.WinsBetween(*invented, std::max(from, run.TimeStart), std::min(until, run.TimeEnd)) * Pace;
 }
 
-/// Makes the record of a new run. Former versions counted an invented member's points from the run's
-/// beginning, even if the member joined the team later. The team keeps those points.
+/// Makes the record of a new run. An invented member who has joined the team after the run's beginning also
+/// brings the points from before.
 KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     KeptRun begun{run};
     for (const SavedTeam& team : StandInTeams(server).All())

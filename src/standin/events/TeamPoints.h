@@ -22,8 +22,7 @@ struct TeamResult {
 };
 
 /// The points that players win for their teams in one run of a team event. A player's points stay with the
-/// team, also when the player leaves it or deletes the account. After the run's end, only points that a
-/// device reports late are added.
+/// team, also when the player leaves it.
 class TeamPoints {
 public:
     TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now);
@@ -33,8 +32,8 @@ public:
     std::vector<TeamResult> OfAll() const;
     /// Notes the points that a real player's device has counted for the team.
     void Learn(int teamId, const std::string& uid, int points) const;
-    /// Notes a member's points in all running team events. Must be called before the member leaves the team:
-    /// an invented player's points are calculated from the clock, but only for present members.
+    /// Notes a member's points in all running team events. Must be called before the member leaves the team,
+    /// because an invented player's points are only calculated for present members.
     static void KeepOf(const std::string& uid, const SavedTeam& team, StandInServer& server,
                        std::int64_t now);
 

@@ -18,8 +18,7 @@ constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE,
               OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
               Closed = GlobalCommunity::COMMUNITY_TYPE_INVITE;
 constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-/// If the game wasn't started for longer than this, invented players only chat for the last ten days of that
-/// time.
+/// After a longer pause of the game, invented players only chat for the last ten days of that pause.
 constexpr int LongestPast = 10 * Day;
 /// For how long invented members have chatted when the first real player joins their team.
 constexpr int PastBeforeComing = 3 * Day;
@@ -442,7 +441,7 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return;
 
     const Today today{_life.Server, player, _life.Now};
-    // Each sentence about a player's own life belongs to one member for as long as that member is in the
+    // Each sentence about a player's own life belongs to at most one member, until that member leaves the
     // team.
     const auto claim = [&](const InventedPlayer& one, std::size_t sentence) {
         const double luck = one.Luck(~sentence);

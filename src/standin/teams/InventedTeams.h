@@ -9,11 +9,10 @@ class StandInServer;
 class StandInTeams;
 class TeamChanges;
 
-/// Lets invented players act in teams that have a real member. They plan an answer to many things that happen
-/// there, usually for a few seconds or minutes later. Every hour or two they also plan something unasked, a
-/// "whim". If the player doesn't play when a plan is due, the plan waits for the next time; for helping, it
-/// is enough to be awake. Invented players act through TeamChanges, as real players do, so a plan that makes
-/// no sense any more is refused and dropped.
+/// Lets invented players act in teams that have a real member. They plan answers to what happens there, and
+/// every hour or two something unasked, a "whim". A plan usually waits until its player is at play. Invented
+/// players act through TeamChanges, as real players do, so a plan that makes no sense any more is refused and
+/// dropped.
 class InventedTeams {
 public:
     using Uid = const std::string&;
@@ -60,9 +59,8 @@ private:
     /// Lets a player write at most once a day: about what has happened to them today, or else about anything
     /// that fits now.
     void Chat(Uid uid, Uid listener);
-    /// Writes a sentence that isn't in the chat yet. To answer somebody, a player may also repeat what
-    /// another one has written days ago. False if no sentence is left, or if the chat's last line is the
-    /// player's own: then nothing is written.
+    /// Writes a sentence that isn't in the chat yet. An answer may also repeat what another player has
+    /// written days ago. False if nothing was written, such as when no sentence is left.
     bool SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason = Chatting);
     bool IsLastWord(Uid uid) const;
     bool IsQuiet() const; ///< no invented member has written for a day

@@ -57,15 +57,14 @@ struct SavedTeams {
     RECORD(SavedTeams);
 };
 
-/// What the server saves of a real player as a member of teams. It stays when the player changes the team.
+/// What the server saves of a real player as a member of teams. It stays when the player joins another team.
 struct SavedMembership {
     static constexpr const char* Key = "membership";
 
-    /// The player's waiting times, invitations and joined events. StandInTeams::MembershipOf adds the team,
-    /// the time of joining and the push channel, which aren't saved here.
+    /// The player's waiting times, invitations and joined events. StandInTeams::MembershipOf adds the rest.
     ServerUserCommunity Record;
     /// The player's last notices, such as "You were removed from the team". They are sent again at each
-    /// start, because the device may have been off. The device knows which ones the player has read.
+    /// start, because the device may have been off.
     std::vector<ServerChatMessageNotice> Notices;
 
     RECORD(SavedMembership);

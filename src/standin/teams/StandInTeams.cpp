@@ -7,8 +7,7 @@
 #include "standin/teams/InventedTeams.h"
 
 namespace {
-/// How lively a team is: 0 quiet, 1 lively, 2 very lively. This depends on how many levels its members win in
-/// a day.
+/// How lively a team is: 0 quiet, 1 lively, 2 very lively.
 int ActivityOf(const SavedTeam& team) {
     constexpr double OfRealPlayer = 20, PerGrade = 80;
     double wins = 0;

@@ -5,7 +5,7 @@
 
 /// Finds teams and their members on the stand-in server, and tells players about them. An object of this
 /// class holds no data, so make one where you need it: `StandInTeams(call.Server).Of(uid)`. Pointers to teams
-/// are valid until a team is founded or dissolved.
+/// are valid until a team is founded or deleted.
 class StandInTeams {
 public:
     /// How many seconds a request to join a team, or an invitation, is valid.
@@ -33,8 +33,8 @@ public:
     ServerUser CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams = nullptr) const;
     /// The team's settings, members and applicants, which anybody may see.
     ServerCommunity Roster(const SavedTeam& team) const;
-    /// The player's membership in a team. Always send this whole record, as the device replaces its own by
-    /// each one that it gets. What the record says of events is kept in the account's SavedMembership.
+    /// The player's membership in a team. Always send this whole record: without its event fields, the device
+    /// believes that the player has joined no event.
     ServerUserCommunity MembershipOf(StandInAccount& account) const;
     /// Adds the player's membership to the answer, and the whole team with its chat.
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;
@@ -44,8 +44,7 @@ public:
     void PushNewLooks() const;
 
 private:
-    /// The channel for pushes about the team to this member. Each member has a channel of their own, and gets
-    /// a new one when they join again. So a player who has left the team hears no more of it.
+    /// The member's own channel for pushes about the team. It changes when the player joins again.
     static ServerSocketChannel ChannelOf(const StandInAccount& account, const SavedTeam& team);
     void AddCard(ServerCommunity& record, const std::string& uid) const;
 

@@ -1,5 +1,4 @@
-// The stand-in server's answers about teams and their chats. Most of them call a function of TeamChanges, and
-// send what has changed.
+// The stand-in server's answers about teams and their chats. Most of them call a function of TeamChanges.
 
 #include "config/Settings.h"
 #include "engine/data/Unicode.h"
@@ -34,8 +33,7 @@ void TellRoster(const TeamChanges& life, Answer& answer) {
     answer.GetCommunity() = life.Teams.Roster(life.Team);
 }
 
-/// Adds items to the answer as a gift of the server. The device credits them, because the server doesn't
-/// count what a player owns.
+/// Adds items to the answer as a gift of the server, which the device credits.
 void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<ItemCount> items,
            bool isHidden) {
     answer.Server[call.Account.Uid].Drop.push_back({std::move(action), std::move(items), isHidden, true});
@@ -53,8 +51,7 @@ CommunitySettings SettingsIn(const auto& request) {
 
 // --- Looking ---
 
-/// All teams: first those for which the player's level is high enough, and of these first the ones that speak
-/// the player's language.
+/// All teams, the most suitable for this player first. The needed level counts more than the language.
 std::vector<const SavedTeam*> BestFirst(StandInCall& call, const std::string& lang) {
     std::vector<const SavedTeam*> teams;
     for (const SavedTeam& team : StandInTeams(call.Server).All()) teams.push_back(&team);
@@ -109,8 +106,7 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
             price.Items.push_back({each.ItemId, -each.Count});
         answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
     } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
-        // A player who still owes the price of this team isn't refused: the first answer was lost, and the
-        // device has asked again.
+        // A founder who still owes the price isn't refused: the device may have lost the first answer.
         throw StandInRefusal("Already in a team");
     }
     TellAll(call, answer);
@@ -197,8 +193,8 @@ void Forget(StandInServer& server, const std::string& uid) {
     if (SavedTeam* team = teams.Of(uid)) TeamChanges(server, *team, StandInServer::Now()).Leave(uid);
 }
 
-/// Takes players whose account doesn't exist any more out of their teams. Not all of them have deleted it: an
-/// account may also have to make room for a new player's.
+/// Takes players whose account doesn't exist any more out of their teams. An account may have had to make
+/// room for a new player's.
 void ForgetGonePlayers(StandInServer& server) {
     std::vector<std::string> uids;
     for (const SavedTeam& team : StandInTeams(server).All()) {
@@ -243,7 +239,7 @@ const bool KNOWN[] = {
         if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid);
             own && own->Id == request.Id)
             OwnTeam(call).Leave(call.Account.Uid);
-        StandInOffers::Withdraw(call, "to", answer); // ends the team offer, whose gift nobody would get now
+        StandInOffers::Withdraw(call, "to", answer); // ends the team offer, whose gifts go to the team
         TellAll(call, answer);
     }),
     StandInServer::Answer<CommunityRequestOperation>(
@@ -263,8 +259,8 @@ const bool KNOWN[] = {
                                   static_cast<TeamChanges::Roles>(request.Role));
             TellRoster(OwnTeam(call), answer);
         }),
-    // The request contains the device's record of the player's team. The server ignores that record, and
-    // answers with its own.
+    // The request contains the device's record of the player's membership. The server ignores that record,
+    // and answers with its own.
     StandInServer::Answer<CommunitySaveOperation>(
         [](StandInCall& call, const auto&, auto& answer) { TellAll(call, answer); }),
 

@@ -15,8 +15,7 @@
 namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
 constexpr std::size_t LinesKept = 100, NoticesKept = 5;
-/// The most lines that one player may write in 10 seconds. No person types more, and a program could push all
-/// other lines out of the chat.
+/// The most lines that one player may write in 10 seconds.
 constexpr int MostLines = 10, MostLinesSeconds = 10;
 constexpr std::int64_t GiftSeconds = 86400;
 
@@ -47,7 +46,7 @@ ServerCommunity TeamChanges::RosterNews() const {
 }
 
 void TeamChanges::Publish(ServerChatMessage line, ServerCommunity news) {
-    // Devices ignore a line that equals one they already have, also in its time. So no two lines get the same
+    // Devices ignore a line that equals an earlier one, also in its time. So no two lines get the same
     // second.
     line.Time = Team.Chat.empty() ? Now : std::max(Now, Team.Chat.back().Time + 1);
     Team.Chat.push_back(line);
@@ -223,8 +222,8 @@ void TeamChanges::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
     if (words.empty()) return;
-    // Lines that were written quickly have times a little ahead of now. Lines further ahead don't count: they
-    // were written while the clock was wrong, and would keep the player from writing.
+    // Lines that were written quickly have times a little ahead of now. Lines further ahead were written
+    // while the clock was wrong, and don't count.
     const auto isRecent = [&](const ServerChatMessage& line) {
         return line.SenderId == uid && line.Time > Now - MostLinesSeconds &&
                line.Time < Now + std::ssize(Team.Chat);
@@ -321,11 +320,10 @@ void TeamChanges::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamChanges::BringBackFuture() const {
-    // A time that lies more than an hour ahead is wrong. Plans of invented players may lie up to a day
-    // further ahead, as a player may sleep first.
+    // A time more than an hour ahead is wrong. Plans of invented players may lie up to a day further ahead.
     constexpr std::int64_t MayBeAhead = 3600, LatestWhim = 2 * 3600, LatestDeed = 86400;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
-    std::int64_t longestPause = 0; // the longest time between two requests for help
+    std::int64_t longestPause = 0; // the longest time that a player must wait between two requests for help
     for (const auto& timer : Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS)
         longestPause = std::max(longestPause, timer.Count);
 

@@ -4,8 +4,7 @@
 #include "standin/teams/StandInTeams.h"
 
 /// What real and invented players do in one team at one moment. An action that a player has no right to is
-/// refused with a StandInRefusal. Most allowed actions change the team at once, and push the news to its
-/// members.
+/// refused with a StandInRefusal.
 class TeamChanges {
 public:
     using Uid = const std::string&;
@@ -29,8 +28,8 @@ public:
     void BeFoundedBy(Uid uid);
     void Enter(Uid uid);
     void Apply(Uid uid);
-    /// Accepts or refuses a player who has asked to join the team. False if the player should be accepted,
-    /// but is neither an applicant any more nor a member.
+    /// Accepts or refuses a player who has asked to join the team. False if the player can't be accepted any
+    /// more, because the request is gone.
     bool AnswerApplicant(Uid officer, Uid applicant, bool accept);
     void Invite(Uid member, Uid guest);
     void FollowInvitation(Uid guest, Uid member);
@@ -69,9 +68,8 @@ private:
     ServerChatMessageRequest& Request(Uid asker, int requestId) const;
     void CheckMayJoin(Uid uid) const;
     void Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by);
-    /// Sets times that were noted while the clock was far ahead to now. Otherwise, until the clock has come
-    /// that far again, lines of the chat would stay new, members couldn't ask for help, and new members might
-    /// be left out of team events.
+    /// Sets times that were noted while the clock was far ahead to now. Otherwise, members couldn't ask for
+    /// help until the clock has come that far again.
     void BringBackFuture() const;
     void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);

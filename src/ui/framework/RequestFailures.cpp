@@ -36,8 +36,7 @@ void PutWindowsAt(int order) {
         canvas->SetPlace(SortingLayer::Foreground, order);
 }
 
-/// Keeps all windows above the PreloaderScreen while an object of this struct exists, because a request may
-/// fail while the game loads.
+/// Keeps all windows above the PreloaderScreen while an object of this struct exists.
 struct WindowsInFront {
     static inline int count = 0;
 
@@ -50,7 +49,7 @@ struct WindowsInFront {
 };
 
 /// Opens a window about a failed request, and waits until the player has closed it. Input is unlocked
-/// meanwhile, even if the failed request itself had locked it.
+/// meanwhile.
 Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Json::Map& logParams) {
     const Locker::Suspension free(Game::Locker);
     const WindowsInFront inFront;
@@ -59,14 +58,12 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
 }
 
 /// True if the player may be asked now whether to keep the device's saved game or the server's. The choice
-/// may load the game again, so it must not interrupt a level: a lost one may still be continued, and a win
-/// must be reported first.
+/// may load the game again, so it must not interrupt a level.
 bool MayAskWhichSave() {
     const PlayfieldView* level = Game::PlayField;
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
-    // The question is also asked while a tutorial only waits for its window to open. That window may never
-    // open, and the player would go on with an outdated saved game.
+    // A tutorial that still waits for its window doesn't count, because that window may never open.
     return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorLeading();
 }
 

@@ -43,8 +43,8 @@ Promise<> ShowNoConnection() {
     return told;
 }
 
-/// The open window on top. If no window is open, the level or the menu's present tab, or null while a level
-/// is being started. A window that is closing doesn't count.
+/// The open window on top. If no window is open, the level or the menu's present tab. Null while a level is
+/// being started.
 Counted* InFront() {
     if (AbstractWindow* top = Game::Windows->FindOpenWindow([](AbstractWindow*) { return true; })) return top;
     if (Game::LevelStartPromise.IsPending()) return nullptr;
@@ -77,8 +77,7 @@ Promise<> OpenPage(std::string title, std::string address) {
     return page;
 }
 
-/// Shows a floating text that stays when the player goes from the menu to a level or back. Models use it for
-/// news that doesn't belong to one screen, such as a purchase.
+/// Shows a floating text that stays when the player goes from the menu to a level or back.
 void FloatTextAt(Vector3 position, String text, bool fadeIn) {
     FloatingText* shown = FloatingText::SpawnFloatingText(position, text);
     if (!shown) return;

@@ -3,10 +3,9 @@
 /// The drawing order of the interface's canvases on the layer "Foreground": the higher number is drawn in
 /// front. Templates write the same numbers into their canvases.
 struct SortingOrders {
-    /// The HUD; while a booster is aimed, it moves to the default layer, below the board.
     static constexpr int Hud = -2;
     static constexpr int LevelPanels = 1;
-    /// Objects that must not cover an open window, such as flying rewards.
+    /// Objects that must not cover an open window, such as rewards that still fly when another window opens.
     static constexpr int UnderWindows = 4;
     static constexpr int Preloader = 5;
     static constexpr int Windows = 6;

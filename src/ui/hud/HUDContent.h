@@ -49,7 +49,8 @@ private:
     Promise<> FlySpark(Vector3 from, float delay);
 
     Template _locationParticles;
-    /// Holds the counters of lives, coins and stars. Outside the menu the group is transparent, but not
-    /// inactive, so that a window can show a single counter (ResourcePanel::AddToWindow).
+    /// Holds the profile button and the counters of lives, coins and stars. Outside the menu the group is
+    /// transparent, but not inactive, so that a window can show a single counter
+    /// (ResourcePanel::AddToWindow).
     Ref<CanvasGroup> _topBar;
 };

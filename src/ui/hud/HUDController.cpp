@@ -43,8 +43,8 @@ void HUDController::Free() {
     if (DropController) DropController->Free();
     DropController = nullptr;
     if (Content) Content->OffersController->Clear();
-    // The content is destroyed now, and not at the end of the frame, because an answer in between would reach
-    // panels that can't find the rest of the HUD any more.
+    // The content is destroyed now, and not at the end of the frame, so that its panels get no more answers
+    // from the server.
     if (Content) Content->Owner()->DestroyNow();
     Content = nullptr;
     Util::DestroyAllChildren(_hudTopLayerNotSafe);

@@ -19,20 +19,19 @@ public:
     static constexpr float ALPHA_CHANGE_TIME = 0.3f;
     static inline Observable<HudState>& CurrentState = Game::HudState;
 
-    /// Creates the HUD on the main canvas, together with the input lock, the spinner, and the loader of the
-    /// scene behind the menu. Stores each of them in Game.
+    /// Creates the HUD on the main canvas, and stores it and its parts in Game.
     static HUDController* Open(Object* mainCanvas);
 
     /// Null before InitHud and after Free.
     Ref<HUDContent> Content;
     Service<::DropController> DropController;
 
-    /// Creates the content. Called at each loading of the game; does nothing if there is content already.
+    /// Creates the content, unless there is content already.
     void InitHud();
     /// Destroys the content, and everything on HudTopLayer and HudTopLayerNotSafe.
     void Free();
 
-    // --- States of the HUD. The first four functions notify the observers of CurrentState. ---
+    // --- States of the HUD ---
     void SetMenu() { SetState(HudState::Menu); }
     void SetGame() { SetState(HudState::Game); }
     void SetEditor() { SetState(HudState::Editor); }

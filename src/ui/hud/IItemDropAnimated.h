@@ -2,7 +2,7 @@
 
 #include "engine/core/Geometry.h"
 
-/// The target of a flying reward. Gives its own position in the world, and is told when a reward has arrived.
+/// The target of a flying reward.
 class IItemDropAnimated {
 public:
     virtual void OnItemDropArrival() = 0;

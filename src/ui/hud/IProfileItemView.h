@@ -2,7 +2,7 @@
 
 class Item;
 
-/// A view that shows how the player's picture looks with an avatar or a frame, for example one from a reward.
+/// A view that shows how the player's picture looks with an avatar or a frame.
 class IProfileItemView {
 public:
     virtual void ShowItem(const Item* item) = 0;

@@ -42,8 +42,8 @@ Promise<> RateUsController::ShowRateUs() {
         const Ref<Counted> place = Screens::InFront();
         const Promise<> level = Game::AfterLevelStuffPromise;
         co_await PrepareRateUs();
-        // The store may take long to prepare the dialog, and the player may have opened something else. The
-        // prepared dialog is then kept for a later level.
+        // The player may have opened something else meanwhile. The prepared dialog is then kept for a later
+        // level.
         if (!Screens::IsStillIn(place) || Game::AfterLevelStuffPromise != level) co_return;
     }
     if (!std::exchange(_isPrepared, false)) co_return;

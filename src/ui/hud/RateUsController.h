@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 
 /// Opens the store's dialog for a review after a won level, if the server has asked for it. The server's
-/// request only counts for the next level, whether that is won or lost.
+/// request only counts for the next level.
 class RateUsController : public Component {
     COMPONENT(RateUsController, Component)
 public:
@@ -13,8 +13,7 @@ public:
 
     void OnLevelEnd(bool isWin, int levelId);
     Promise<> ShowRateUs();
-    /// Asks the store to prepare the dialog for a review, so that the dialog opens without delay later.
-    /// Resolved even if that fails.
+    /// Asks the store to prepare the dialog for a review. Resolved even if that fails.
     Promise<> PrepareRateUs();
     static bool NeedRateUsOnLevel(int levelId);
 

@@ -19,8 +19,7 @@
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 
 TutorController::TutorController() {
-    // In the server's saved game, the task that a running tutorial explains may be done already, or not be
-    // open yet.
+    // In the server's saved game, the task that a running tutorial explains may be done already.
     if (Game::Server) Game::Server->ProfileUpdated.Add(this, &TutorController::FreeLeadingTutors);
 }
 TutorController::~TutorController() = default;
@@ -52,7 +51,7 @@ Promise<> TutorController::CheckBoostTutor() {
     if (unlocked == boosts.end()) co_return;
     {
         const LockHold lock = Locker::Hold("UnlockBoostWindow");
-        co_await Game::User->Items->WhenAllLanded(); // until the level's rewards have landed
+        co_await Game::User->Items->WhenAllLanded();
     }
     if (!_disposed) co_await AbstractWindow::WhenClosed(UnlockBoostWindow::Of(*unlocked));
 }
@@ -65,7 +64,7 @@ bool TutorController::HasOpenedLoadProgressWindows() {
 Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
     if (IsAlreadyActiveByName(tutor->ToString()) || !Game::User) return Promise<>::Pending();
     if (AbstractSaveTutor::WasTutor(tutor->KeyToSave)) return Promise<>::Resolved();
-    if (!Game::IsInMenu()) return Promise<>::Resolved(); // a new player begins in level 1, not in the menu
+    if (!Game::IsInMenu()) return Promise<>::Resolved(); // a tutorial of the menu can't run in a level
 
     _activeTutors.push_back(tutor);
     if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue("tutor " + tutor->ToString());

@@ -8,24 +8,23 @@
 
 class AbstractSaveTutor;
 
-/// Decides when the menu's tutorials run, and keeps a list of those that run. While any of them runs,
-/// WindowsQueueController opens no window. Each loading of the game creates a new controller.
+/// Starts the menu's tutorials, and keeps a list of those that run. Each loading of the game creates a new
+/// controller.
 class TutorController : public Counted {
 public:
     TutorController();
     ~TutorController() override;
 
-    /// Runs the menu's tutorials that are due, one after another, and resolves after the last one. May never
-    /// resolve if one of them was running already. Tutorials about the start window run beside them. Rejected
-    /// after Dispose.
+    /// Runs the menu's tutorials that are due, one after another, without waiting for those of the start
+    /// window. Resolved after the last one, but maybe never if one of them was running already.
     Promise<> OnInMenu();
     Promise<> OnGameStart() { return OnInMenu(); }
     /// After a won level, opens the window of the booster that the player's new level unlocks, if there is
     /// one.
     Promise<> OnLevelEnd(bool isWin);
 
-    /// Starts a tutorial of class T if the player needs it, and resolves when the tutorial ends. Never
-    /// resolves if such a tutorial runs already. Rejected after Dispose.
+    /// Starts a tutorial of class T if the player needs it. Resolved when the tutorial ends, but never if
+    /// such a tutorial was running already.
     template <class T>
     Promise<> TryRunTutor(bool isTutorNeed = T::IsTutorNeed()) {
         if (_disposed) return Promise<>::Rejected();
@@ -46,11 +45,10 @@ public:
     /// Ends all running tutorials whose key contains `keyMask`. With `needSave` they are saved as seen.
     void FreeActiveTutorByKeyMask(std::string_view keyMask, bool needSave);
     void FreeAllTutors() { FreeActiveTutorByKeyMask("", false); }
-    /// Ends the tutorials that are leading the player, without saving them as seen, so that they run again
-    /// later. Called when a level starts, and when the player's saved game is replaced by the server's.
+    /// Ends the tutorials that are leading the player, without saving them as seen, so that they can run
+    /// again.
     void FreeLeadingTutors();
-    /// Ends all tutorials, and lets no other start. Those that weren't finished run again after the next
-    /// loading of the game.
+    /// Ends all tutorials, and lets no other start.
     void Dispose();
 
 private:

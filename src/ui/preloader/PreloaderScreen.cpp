@@ -95,7 +95,7 @@ void PreloaderScreen::OnUpdate() {
     }
 }
 
-/// Moves the table, with the cook and the logo above it, further up on tall screens.
+/// Moves the lower part of the picture further up on tall screens.
 void PreloaderScreen::OnScreenResize() {
     const bool isTall = Screen::Width() * 2 < Screen::Height();
     _bottomImage->SetAnchoredPosition({0, isTall ? -100.f : -220.f});

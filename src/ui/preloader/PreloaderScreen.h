@@ -9,9 +9,8 @@ class CanvasGroup;
 class Slider;
 class Text;
 
-/// Covers the screen while the game loads, and shows the progress. If this version of the program is too old,
-/// the screen asks the player to update it. It may also offer to save the player's progress by signing in.
-/// Windows open above this screen, so they can ask the player something during the load.
+/// Covers the screen while the game loads, and shows the progress. Windows open above this screen, so they
+/// can ask the player something during the load.
 class PreloaderScreen : public Component {
     COMPONENT(PreloaderScreen, Component)
 public:
@@ -25,15 +24,13 @@ public:
     void SetGroup(int group);
     void SetUid(const std::string& value);
     Promise<> FadeOut();
-    /// Hides the progress bar. Windows that ask the player something call this, because nothing is loaded
-    /// until the answer.
     void HideProgress() const;
 
     void OnVersionError();
     bool OffersUpdate() const;
 
-    /// Offers to save the player's progress by signing in, if the settings want that and the player can sign
-    /// in. Resolved when the player chooses to play, or at once if nothing is offered.
+    /// Offers to save the player's progress by signing in, if IsSaveOffered. Resolved when the player chooses
+    /// to play, or at once if nothing is offered.
     Promise<> CheckSocialSave();
     static bool IsSocialLogged();
     static void OnSaveButtonClick();

@@ -39,7 +39,8 @@ std::string DeviceWatch::Difference() const {
 }
 
 std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
-    // A server that refuses uploads reports its newer saved game only when the device connects again.
+    // A server that refuses uploads reports its newer saved game only when the device connects or asks for
+    // the player's data.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
     const int level = account.SavedLevel();
     if (takesGames && Game::User->Level() < level)

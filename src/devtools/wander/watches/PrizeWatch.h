@@ -15,7 +15,7 @@ public:
     void AtEnd() override;
 
 private:
-    /// All prizes that were won: the winner's uid by the prize's id.
+    /// Prizes that the server still owed when they were noted: the winner's uid by the prize's id.
     std::map<std::string, std::string> _owed;
     /// Ids of prizes that have come. Those in `_justCome` are perhaps not saved yet.
     std::set<std::string> _come, _justCome;

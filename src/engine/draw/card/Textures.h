@@ -26,8 +26,8 @@ public:
 
     /// Returns where the bitmap lies, and uploads it if it is new. The result is valid until the next Tidy.
     Spot Find(const Bitmap& bitmap);
-    /// Frees the copies of destroyed bitmaps. Empties the shared texture if it is full, but the last frame
-    /// needed only a small part of it. Call it after each frame.
+    /// Frees the textures of destroyed bitmaps, except for the shared one. Empties the shared texture if it
+    /// is full, but the last frame needed only a small part of it. Call it after each frame.
     void Tidy();
 
 private:

@@ -49,7 +49,8 @@ Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
     const RunningAction action(Playfield(), SowTag);
     const float distance = Vector2(cell->Position() - Position()).Length();
     const float seconds = distance * DelayBetweenGeneration + TimeToFreeCell();
-    // Waits even on a headless board, or the match that gave the last hit would take some of the new chips.
+    // Waits even on a headless board. Otherwise, the match that has just destroyed the generator would also
+    // take some of the new chips.
     co_await (GamePlayConst::IsHeadless() ? Grid()->AfterFall()
                                           : Wait(seconds * GamePlayConst::TIME_SCALE()));
     CreateChipCallback(*cell);

@@ -12,7 +12,7 @@ class LevelTutorsController : public Counted {
 public:
     explicit LevelTutorsController(PlayfieldView* playfield);
 
-    /// True if the player has already seen the lesson of this level.
+    /// True if this is a tutorial level that the player has already won in the league.
     static inline ModelCall<bool(int levelId)> WasWatched;
     /// True if the lesson of this level begins with this booster.
     static bool IsTutorForItem(int levelId, const Item* boost);

@@ -2,7 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a chip with a row of dots for its hit points, because they can't be seen in its picture.
+/// Draws a chip with a row of dots for its hit points.
 class HitPointsLook final : public ChipBaseLook {
     COMPONENT(HitPointsLook, ChipBaseLook)
 public:

@@ -74,7 +74,8 @@ void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Reques
     MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
     if (!stored) return;
     if (request.WasRefused) {
-        if (stored->MetaPayment["paid"].Flag()) return; // the refusal was of another purchase
+        // This one is paid for, so the store has refused another one.
+        if (stored->MetaPayment["paid"].Flag()) return;
         KeepRefused(call, request.ProductId, stored->MetaPayment);
     }
     stored->ForgetNewest();

@@ -91,8 +91,7 @@ TweenSequence AbstractWindow::GetScaleAppearAnimation(Object* content, Object* w
     TweenSequence opening(window);
     opening.Append(ScaleTween(content, 1, OpenTime).Ease(Easing::OutBack).Tie(window));
     opening.Join(FadeTween(content->GetOrAdd<CanvasGroup>(), 1, OpenTime));
-    // While the window fades in, the menu is visible through each of its parts. This curve keeps that short,
-    // because it is fast at first.
+    // This curve is fast at first, so the menu is visible through the window only for a short time.
     if (group) opening.Join(FadeTween(group, 1, OpenTime).From(0.f).Ease(Easing::OutQuart));
     return opening;
 }

@@ -16,15 +16,15 @@ class WindowsController;
 /// direct child "Content" pops up when the window opens. If the root has an Animator, its animations "Open"
 /// and "Close" replace the usual ones.
 ///
-/// A window class usually has a function `Of` that opens the window by WindowsController::ScreenChange. That
-/// returns null if the window is refused, which counts as a closed window: see WhenClosed.
+/// A window class usually has a function `Of` that opens the window by WindowsController::ScreenChange.
+/// `ScreenChange` returns null if the window is refused.
 class AbstractWindow : public Component {
     COMPONENT(AbstractWindow, Component)
 public:
     static constexpr float CLOSE_ANIM_DURATION = 0.23f;
     static constexpr float MINIMIZE_TIME = 0.25f;
 
-    /// Resolved when the window closes, or at once if `window` is null because it was refused.
+    /// Resolved when the window closes, or at once if `window` is null.
     static Promise<> WhenClosed(const AbstractWindow* window);
 
     Observable<bool> CanClose{true};

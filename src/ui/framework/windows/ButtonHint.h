@@ -7,7 +7,7 @@
 class AbstractWindow;
 class ButtonText;
 
-/// A hint bubble with one button, for example to open a player's profile.
+/// A hint bubble with one button.
 class ButtonHint : public TextHint {
     COMPONENT(ButtonHint, TextHint)
 public:

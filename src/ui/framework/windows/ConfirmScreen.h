@@ -13,8 +13,7 @@ public:
     static constexpr const char* DEFAULT_TEXT_CONFIRM = "yes";
     static constexpr const char* DEFAULT_TEXT_CANCEL = "no";
 
-    /// Opens the window. Resolved with true if the player presses "yes", and with false in all other cases,
-    /// also if the window can't open.
+    /// Opens the window. Resolved with true if the player presses "yes", and with false in all other cases.
     static Promise<bool> Of(const std::string& title, const std::string& text, const std::string& icon = "",
                             const std::string& textConfirm = DEFAULT_TEXT_CONFIRM,
                             const std::string& textCancel = DEFAULT_TEXT_CANCEL);

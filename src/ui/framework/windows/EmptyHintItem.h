@@ -6,8 +6,7 @@ class Image;
 class Text;
 class UIChipView;
 
-/// One entry in a hint bubble: a picture, a text and a chip, each of which may be missing. The bubble's code
-/// fills them.
+/// One entry in a hint bubble: a picture, a text and a chip, each of which may be missing.
 class EmptyHintItem : public Component {
     COMPONENT(EmptyHintItem, Component)
 public:

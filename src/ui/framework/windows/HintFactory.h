@@ -5,12 +5,11 @@
 
 class SimpleHintView;
 
-/// Creates the general hint bubbles: TextHint, TextItemCountsHint and ButtonHint. There is at most one bubble
-/// of each class, which is used again and again.
+/// Creates the general hint bubbles: TextHint, TextItemCountsHint and ButtonHint. All callers share one
+/// bubble of each class.
 class HintFactory {
 public:
-    /// The hint bubble of class T. If there is none yet, it is created below `parent`, or else on the HUD's
-    /// top layer, or without a HUD on the main canvas. Null if it has no template or no parent.
+    /// The hint bubble of class T, which is created if there is none yet. Null if it can't be created.
     template <class T>
     static T* Create(Object* parent = nullptr) {
         return static_cast<T*>(Create(T::StaticClass(), parent));

@@ -22,14 +22,13 @@ public:
     /// closes it.
     static InfoWindow* Of(const std::string& title, const std::string& main, bool canClose = true,
                           OtherWindows others = OtherWindows::Minimize, const Json::Map& addLogParams = {});
-    /// Tells the player about an error, with the text that belongs to `key`, or with `message` while no texts
-    /// are loaded. Other windows are locked until the player has pressed "OK". The callback is called once in
-    /// any case: see WindowsController::OpenAlone.
+    /// Tells the player about an error, by WindowsController::OpenAlone. Shows the text that belongs to
+    /// `key`, or `message` while no texts are loaded.
     static void OfError(const std::string& key, const std::string& message, Callback<> callback,
                         const Json::Map& addLogParams = {});
 
     void InitEmpty(const std::string& title, const std::string& main, bool canClose);
-    /// Adds a button. A tap on it closes the window if `CanClose` is true, and then calls `onClick`.
+    /// Adds a button. A tap on it calls `Close`, and then `onClick`.
     InfoWindow* AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon = nullptr,
                           Callback<> onClick = {}, bool isEnabled = true);
     InfoWindow* FinishAddingButtons();
@@ -45,16 +44,13 @@ private:
     std::string _title;
 };
 
-/// Windows that the program opens by itself when it can't go on as usual.
+/// Tells the player about problems that affect the whole game.
 class InfoScreenExtensions {
 public:
-    /// Tells the player that the device's storage is full. Called at most once in each run: see
-    /// Game::TellNoFreeSpace.
+    /// Tells the player that the device's storage is full.
     static void OfNoFreeSpace();
-    /// Tells the player that the program can't write to its folder. Called at most once in each run: see
-    /// FileResourcesLoader::CantWrite.
+    /// Tells the player that the program can't write to its folder.
     static void OfClosedFolder();
-    /// Tells the player that their game runs on another device, and quits this program when the window is
-    /// closed.
+    /// Tells the player that their game runs on another device, and then quits this program.
     static void OfSecondGameCopy();
 };

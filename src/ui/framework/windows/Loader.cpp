@@ -32,15 +32,14 @@ void Loader::Show(Callback<> onClickAction) {
     fadeTween.Kill();
     if (back) fadeTween = FadeTween(back.Get(), AlphaBack, FadeTime);
     _imageTween.Kill();
-    // Fades in slowly, so that a quick answer shows no spinner.
+    // Fades in slowly, so that the spinner hardly appears before a quick answer.
     if (image) _imageTween = FadeTween(image.Get(), 1, FadeTime).From(0.f);
 }
 
 void Loader::Hide(bool instantly) {
     if (!IsShowing()) return;
     Button()->Clicked.RemoveAll();
-    // The player can touch everything from here on. Only a quick second tap at the same position is ignored,
-    // because it belongs to the tap that started the request.
+    // Ignores a quick second tap, because it belongs to the tap that started the request.
     if (!_hiding) Pointer::IgnoreSecondTap();
     fadeTween.Kill();
     if (instantly || !back) {

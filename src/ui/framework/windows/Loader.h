@@ -8,16 +8,14 @@
 class Button;
 class Image;
 
-/// The rotating spinner that the player sees during a request: over the whole screen, or only over a list or
-/// a window. `Show` activates its object, and `Hide` deactivates it, at once or after a fade.
+/// The rotating spinner that the player sees during a request.
 class Loader : public Component {
     COMPONENT(Loader, Component)
 public:
     float AlphaBack = 0.4f; ///< the opacity of the dark background
     float FadeTime = 0.5f;
 
-    /// Shows the spinner. If there is an `onClickAction`, a tap calls it and hides the spinner: for requests
-    /// that the player can cancel.
+    /// Shows the spinner. If there is an `onClickAction`, a tap calls it and hides the spinner.
     void Show(Callback<> onClickAction = {});
     void Hide(bool instantly = false);
     bool IsShowing() const;

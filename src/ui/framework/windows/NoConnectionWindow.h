@@ -5,14 +5,13 @@
 class ButtonText;
 class Text;
 
-/// Tells the player that the game needs an internet connection. Other windows are locked until this one is
-/// closed.
+/// Tells the player that the game needs an internet connection.
 class NoConnectionWindow : public AbstractWindow {
     COMPONENT(NoConnectionWindow, AbstractWindow)
 public:
     static constexpr const char* NO_CONNECTION_WIN_LOCK = "OpenNoConnectionWindow";
 
-    /// Opens the window. The callback is called once in any case: see WindowsController::OpenAlone.
+    /// Opens the window by WindowsController::OpenAlone, which also calls the callback.
     static void Of(Callback<> btnClickCallback = {}, const Json::Map& addLogParams = {});
 
     void Init();

@@ -4,8 +4,7 @@
 #include "core/Locker.h"
 #include "ui/framework/windows/WindowsController.h"
 
-/// True if the player can use the owner now: it belongs to the window on top, or no window is open and the
-/// owner belongs to none.
+/// True if the player can use the owner now, and no other window covers it.
 static bool IsAtHand(const Component& owner) {
     const auto* window = owner.Owner()->NearestAbove<AbstractWindow>();
     return owner.Owner()->Active() && Game::Windows->CurrentScreen.Get() == window &&

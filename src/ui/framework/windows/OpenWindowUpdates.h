@@ -5,14 +5,12 @@
 
 class Component;
 
-/// Updates an open window when what it shows has changed, for example because an advert has become available.
-/// Nothing is updated while another window covers this one, while the player touches the screen, or while
-/// input is locked.
+/// Updates an open window when what it shows has changed. Waits while the player touches the screen or can't
+/// use the window.
 class OpenWindowUpdates {
 public:
     /// Calls `show` with the result of `ask`: at once, and again whenever the result has changed. `ask` is
-    /// called every second, so it must only read the model, and send no request. When the result changes,
-    /// taps are ignored for a moment.
+    /// called every second, so it must not send a request.
     template <class Ask, class Show>
     static Subscription Follow(Component* owner, Ask ask, Show show) {
         auto shown = ask();

@@ -14,7 +14,7 @@ void SimpleHintView::OnCreated() {
     if (CloseOnAnyMouseDown()) ObservableUtils::DoWhenMouseDown(Owner(), this, [this] { HideByPress(); });
     ObservableUtils::DoWhenClickedOutside(Owner().Get(), this, [this] { HideByPress(); });
     ObservableUtils::DoWhenMouseScroll(Owner(), this, [this](float) { Hide(); });
-    // A window that opens covers the bubble's target, and one that closes takes the target away.
+    // The window that has opened or closed may have covered the bubble's target, or taken it away.
     if (Game::Windows)
         Game::Windows->CurrentScreen.SubscribeChanges(this, [this](const Ref<AbstractWindow>&) { Hide(); });
     Screen::Changed().Add(this, [this] { Hide(); }); // the target moves when the screen's size changes

@@ -4,9 +4,8 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
-/// A small bubble with information or buttons, mostly about what the player has tapped. It appears beside its
-/// target, points at it, and disappears when the player presses elsewhere or turns the mouse wheel. Some
-/// windows have their own classes of bubbles; the general ones come from HintFactory.
+/// A small bubble with information or buttons. It appears beside its target, points at it, and disappears
+/// when the player presses elsewhere.
 class SimpleHintView : public Component {
     COMPONENT(SimpleHintView, Component)
 public:
@@ -14,7 +13,7 @@ public:
     Promise<> ClosePromise;
     bool IsShown() const { return _isShown; }
 
-    /// Places the bubble above or below the middle of its target.
+    /// Places the bubble above or below its target's pivot.
     virtual void SetPosition(const Object* toTransform);
     virtual void Show();
     virtual void Hide();
@@ -22,7 +21,7 @@ public:
     void OnCreated() override;
 
 protected:
-    /// The vertical distance between the target and the bubble, in canvas units.
+    /// The vertical distance between the target's pivot and the bubble's, in canvas units.
     virtual float DELTA_OFFSET_Y() const { return 220; }
     /// True if a press on the bubble itself closes the bubble, too.
     virtual bool CloseOnAnyMouseDown() const { return false; }

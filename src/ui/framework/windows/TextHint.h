@@ -7,14 +7,12 @@
 class Item;
 class Text;
 
-/// A bubble with a title and a text. It lies above its target, or below it if there is no room above, and
-/// disappears when the target can't be touched any more. Its tails are direct children whose pivots are their
-/// tips.
+/// A bubble with a title and a text, above or below its target. It disappears when the target can't be
+/// touched any more. Its tails are direct children whose pivots are their tips.
 class TextHint : public SimpleHintView {
     COMPONENT(TextHint, SimpleHintView)
 public:
-    /// The least distance from the sides of the screen, in canvas units; a bubble whose tail is at its left
-    /// or right end may come closer.
+    /// The distance that a bubble usually keeps from the sides of the screen, in canvas units.
     static constexpr float THRESHOLD_SIZE = 30;
 
     using SimpleHintView::Show;
@@ -28,8 +26,7 @@ public:
 
 protected:
     bool CloseOnAnyMouseDown() const override { return true; }
-    /// Near a side of the screen, the bubble's tail is at its left or right end, and not in its middle. True
-    /// if the tail stays in the middle when the bubble is too wide for that.
+    /// True if the bubble uses its middle tail when it is too wide for the left or right one.
     virtual bool StaysWhenTooWide() const { return true; }
     /// True if the bubble must lie below its target, even if there is room above.
     virtual bool WantsBelow(Vector2 targetOnCanvas) const { return false; }

@@ -7,8 +7,8 @@
 class CardChancesView;
 class ItemCountViewWithTape;
 
-/// A bubble with a row of rewards. If there is a box of cards among them, the bubble also shows how likely
-/// cards with one star, two stars and so on are.
+/// A bubble with a row of rewards. For a box of cards, it also shows how likely cards with one star, two
+/// stars and so on are.
 class TextItemCountsHint : public TextHint {
     COMPONENT(TextItemCountsHint, TextHint)
 public:

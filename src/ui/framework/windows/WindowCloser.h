@@ -6,8 +6,7 @@
 class AbstractWindow;
 class Button;
 
-/// Makes a tap on its object, a button or an image, close the window around it. Does nothing while it is
-/// disabled.
+/// Closes its window when the player taps the button or image beside it, unless this component is disabled.
 class WindowCloser : public Component {
     COMPONENT(WindowCloser, Component)
 public:

@@ -19,7 +19,7 @@ COMPONENT_FIELDS(WindowsController, KEY("HOLDER", _holder));
 
 namespace {
 /// The class of the window that opens even while creation locks are held. It asks the player to choose
-/// between two saved games, and this device uploads nothing before that.
+/// between two saved games.
 constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
 } // namespace
 
@@ -272,8 +272,7 @@ void WindowsController::RunWhenCreationAvailable(Callback<> action) {
 
 void WindowsController::OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
                                   Callback<> onClosed) {
-    // Windows that must not be closed yet stay open below the new one. One of them may wait for the very
-    // request that has failed.
+    // Doesn't wait until the other windows are closed: one of them may wait for the request that has failed.
     if (Game::Windows) Game::Windows->CloseAllScreens(lock);
     AbstractWindow* window = Game::Windows ? open() : nullptr;
     if (!window) return RunWhenCreationAvailable(std::move(onClosed));

@@ -19,7 +19,7 @@ public:
     static constexpr const char* TAG = "[WindowsController]";
     using LogParams = Json::Map;
 
-    /// The parent object of all windows. Created below the main canvas if the template sets none.
+    /// The parent object of all windows.
     Object* HOLDER();
 
     /// The window on top of the stack; null if none is open.
@@ -28,8 +28,7 @@ public:
     /// Raised when a window has opened, after its opener has set it up.
     Event<AbstractWindow*> WindowOpenEvent;
     Event<AbstractWindow*> WindowClosedEvent;
-    /// Raised when no window is open any more, with the one that was closed last, or with null, for example
-    /// after `CloseAllScreens`.
+    /// Raised when no window is open any more, with the one that was closed last, or with null.
     Event<AbstractWindow*> WindowClosedAllEvent;
     /// Raised when the player does something in the window of an event or an offer, such as joining or
     /// buying.
@@ -38,8 +37,8 @@ public:
 
     // --- Opening ---
 
-    /// Opens a window, after `action` has set it up. Null if the window is refused: a creation lock is held,
-    /// the top window must not be closed for this one, or there is no template.
+    /// Opens a window, and lets `action` set it up. Null if the window is refused, mostly because a creation
+    /// lock is held.
     template <class T, class Action = std::nullptr_t>
     T* ScreenChange(OtherWindows others, Action action = nullptr, const LogParams& addLogParams = {}) {
         return static_cast<T*>(
@@ -70,13 +69,11 @@ public:
     void CloseTopScreen();
     void CloseCommand() { CloseTopScreen(); }
     void CloseAllScreens(const std::string& tag = "");
-    /// Closes each window as soon as its `CanClose` is true. Does nothing while a creation lock is held. With
-    /// `force`, closes all windows at once in any case, for example because a reload is about to destroy the
-    /// objects that they show.
+    /// Closes each window as soon as its `CanClose` is true, but does nothing while a creation lock is held.
+    /// With `force`, closes all windows at once in any case.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
-    /// Resolved when all windows are closed. If one was open, also waits for the next frame, and for windows
-    /// that have opened by then.
+    /// Resolved when no window is open. If one was open, also waits for windows that open in the next frame.
     static Promise<> WhenAtRest();
     void MinimizeTopScreen();
     /// Takes the window off the stack in the next frame. Called by a window that closes.
@@ -96,11 +93,10 @@ public:
     void ClearAllNewWindowsCreationAvailableLockers();
     /// Resolved when no creation lock is held.
     Promise<> WhenCreationAvailable();
-    /// Calls the action when no creation lock is held, but not before the next frame. For callers whose
-    /// window was refused and who must go on all the same. Also works if there is no WindowsController.
+    /// Calls the action when no creation lock is held, but not before the next frame.
     static void RunWhenCreationAvailable(Callback<> action);
-    /// Opens a window, and holds a creation lock until that window is closed. `onClosed` is called once in
-    /// any case: when the window has closed, or if it was refused, when no creation lock is held any more.
+    /// Opens a window, and holds a creation lock until that window is closed. `onClosed` is called
+    /// afterwards, even if the window was refused.
     static void OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
                           Callback<> onClosed);
 
@@ -135,7 +131,7 @@ private:
     /// Takes a closed window off the stack, or all closing ones if `closed` is null. The new top window
     /// appears again.
     void Drop(const AbstractWindow* closed);
-    /// Handles a window that was destroyed without being closed, as if it had been closed.
+    /// Takes a window off the stack that was destroyed without being closed, and resolves its ClosePromise.
     void OnWindowGone(AbstractWindow* window);
     void TellIfAllClosed(AbstractWindow* closed);
     void SetCurrent(AbstractWindow* window);

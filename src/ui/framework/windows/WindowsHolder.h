@@ -18,8 +18,7 @@ public:
     ///     const bool KNOWN = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
     using Opener = AbstractWindow* (*)();
     static bool KnowOpener(const char* className, Opener of);
-    /// Opens a window by the name of its class. Null if the window is refused. Also null, with a message in
-    /// the log, if there is no such window, or if it has no registered opener because it needs parameters.
+    /// Opens a window by the name of its class. Null if the window is refused or has no registered opener.
     static AbstractWindow* Open(const std::string& className);
 
 private:

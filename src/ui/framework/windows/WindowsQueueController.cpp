@@ -35,8 +35,7 @@ void WindowsQueueController::Init() {
     const PopupData* chest = Sources ? Sources->TeamChest() : nullptr;
     const bool chestFirst = chest && chest->IsOver();
 
-    // Adds an entry that looks for its offer or event only when its turn comes, because that may have ended
-    // by then.
+    // Adds an entry that looks for its offer or event only when its turn comes.
     const auto add = [this](const char* name, auto find) {
         Add({Entry(nullptr, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
              name, true});
@@ -125,9 +124,8 @@ Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
     return end;
 }
 
-/// Ends the queue's wait if `Show` has opened no window, for example because windows are locked or the offer
-/// has just ended. The offer may first send a request, with input locked or the spinner shown, so this
-/// function waits for that, too.
+/// Ends the queue's wait if `Show` has opened no window. An offer may first send a request, with input locked
+/// or the spinner shown, so this function waits for that, too.
 Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
     const Promise<> end = _shownEnd;
     do {
@@ -163,8 +161,8 @@ void WindowsQueueController::StopWatching() {
 
 // --- The list ---
 
-/// Adds an entry, unless one of the same name is waiting. The queue's own entries have no owner: with the
-/// queue as their owner, it would keep itself in memory.
+/// Adds an entry, unless one of the same name is waiting. An entry must not have the queue as its owner, or
+/// the queue would keep itself in memory.
 void WindowsQueueController::Add(Waiting entry) {
     if (std::ranges::count(_queue, entry.name, &Waiting::name) > 0) return;
     LogMessage(TAG + ("Add " + entry.name));

@@ -21,7 +21,7 @@ public:
     virtual PopupData* TeamChest() const { return nullptr; }
     /// The cup that is running, or one that is over and must still be ended.
     virtual PopupData* Cup() const { return nullptr; }
-    /// The player's offers of this type, in the order in which they are stored.
+    /// The player's offers of this type.
     virtual std::vector<PopupData*> Offers(std::string_view type) const { return {}; }
     /// The offer "frnd3", which rewards inviting friends. Null if the offer is not running, or if the player
     /// has taken a reward of it.
@@ -41,23 +41,21 @@ public:
     Event<PopupData*> IconAdded;
 };
 
-/// Opens windows by itself while the player is idle in the menu: one after another, and only when no other
-/// window is open and all rewards have landed. Windows of offers and events also wait until the player is on
-/// the menu's main tab. Each entry has a name, and each name waits only once. The remaining entries are
-/// dropped when the player joins or buys something in one of these offers or events, and when a tutorial or a
-/// level begins.
+/// Opens windows by itself in the menu, one after another. Windows of offers and events wait until the player
+/// is on the menu's main tab. The remaining entries are dropped when WindowsController::WindowSomeAction is
+/// raised for one of these windows, and when a tutorial or a level begins.
 class WindowsQueueController : public Counted {
 public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
 
     Service<PopupSources> Sources;
-    /// Resolved when the queue's present run has ended, or the last one if none is running.
+    /// Resolved at the end of the queue's present run, or else of its last one.
     Promise<> QueueDeferred = Promise<>::Pending();
 
     /// Adds the entries for offers and events. Called whenever the game has been loaded.
     void Init();
-    /// Runs the queue. Resolved when the queue is empty or was dropped. Rejected, with the queue unchanged,
-    /// if a tutorial or a level is running, or if the game is still loading.
+    /// Runs the queue. Resolved when the queue is empty or was dropped. Rejected if the queue can't run now,
+    /// mostly because a tutorial or a level is running.
     Promise<> Check();
 
     using Entry = Callback<Promise<>()>;
@@ -82,9 +80,8 @@ private:
     void Add(Waiting entry);
     static Promise<> EndOf(const AbstractWindow* window);
     Promise<> InternalCheck();
-    /// Does what a tap on the icon of this offer or event does. Resolved when the window that this opens, and
-    /// all others, have closed. Never resolved if the player joins or buys something in that window, because
-    /// this empties the queue.
+    /// Does what a tap on the icon of this offer or event does. Resolved when all windows are closed, but
+    /// never if WindowsController::WindowSomeAction is raised for its window, because that empties the queue.
     Promise<> Show(Ref<PopupData> data);
     Promise<> WaitForWindow(Ref<PopupData> data);
     PopupData* DueRace(std::string_view type) const;

@@ -53,7 +53,7 @@ void LivesPanel::SetAmount(std::int64_t count, bool anim) {
 }
 
 void LivesPanel::OnAddClick() {
-    if (Game::User->Lives->IsMax() || Game::User->Lives->IsEndless()) // no need to wait or pay for lives
+    if (Game::User->Lives->IsMax() || Game::User->Lives->IsEndless()) // the player needs no more lives now
         WindowsHolder::Open("FreeLivesWindow");
     else
         GameChecks::ShowNoMoreLives();

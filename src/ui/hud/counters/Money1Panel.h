@@ -8,10 +8,9 @@
 class Money1Panel : public ResourcePanel {
     COMPONENT(Money1Panel, ResourcePanel)
 public:
-    /// Removes the dot and the plus sign permanently. The counter in the shop, for example, needs neither.
+    /// Removes the dot and the plus sign permanently.
     void HideIcons();
-    /// Shows the counter above the windows until AddBackToHud. Meanwhile the dot and the plus sign are
-    /// hidden, and the counter takes no taps.
+    /// Shows the counter above the windows until AddBackToHud, without the dot and the plus sign.
     void AddToWindow() override;
     void AddBackToHud() override;
 

@@ -55,8 +55,8 @@ private:
     float iconScaleTime = 0.5f;
 
     std::optional<std::int64_t> _amount;
-    /// The last number that the player has seen. Only a rise above it at the end of a frame makes the icon
-    /// pulse: within a frame, a reward may be added and hidden again until it has flown in.
+    /// The last number that the player has seen. It is updated at the end of each frame, because a reward may
+    /// be added and hidden again within a frame.
     std::optional<std::int64_t> _seenAmount;
     Tween _pulse;
     Tween _appearance;

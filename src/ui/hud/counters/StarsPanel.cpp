@@ -16,6 +16,6 @@ Observable<std::int64_t>* StarsPanel::Property() const {
 void StarsPanel::OnAddClick() {
     if (Game::User->Locations->HasWork())
         return void(NeedStarsLevelScreen::Of(_fromWindow ? OtherWindows::Stay : OtherWindows::Close));
-    // Nothing is left to rebuild now, so the player needs no more stars. The text tells of the league.
+    // Nothing is left to rebuild now, so the player needs no more stars.
     FloatingText::SpawnFloatingText({}, Game::Localize("chef_league_desc"));
 }

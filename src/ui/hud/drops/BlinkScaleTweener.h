@@ -3,8 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
-/// Makes its object grow and shrink again and again while the component is enabled, to draw the player's
-/// attention to the object.
+/// Makes its object grow and shrink again and again while the component is enabled.
 class BlinkScaleTweener final : public Component {
     COMPONENT(BlinkScaleTweener, Component)
 

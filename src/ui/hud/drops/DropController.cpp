@@ -49,8 +49,7 @@ float Around(float value, float amplitude) {
     return Random::Real(value - amplitude, value + amplitude);
 }
 
-/// Puts a flying object below the windows as soon as another window opens, because that window also covers
-/// the counter to which the object flies.
+/// Puts a flying object below the windows as soon as another window opens.
 void LetNewWindowsCover(Object* object) {
     if (Game::Windows)
         Game::Windows->WindowOpenEvent.Add(

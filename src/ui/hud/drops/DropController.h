@@ -51,7 +51,7 @@ public:
     static void PutUnderWindows(Object* object);
     explicit DropController(HUDController* hud);
 
-    // --- Items. Coins fly in `moneyPiles` piles; if that is 0, the number of piles depends on the sum. ---
+    // --- Items. If `moneyPiles` is 0, the number of piles of coins depends on the sum. ---
     void DropItems(const std::vector<ItemCount>& items, Vector3 from = {}, bool needUp = false,
                    int moneyPiles = 0);
     void DropItem(const ItemCount& item, Vector3 from = {}, bool needUp = false, bool bonus = false,

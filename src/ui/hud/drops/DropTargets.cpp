@@ -32,8 +32,7 @@ IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
     return nullptr;
 }
 
-/// The button of this booster below the board. Null for all other items: the menu's counters are hidden in a
-/// level.
+/// The button of this booster below the board. Null for all other items.
 IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
     for (GameBoostButton* button : hud.InGamePanel->BottomPanel->BoostsPanel->BoostButtons())
         if (button->Boost == &item) return button;

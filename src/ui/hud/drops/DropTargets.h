@@ -4,9 +4,7 @@ class HUDContent;
 class IItemDropAnimated;
 class Item;
 
-/// Implemented by windows, menu tabs and icons to which some rewards fly instead of their usual target. In
-/// the menu, the top window, the current tab and the icons at the edges are asked; in a level, only the top
-/// window.
+/// Implemented by windows, menu tabs and icons to which some rewards fly instead of their usual target.
 class IItemDropTargets {
 public:
     /// The target for rewards of this item. Null if they should fly to their usual target.
@@ -23,7 +21,7 @@ public:
 
     /// The usual target for an item in the menu, while this tab is open.
     static Place PlaceOf(const Item& item, int tab);
-    /// The target to which a reward of this item flies now. Null in a level if neither the top window nor the
-    /// boosters below the board have a target for the item.
+    /// The target to which a reward of this item flies now. Null if there is none, such as for most items in
+    /// a level.
     static IItemDropAnimated* Find(const Item& item, const HUDContent& hud);
 };

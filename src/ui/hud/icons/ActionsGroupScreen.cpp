@@ -50,7 +50,7 @@ Promise<> ActionsGroupScreen::ShowWindow() {
     co_await Game::Windows->CloseAllScreensPromise("ActionsGroupScreen", true);
     _isWindowLoad = false;
     _window = nullptr;
-    // An offer may open its window only when the store has answered.
+    // An offer may wait for the store's answer before it opens its window.
     _opening = Game::Windows->WindowOpenEvent.Add(this, &ActionsGroupScreen::TakeIn);
     OffersController::OnIconClick(_pages[_currentIndex], false);
 }

@@ -10,7 +10,7 @@ class IconSources final : public PopupSources {
 public:
     IconSources();
 
-    /// All offers and events that can have an icon. Contests and leagues never have one.
+    /// All offers and events that can have an icon.
     static std::vector<Keep<IOfferData>> All();
 
     std::vector<PopupData*> Offers(std::string_view type) const override;

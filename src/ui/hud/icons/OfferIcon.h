@@ -11,12 +11,12 @@ public:
     bool NeedShowAlarm() const override { return Data() && Data()->NeedShowAlarm(); }
 };
 
-/// An icon that can also show the player's rank in the event.
+/// An icon that can also show a rank in the event.
 class EventIcon : public OfferIcon {
     COMPONENT(EventIcon, OfferIcon)
 
 public:
-    /// Shows this text as the player's rank. An empty text hides the rank.
+    /// Shows this text as the rank of the player or of the player's team. An empty text hides the rank.
     void SetRank(const std::string& rank);
 
 protected:

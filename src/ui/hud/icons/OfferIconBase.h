@@ -13,24 +13,22 @@ class Image;
 class OffersPanel;
 class Text;
 
-/// Marks the icons of offers and events that give more points for harder levels. The start window shows the
-/// pictures of these icons.
+/// Marks the icons of offers and events that give more points for harder levels.
 class IMultipliedReward {
 protected:
     ~IMultipliedReward() = default;
 };
 
 /// The icon of an offer or event at the edge of the main tab: a button with a picture, a countdown and a
-/// badge. Points that a level has earned fly into the icon. Its templates are based on "Offers/IconBase". If
-/// there is a picture "hud/icons/TYPE", it replaces the template's picture.
+/// badge. If there is a picture "hud/icons/TYPE", it replaces the template's picture.
 class OfferIconBase : public Component, public IItemDropAnimated {
     COMPONENT(OfferIconBase, Component)
 
 public:
     using InitClip = Callback<void(Object*)>;
 
-    /// Creates the icon of an offer or event from its template. Resolved with null, after an error in the
-    /// log, if the template can't be loaded.
+    /// Creates the icon of an offer or event from its template. Resolved with null if the template can't be
+    /// loaded.
     static Promise<Ref<OfferIconBase>> GetIcon(Keep<IOfferData> data);
 
     IOfferData* Data() const { return _data; }

@@ -8,8 +8,8 @@ class IOfferData;
 class OfferIconBase;
 class OffersPanel;
 
-/// Keeps the icons of offers and events on the main tab: once a second it adds those that are due, and takes
-/// away those that are over. A tap on an icon opens its offer or event through OnIconClick.
+/// Keeps the icons of offers and events on the main tab: once a second it adds those that are due, and
+/// removes those that are over.
 class OffersController final : public Component {
     COMPONENT(OffersController, Component)
 
@@ -22,12 +22,10 @@ public:
     static OffersController* Current();
     /// The icon of an offer or event in its main panel. Null if there is none.
     static OfferIconBase* GetOfferIcon(const IOfferData* data);
-    /// True if this offer or event should have an icon now. Icons are added and removed by this one rule; two
-    /// different rules could do both in turn, every second.
+    /// True if this offer or event should have an icon now.
     static bool WantsIcon(const IOfferData* data);
     static void OnIconClick(IOfferData* data, bool byUser);
-    /// Opens the start window of the next level, if there is one. Called, for example, at a tap on "Play" in
-    /// an event's window.
+    /// Usually opens the start window of the next level.
     static void TryOpenLevelEnterWindow();
 
     void Init();
@@ -46,7 +44,7 @@ public:
     /// that are over, and those that the player hasn't joined.
     std::vector<Picture> GetAllImages() const;
 
-    /// Removes all icons, and tells each offer and event so. Called before the HUD's content is destroyed.
+    /// Removes all icons. Called before the HUD's content is destroyed.
     void Clear();
 
 private:

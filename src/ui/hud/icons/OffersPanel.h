@@ -28,8 +28,7 @@ public:
     IconsGroupBase* Group() const;
     bool ButtonsShowed() const { return _buttonsShowed; }
 
-    /// True if an icon was requested for this offer or event and not removed afterwards. An icon that failed
-    /// to load isn't requested again.
+    /// True if an icon was requested for this offer or event and not removed afterwards.
     bool AlreadyAddToLoad(const IOfferData* data) const;
     void AddToLoad(IOfferData* data);
 

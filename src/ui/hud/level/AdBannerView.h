@@ -7,7 +7,7 @@
 class UserAdPoint;
 
 /// The strip below the board in which the advert network shows a banner. Requests a banner for each level,
-/// reports each one that has loaded, and hides the banner while a window is open.
+/// and hides it while a window is open.
 class AdBannerView : public Component {
     COMPONENT(AdBannerView, Component)
 public:

@@ -9,8 +9,7 @@
 class AbstractAnimationController;
 class PlayfieldView;
 
-/// The animated cook above the board. She is shocked when three moves or fewer are left, sad when there are
-/// none, and happy when the player gets enough new moves.
+/// The animated cook above the board. Her mood depends on the number of moves that are left.
 class CookView : public Component {
     COMPONENT(CookView, Component)
 

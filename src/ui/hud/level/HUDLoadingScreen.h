@@ -13,7 +13,6 @@ struct AdOptions;
 enum class UserAdType : std::int32_t;
 
 /// The loading screen that covers the game while a level is prepared, and around the adverts between levels.
-/// It disappears afterwards even if the level or the advert fails.
 class HUDLoadingScreen : public Component {
     COMPONENT(HUDLoadingScreen, Component)
 
@@ -22,9 +21,8 @@ public:
     /// if it was watched, and with null if not.
     static inline ScreenCall<Promise<std::shared_ptr<AdOptions>>(UserAdType, Item* boost)> OfferAdvert;
 
-    /// Covers the screen for at least two seconds, and until the level is ready. If `boostItem` isn't null
-    /// and an advert is available, offers this booster for watching the advert. Resolved with the boosters
-    /// that the player has got; with none if the level fails to load.
+    /// Covers the screen until the level is ready, but for at least two seconds. Meanwhile the player may get
+    /// `boostItem` for watching an advert. Resolved with the boosters to add to the level.
     Promise<std::vector<ItemCount>> ShowNext(Promise<> loadLevelPromise, Item* boostItem);
     /// Covers the screen, calls `onShowAction` to start the advert, and uncovers the screen when
     /// `advertPromise` has ended. At last calls `afterAdvertAction`.

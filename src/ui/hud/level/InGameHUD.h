@@ -18,7 +18,7 @@ class TargetsPanel;
 class Text;
 
 /// The panels around the board: above it the moves or the time, the goals and the cook; below it the boosters
-/// and the settings. They show the level that is being played, and answer its calls to LevelScreens.
+/// and the settings.
 class InGameHUD : public Component {
     COMPONENT(InGameHUD, Component)
 
@@ -33,7 +33,7 @@ public:
     /// The cook who is shown in the present level.
     Ref<CookView> Cook;
 
-    /// Blocks touches on the panel below the board, or allows them again. Called by the tutorials of levels.
+    /// Blocks touches on the panel below the board, or allows them again.
     void BlockClicks(bool value) const { _blockRaycastPanel->SetActive(value); }
     bool IsBoostOpened() const;
     void CloseControls() const;

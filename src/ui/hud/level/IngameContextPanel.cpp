@@ -21,8 +21,8 @@ void IngameContextPanel::OnCreated() {
     _defaultSize = Owner()->Size();
     Hide(true);
     _btnExit->SetOnClick(this, [this] { Exit(); });
-    // Toggles also report the value that they start with, and those that `Show` sets. Only a change while the
-    // menu is open comes from the player.
+    // Toggles also report values that the program sets. Only a change while the menu is open comes from the
+    // player.
     _tglMusic->OnValueChanged.Add(this, [this](bool isOn) {
         if (_isActive) Game::User->Settings->IsMusic = isOn;
     });

@@ -5,14 +5,13 @@
 
 #include <random>
 
-/// Shows one of the pictures of the loading screen. Each is a template with its own title, read only when its
-/// turn comes.
+/// Shows one of the pictures of the loading screen. Each picture is a template of its own.
 class LoadingScreenSpawner : public Component {
     COMPONENT(LoadingScreenSpawner, Component)
 
 public:
     void OnCreated() override;
-    /// Shows a random picture. If it is the same as the last time, its object is reused.
+    /// Shows a random picture.
     void SpawnNext();
     /// Shows each picture for a second, so that a developer can check them all.
     Promise<> ShowAll();

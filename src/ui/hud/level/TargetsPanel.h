@@ -10,8 +10,8 @@ class CanvasGroup;
 class Image;
 class Slider;
 
-/// The goals of a level, above the board and in the start window. In a level of several sections, the goals
-/// of the upper ones stand on their table cloths, and this panel shows a folded cloth instead.
+/// The goals of a level, above the board and in the start window. In a level of several sections, the panel
+/// above the board shows a folded table cloth until the last section begins.
 class TargetsPanel : public Component {
     COMPONENT(TargetsPanel, Component)
 
@@ -25,7 +25,7 @@ public:
     void OnLevelChanged();
 
     /// Lets a picture of the chip fly from `from` to its goal, whose number changes when the chip arrives.
-    /// False if no chip of this kind was counted in this frame, or if all that were counted fly already.
+    /// False if no further chip of this kind was counted in this frame.
     bool FlyToGoal(ChipType kind, Vector3 from);
 
     void OnLateUpdate() override;

@@ -35,8 +35,8 @@ public:
     /// Plays the upgrade that this quest brings, with its sound. When `hurry` resolves, the rest of the
     /// animation is skipped.
     Promise<> ShowQuestUpgradeFast(const LocationQuest* quest, Promise<> hurry = Promise<>::Pending());
-    /// Replays all quests of the location from the beginning. When `cancellation` resolves, even after the
-    /// end of the replay, the objects jump to the states that the player has built.
+    /// Replays all quests of the location from the beginning. When `cancellation` resolves, the objects jump
+    /// to the states that the player has built.
     Promise<> ShowLocationFullPath(const Promise<>& cancellation = {});
     /// The world positions of the particles that belong to the quest's upgrade. Empty if the quest has no
     /// object.

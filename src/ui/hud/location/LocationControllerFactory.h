@@ -18,8 +18,7 @@ public:
         Ref<Object> animator;
         Ref<Object> particles;
     };
-    /// Finds figures and particles among the root's direct children, by the object's id. If several children
-    /// have the same id, the last one counts.
+    /// Finds figures and particles among the root's direct children, by the object's id.
     static std::map<int, FoundObject> FindObjects(const Object* root);
 
     /// Adds a LocationController to the root, and gives it the objects that FindObjects has found. If the

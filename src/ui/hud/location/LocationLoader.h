@@ -10,8 +10,8 @@ class LocationController;
 class UserLocation;
 class UserQuest;
 
-/// Owns the scene behind the menu: loads the player's location, or that of a league, and runs the sequences
-/// that show a rebuilt object or a finished location. LocationController animates the objects.
+/// Loads the location behind the menu, and runs the sequences that show a rebuilt object or a finished
+/// location.
 class LocationLoader : public Component {
     COMPONENT(LocationLoader, Component)
 public:
@@ -24,7 +24,8 @@ public:
     Object* LocationPlace() const { return locationPlace; }
     Object* CurrentLocation() const { return _currentLocation; }
     LocationController* CurrentController() const;
-    /// Raised when LoadCurrentLocationWithEffect has loaded a location. Its value is null in a league.
+    /// Raised when LoadCurrentLocationWithEffect has loaded a location. Its value may be null, as in a
+    /// league.
     Event<UserLocation*> LocationChangeEvent;
 
     // --- Loading of locations; the new one fades in over the old one ---

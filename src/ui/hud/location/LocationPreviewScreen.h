@@ -5,8 +5,7 @@
 
 class BasicButton;
 
-/// The button that ends the preview of a location. A window that opens also ends the preview, because this
-/// screen lies above all windows and catches their touches.
+/// The button that ends the preview of a location. A window that opens ends the preview, too.
 class LocationPreviewScreen : public Component {
     COMPONENT(LocationPreviewScreen, Component)
 public:

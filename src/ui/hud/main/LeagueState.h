@@ -4,8 +4,7 @@
 #include <optional>
 #include <string>
 
-/// What the menu shows about leagues, as it is at one moment. A league is for players who have rebuilt all
-/// locations.
+/// What the menu shows about leagues, as it is at one moment.
 struct LeagueState {
     struct Season {
         int Id = 0;

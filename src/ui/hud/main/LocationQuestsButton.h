@@ -7,8 +7,8 @@ class Slider;
 class Text;
 class UserLocation;
 
-/// The button that leads to the tasks: how far the current location has come, and how many tasks the player
-/// can afford. When the location is finished it announces the next one.
+/// The button that leads to the tasks. It shows how far the current location has come, and how many tasks the
+/// player can afford.
 class LocationQuestsButton : public BasicButton {
     COMPONENT(LocationQuestsButton, BasicButton)
 public:

@@ -4,7 +4,7 @@
 
 // Buttons that a template can contain without further code: each sets its own action.
 
-/// A "Play" button, which opens the start window of the next level.
+/// A "Play" button, which usually opens the start window of the next level.
 class PlayGameButton : public ButtonText {
     COMPONENT(PlayGameButton, ButtonText)
 public:

@@ -30,8 +30,7 @@ void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
     _needShowBaloon = !isBonus;
     SetInviteAnim(false);
     if (!level) {
-        // Without a next level, the button leads to the tasks as long as there are any, and then to the
-        // league.
+        // Without a level to start, the button leads to the tasks as long as there are any.
         if (Game::User->Locations->HasWork())
             SetLabel(Game::Localize("build"), false);
         else

@@ -8,7 +8,7 @@ class Image;
 struct LeagueState;
 
 /// The play button of the main tab, in the colour of the next level's difficulty. While the player gets
-/// double rewards, the button shines, and a countdown shows how long that lasts, except before a bonus level.
+/// double rewards, the button shines, and usually shows how long that lasts.
 class StartLevelButton : public ButtonText {
     COMPONENT(StartLevelButton, ButtonText)
 public:

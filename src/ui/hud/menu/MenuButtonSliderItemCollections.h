@@ -8,9 +8,8 @@ class Image;
 class Item;
 class Text;
 
-/// Changes the icon on the helpers' tab button. While upgraded helpers are active, shows the one that ends
-/// first, and the time that is left. Otherwise shows the active item that makes such upgrades last longer, if
-/// there is one.
+/// Changes the icon on the helpers' tab button. Shows the upgraded helper that ends first, with the time that
+/// is left, or else the item that makes such upgrades last longer.
 class MenuButtonSliderItemCollections : public Component {
     COMPONENT(MenuButtonSliderItemCollections, Component)
 public:

@@ -8,9 +8,8 @@ class MenuScreen : public Component {
 public:
     bool IsShowed = false;
 
-    /// Called when the tab begins to slide into view, even if only on the way to another tab, and when the
-    /// menu returns after a level. Whatever must only happen on a tab that the player has selected waits for
-    /// OnSwipeToComplete or MenuSlider::WaitOnScreenSelect.
+    /// Called when the tab comes into view, even if it only slides past. Code that needs the player to stop
+    /// at this tab waits for MenuSlider::WaitOnScreenSelect.
     virtual void OnShow();
     virtual void OnHide();
     /// Called when the menu has stopped at this tab. Not called for the leftmost tab.

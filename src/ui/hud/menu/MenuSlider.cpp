@@ -162,8 +162,7 @@ bool MenuSlider::OnPointerCatch(const PointerEvent& event) {
 
 // --- Swipes from tab to tab ---
 
-/// Ends a swipe whose end GesturesController doesn't report, for example because the press was cancelled, or
-/// because the finger was lifted where it had begun.
+/// Ends a swipe whose end GesturesController doesn't report, for example because the press was cancelled.
 void MenuSlider::OnUpdate() {
     if (!Pointer::Pressed() && (Pointer::Held() || Pointer::Released())) return;
     _isScrolling = false;

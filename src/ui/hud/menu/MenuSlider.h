@@ -50,8 +50,7 @@ public:
     Promise<> WaitOnScreenSelect() {
         return WaitOnTab(IndexOf(T::StaticClass()));
     }
-    /// On the teams' tab, opens a window that tells a player without a team, only once, about the reward for
-    /// joining.
+    /// On the teams' tab, opens the window about the reward for joining a team, if that is due.
     void CheckTab();
 
     /// Blocks swipes, SelectTab and taps on the tabs' buttons until Unlock. The keys only stand in the log: a
@@ -59,8 +58,7 @@ public:
     void Lock(const std::string& key);
     void Unlock(const std::string& key);
     bool ClickLocked() const;
-    /// True if swipes are blocked: by Lock, by an open window, by the input lock, or because the HUD is
-    /// hidden.
+    /// True if swipes are blocked, such as by Lock or an open window.
     bool SwipeLocked() const;
 
     /// True if a press meets the moving tabs, and another control will be under the finger when they stop.
@@ -69,8 +67,7 @@ public:
     void OnCreated() override;
     void OnStart() override;
     void OnRectChanged() override;
-    /// Adapts the menu to a screen size that has changed during a level, and refreshes the current tab, which
-    /// the level may have unlocked.
+    /// Adapts the menu to a new screen size, and refreshes the current tab, which a level may have unlocked.
     void OnEnabled() override;
     void OnUpdate() override;
     void OnDestroyed() override;
@@ -112,5 +109,5 @@ private:
     Tween _move;
     bool _forceLock = false;
     bool _onSwipeProgress = false;
-    bool _isScrolling = false; ///< the finger scrolls a list up or down instead, until the next press
+    bool _isScrolling = false; ///< the finger scrolls a list up or down instead
 };

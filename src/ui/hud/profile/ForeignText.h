@@ -7,14 +7,14 @@
 class Text;
 class UserData;
 
-/// Shows texts that players have written, such as names. Such a text is reduced to one line of valid letters,
-/// without formatting marks, and shortened until it has room.
+/// Shows texts that players have written, such as names. Line breaks and formatting marks in such a text have
+/// no effect.
 class ForeignText {
 public:
     static constexpr int NameLetters = 16;
 
-    /// Another player's text in a form that can be inserted into a text of the game. After `letters` letters,
-    /// "…" replaces the rest.
+    /// A player's text in a form that can be inserted into a text of the game. After `letters` letters, "…"
+    /// replaces the rest.
     static std::string Line(std::string_view foreign, int letters = NameLetters);
     /// Sets the label to a player's text, shortened until it fits in at the label's smallest font size.
     static void Show(Text* text, std::string_view foreign);

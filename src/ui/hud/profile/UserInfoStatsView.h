@@ -12,8 +12,7 @@ class UserInfoStats;
 class UserInfoStatsView : public Component {
     COMPONENT(UserInfoStatsView, Component)
 public:
-    /// Shows these statistics. With `needShowLeaguePromo`, a text about the league covers those of the
-    /// league.
+    /// Shows these statistics. With `needShowLeaguePromo`, also shows a text about the league.
     void Init(const UserInfoStats* stats, bool needShowLeaguePromo);
 
 private:

@@ -12,9 +12,8 @@ class TutorController;
 ///     co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(button));
 ///     co_await Step(window->OpenAnimEndPromise);
 ///
-/// When Run ends, the tutorial is saved as seen; when Run fails or is cut off, it isn't. Either way the
-/// overlay closes, and the tab bar and the input locks that Run holds are released. For that, Run must only
-/// wait by Guide, Step, Pause and FreeMenu.
+/// When Run ends, the tutorial is saved as seen. A tutorial that fails or is cut off isn't saved. Run must
+/// only wait by Guide, Step, Pause and FreeMenu, because these waits end with the tutorial.
 class AbstractSaveTutor : public Counted {
 public:
     explicit AbstractSaveTutor(std::string keyToSave)
@@ -30,8 +29,7 @@ public:
 
     /// Name of the tutorial's class. The tutorial's input locks have the same name.
     std::string ToString() const;
-    /// True as long as the tutorial only waits for the player to open a window, and doesn't guide the player
-    /// yet.
+    /// True as long as the tutorial only waits for the player to open a window.
     virtual bool IsWaiting() const { return false; }
     void Start(TutorController* controller);
     virtual void Free(bool needSave);
@@ -39,17 +37,15 @@ public:
 protected:
     virtual Promise<> Run() = 0;
 
-    /// Creates the overlay of the next step, which blocks touches on everything below it, and closes the
-    /// overlay of the step before.
+    /// Closes the overlay of the step before, and creates that of the next step.
     UniversalTutorScreen& NewStep();
-    /// Resolved when the step has closed, mostly because the player has done what it asks for.
+    /// Resolved when the step has closed.
     Promise<> Guide(const UniversalTutorScreen& step) { return Step(step.ClosePromise); }
     /// Waits for any promise. If the tutorial is ended before, the coroutine that awaits this ends, too.
     Promise<> Step(const Promise<>& wait);
     /// Waits for this time with the input locked.
     Promise<> Pause(float seconds);
-    /// Waits until all windows are closed. Ends the tutorial if the player has started a level from one of
-    /// them.
+    /// Waits until all windows are closed. Ends the tutorial if the player has left the menu by then.
     Promise<> FreeMenu();
 
     static MenuSlider& Tabs();

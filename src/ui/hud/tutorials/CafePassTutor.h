@@ -5,8 +5,7 @@
 class PassCafeWindow;
 class PassRewardView;
 
-/// The tutorial for the window of the café pass: the first free reward, the progress bar with its rules, and
-/// the rewards that are paid for. A tap anywhere presses the button at which the arrow points.
+/// The tutorial for the window of the café pass. In each step, a tap anywhere does what the step asks for.
 class CafePassTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "tut_cafe_pass";
@@ -19,8 +18,7 @@ public:
     static bool IsRunning();
 
 private:
-    /// The open window of the café pass, even if another window lies over it. Null if the pass's window is
-    /// closed or shows no rewards.
+    /// The open window of the café pass. Null if the pass's window is closed or shows no rewards.
     static PassCafeWindow* Window();
 
     Promise<> Run() override;

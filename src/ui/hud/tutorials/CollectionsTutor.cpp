@@ -70,8 +70,7 @@ Promise<> CollectionsTutor::OpenCollectionScreenStep() {
 
 Promise<> CollectionsTutor::CraftStep(const std::vector<Image*>& pieces, const CollectionsScreenItem& cell,
                                       const char* text, float textY) {
-    // A player who has made this item already gets no button for it. The step would then block all touches
-    // and leave nothing to tap.
+    // Without a button, the step would block all touches and leave nothing to tap.
     if (!cell.CraftButton->Owner()->Active()) co_return;
     UniversalTutorScreen& step =
         NewStep().SetFade(0.5f).SetText(text, textY).Lift(cell.ItemImage->Owner(), false);

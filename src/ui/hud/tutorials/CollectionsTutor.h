@@ -16,8 +16,7 @@ public:
         : AbstractSaveTutor(KEY) {}
 
     static bool IsTutorNeed();
-    /// True if the player has exactly the pieces that both steps of the boiling pot's recipe need, and no
-    /// more.
+    /// True if the player has exactly the pieces for the first two steps of the boiling pot's recipe.
     static bool CanCreateBomb3();
 
 private:

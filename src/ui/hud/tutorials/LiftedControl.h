@@ -4,14 +4,12 @@
 
 #include <tuple>
 
-/// Shows a control above the dark overlay of a tutorial. For that, gives the control a Canvas, if it has
-/// none, and a TouchReceiver if it shall take touches. PutBack restores the control.
+/// Shows a control above the dark overlay of a tutorial, until PutBack restores the control.
 class LiftedControl {
 public:
     LiftedControl(Object* control, bool isTouchable, int order);
 
-    /// Puts the control above the overlay, or, if `isUp` is false, back to its own position in the drawing
-    /// order.
+    /// Draws the control above the overlay. If `isUp` is false, draws the control where it was before.
     void Place(bool isUp) const;
     void PutBack() const;
 

@@ -52,8 +52,7 @@ bool ChoosePowerUpTutor::IsTutorNeed() {
 }
 
 Promise<> ChoosePowerUpTutor::Highlight(StartLevelWindow* window) {
-    // A bonus level allows no boosters. The tutorial then fails, so that it isn't saved as seen and runs
-    // again later.
+    // A bonus level allows no boosters. The tutorial then fails, so that it runs again later.
     if (!window->BoostPanel->Owner()->Active()) return Promise<>::Rejected();
     UniversalTutorScreen& step = NewStep();
     for (const auto& button : window->BoostPanel->BoosterButtons())
@@ -73,8 +72,8 @@ bool MouseBonusTutor::IsTutorNeed() {
 }
 
 Promise<> MouseBonusTutor::Highlight(StartLevelWindow* window) {
-    // The start window of a bonus level has no mouse bonus. The tutorial then fails, so that it isn't saved
-    // as seen and runs again later.
+    // The start window of a bonus level has no mouse bonus. The tutorial then fails, so that it runs again
+    // later.
     if (!window->MouseBonusPanel->Active()) return Promise<>::Rejected();
     return Guide(NewStep()
                      .SetFade(0)

@@ -112,8 +112,7 @@ Step& Step::Lift(Object* control, bool isTouchable, int order) {
     return *this;
 }
 
-/// Hides the step while a window other than `explained` is on top. That window lies below the overlay, where
-/// the player could neither read nor close it.
+/// Hides the step while a window other than `explained` is on top, because the step would cover that window.
 void Step::GiveWayToOthers(const Ref<AbstractWindow>& explained) {
     if (!Game::Windows) return;
     Game::Windows->CurrentScreen.Subscribe(this, [this, explained](const Ref<AbstractWindow>& top) {

@@ -10,12 +10,10 @@ class CanvasGroup;
 class Text;
 class TutorArrow;
 
-/// One step of a tutorial in the menu: a dark overlay that takes all touches, the few controls that are shown
-/// above it, a text and an arrow. A chain of calls sets the step up. However the step closes, the controls
-/// are restored.
+/// One step of a tutorial in the menu: an overlay that takes all touches, the few controls that are shown
+/// above the overlay, a text and an arrow. A chain of calls sets the step up.
 ///
-/// Positions are in canvas units, measured from the middle of the screen. Those of texts are measured from
-/// the middle of the safe area, unless SetText is told otherwise.
+/// Positions are in canvas units, mostly measured from the middle of the screen.
 class UniversalTutorScreen : public Component {
     COMPONENT(UniversalTutorScreen, Component)
 public:
@@ -25,9 +23,9 @@ public:
     enum class TextAnchorPositionY { Top = 0, Middle = 1, Bot = 2 };
     using Step = UniversalTutorScreen;
 
-    /// Creates a step above the HUD and all windows. Null if the template is missing.
+    /// Creates a step above the HUD and all windows.
     static UniversalTutorScreen* Create();
-    /// Hides all parts of the step. The functions below show them, and say what closes the step.
+    /// Hides the text, the arrow and the darkness, until the functions below show them.
     Step& Init();
 
     // --- What the step shows ---
@@ -36,7 +34,8 @@ public:
     Step& SetMask(Vector2 position, Vector2 size);
     /// Cuts a hole around an object into the dark overlay, with this margin on each side.
     Step& SetMask(const Object* target, float margin);
-    /// Shows a box with a localized text. If the key is empty, the box keeps its former text.
+    /// Shows a box with a localized text. `position` is measured from the anchor, mostly the middle of the
+    /// safe area.
     Step& SetText(Vector2 position, Vector2 size, const std::string& key,
                   const std::vector<std::string>& parameters = {},
                   TextAnchorPositionX anchorX = TextAnchorPositionX::Middle,
@@ -63,8 +62,7 @@ public:
     Step& CloseOnTap() { return SetOnClick({this, &Step::Close}); }
 
     void Close();
-    /// Resolved when the step has closed. Abandoned if the HUD was destroyed before, because then the
-    /// player hasn't done what the step asks for.
+    /// Resolved when the step has closed. Abandoned if the step is destroyed before, such as with the HUD.
     const Promise<> ClosePromise = Promise<>::Pending();
 
     Vector2 PlaceOf(const Object* object) const { return Vector2(Owner()->ToLocal(object->Position())); }

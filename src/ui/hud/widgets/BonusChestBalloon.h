@@ -7,8 +7,8 @@
 class ButtonText;
 class CanvasGroup;
 
-/// A balloon that flies into the menu when the player can get a bonus chest, and away when the chest is gone.
-/// UserBonusChestData decides when. A flying balloon takes no taps, because it crosses the play button.
+/// A balloon over the menu that offers a bonus chest. UserBonusChestData shows and hides the balloon. A
+/// flying balloon takes no taps, because it crosses the play button.
 class BonusChestBalloon : public Component {
     COMPONENT(BonusChestBalloon, Component)
 public:

@@ -8,15 +8,15 @@ class BasicButton;
 class Text;
 class TweenSliderFloat;
 
-/// Shows how many wins the player has collected towards the next spin of the wheel of fortune. When a spin is
-/// ready, a ribbon asks the player to use it.
+/// Shows the player's progress towards the next spin of the wheel of fortune. When a spin is ready, a ribbon
+/// asks the player to use it.
 class ProgressWheelSlider : public Component {
     COMPONENT(ProgressWheelSlider, Component)
 public:
     /// Shows the progress of the player's wheel, after an animation that still runs.
     void UpdateSlider();
-    /// Moves the bar to the player's progress. If there are enough wins, or a token for the wheel, the ribbon
-    /// takes the place of the bar. Resolved when the bar has stopped.
+    /// Moves the bar to the player's progress, or shows the ribbon if a spin is ready. Resolved when the bar
+    /// has stopped.
     Promise<> SetSliderValue(bool needAnim);
     void SetEnableDisable(bool enabled);
 

@@ -31,7 +31,7 @@ void BankBigItemPanel::SetupItems(const std::vector<ItemCount>& items) {
         else
             AddChip(entry, regularItems->Owner())->SetCount(entry.Count);
     }
-    // More than five items stand in two rows. So do five if no boosters or lives stand above them.
+    // More than five items stand in two rows. So do five items if nothing stands above them.
     const bool areAlone = !topPanelHolder->ActiveSelf();
     const int count = static_cast<int>(regularItems->Owner()->ChildCount());
     regularItems->SetConstrainChildrenCount(count > 5 || areAlone ? std::max(4, (count + 1) / 2) : 0);

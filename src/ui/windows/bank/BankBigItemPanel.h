@@ -6,9 +6,8 @@ class AutoFlowLayout;
 class UIChipCountView;
 struct ItemCount;
 
-/// A row of the shop that sells several items at once. The number of coins stands below the picture. Beside
-/// the picture, boosters and lives that last for a time stand above the other items. A group without items
-/// takes no room.
+/// A row of the shop that sells several items at once. Boosters and lives that last for a time stand above
+/// the other items.
 class BankBigItemPanel final : public BankSmallItemPanel {
     COMPONENT(BankBigItemPanel, BankSmallItemPanel)
 public:

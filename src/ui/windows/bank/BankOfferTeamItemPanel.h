@@ -7,8 +7,8 @@ class ScrollSnap;
 class Text;
 class UserOfferTeam;
 
-/// The team's offer as the first row of the shop. The offer's packs stand side by side, the most expensive
-/// one first. The row disappears when the offer ends.
+/// The row of the shop for the team's offer, with the offer's packs side by side. The row disappears when the
+/// offer ends.
 class BankOfferTeamItemPanel final : public Component {
     COMPONENT(BankOfferTeamItemPanel, Component)
 public:

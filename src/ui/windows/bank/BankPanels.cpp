@@ -86,7 +86,6 @@ void BankSmallItemOfferPanel::Init(const UserOffer& offer, Callback<> onBuyClick
         });
     GameTime::EverySecond(this, [this, offer = Ref(&offer)] {
         if (Pointer::Held()) return; // the rows below would move while the player presses one of them
-        // The row is hidden after the offer's end, and while a purchase of the offer is being finished.
         Owner()->SetActive(offer && offer->NeedShowBankItemInBank());
     });
 }

@@ -14,7 +14,7 @@ class UserOffer;
 
 // The rows of the shop. Most only show what is sold: a tap on the button calls a callback of the window.
 
-/// The base class of all rows but that of the team's offer: a picture, a text and a button to buy.
+/// A row with a picture, a text and a button to buy.
 class BankBaseItemPanel : public Component {
     COMPONENT(BankBaseItemPanel, Component)
 protected:

@@ -18,9 +18,8 @@ class Text;
 class UserOffer;
 class UserOfferTeam;
 
-/// The shop. If big packs are on sale, it first shows a short list, and all packs when the player taps "Show
-/// more". Offers that can also be bought here stand among the packs. The window only starts a purchase for
-/// money: the purchase's MetaPayment closes the window and shows the goods.
+/// The shop. If big packs are on sale, the window first shows only a short list. The window only starts a
+/// purchase for money: the purchase's MetaPayment closes the window and shows the goods.
 class BankWindow final : public AbstractWindow {
     COMPONENT(BankWindow, AbstractWindow)
 public:

@@ -10,11 +10,10 @@ class UserBankItem;
 /// Functions for buttons that sell something for money.
 class PurchaseButton {
 public:
-    /// Shows the shop item's price on the button, and makes `onClick` the button's only listener. Does
-    /// nothing if the button or the item is null.
+    /// Shows the shop item's price on the button, and makes `onClick` the button's only listener.
     static void MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick);
-    /// The shop item's price, or "…" while the store is starting, because only the store knows the price.
+    /// The shop item's price. Mostly "…" while the store is starting, because only the store knows the price.
     static std::string PriceOf(const UserBankItem& position);
-    /// Locks the button until this promise is resolved or rejected. Usually it is that of UserBank::Buy.
+    /// Locks the button until the purchase has succeeded or failed.
     static void LockUntil(BasicButton* button, const Promise<>& purchase);
 };

@@ -1,5 +1,4 @@
-// The functions of the window system behind the calls of `PurchaseScreens`. A purchase names a window by its
-// class, because the window may be closed by then.
+// Functions of the window system behind the calls of `PurchaseScreens`.
 
 #include "core/Game.h"
 #include "offers/payments/PurchaseScreens.h"

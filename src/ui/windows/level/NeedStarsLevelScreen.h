@@ -7,9 +7,7 @@ class BasicButton;
 class ButtonText;
 class Text;
 
-/// Tells the player that stars are won in levels, and offers to start the next level. Opened by a tap on the
-/// star counter while something is left to rebuild, and by a tap on a task for which the player has too few
-/// stars.
+/// Tells the player that stars are won in levels, and offers to start the next level.
 class NeedStarsLevelScreen : public AbstractWindow {
     COMPONENT(NeedStarsLevelScreen, AbstractWindow)
 public:

@@ -15,8 +15,7 @@ public:
 
 protected:
     void SetOffer(UserOffer* offer);
-    /// Makes the window close when the offer ends. Checks that every second, but not while the player presses
-    /// something.
+    /// Makes the window close when the offer has ended, but not while the player presses something.
     void CloseWithOffer();
 
     Ref<Text> _title;

@@ -13,8 +13,7 @@ class Text;
 class VerticalGroup;
 
 /// The page of the week's contest: the best three players on a podium with their prizes, and the others in
-/// rows below. When the contest is over, the player takes the prize here, and the next contest's players
-/// slide in.
+/// rows below. When the contest is over, the player takes the prize here.
 class LeaderboardContestPageMain final : public Component {
     COMPONENT(LeaderboardContestPageMain, Component)
 public:

@@ -6,16 +6,15 @@ class LeaderboardModeSelector;
 class LeaderboardPlayerItemView;
 class Loader;
 
-/// A ranking that requests its pages from the server while the player scrolls, always one page ahead. If the
-/// player opens the ranking again soon, it shows the rows that it has, without a request.
+/// A ranking that requests further pages from the server while the player scrolls.
 class LeaderboardListView : public Component, public RowSource {
     COMPONENT(LeaderboardListView, Component)
 public:
     static constexpr int PAGE_ITEM_COUNT = 50;
 
     void Show();
-    /// Requests a page from the server and shows it. Without `force`, and shortly after the last request, the
-    /// rows that are known are shown instead.
+    /// Requests a page from the server and shows it. Shortly after the last request, only `force` makes a new
+    /// one.
     Promise<> LoadPage(int page, bool force);
 
     void OnCreated() override;

@@ -13,9 +13,8 @@ public:
     static void SetToCommunity(const Object* source, int teamId);
 };
 
-/// The base of rows in a ranking: a rank or its medal, a player or a team, and a number. Most templates begin
-/// with `from="Ratings/Row"`. Rows are reused for other players, so each setter must overwrite all that it
-/// has set before.
+/// The base of rows in a ranking: a rank or its medal, a player or a team, and a number. Rows are reused for
+/// other players, so each setter must overwrite all that it has set before.
 class RankedRow : public Component {
     COMPONENT(RankedRow, Component)
 protected:

@@ -16,7 +16,7 @@ public:
 
 private:
     /// Shows the player of a server's record. For the current player, level and team come from the model,
-    /// which is newer than any record.
+    /// which is newer.
     void Show(const ServerUser& record, int level, const ServerCommunityBySearch* team);
 
     Ref<Object> _hat;

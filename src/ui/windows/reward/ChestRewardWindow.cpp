@@ -137,7 +137,7 @@ Promise<> ChestRewardWindow::OnBonusChestAdBtnClick(Rewards rewards) {
         if (Exists()) Close();
         co_return;
     }
-    // The chest shows the cards that the answer to the advert has drawn, and not those among `rewards`.
+    // The player has got newly drawn cards in place of those among `rewards`.
     Rewards shown = RewardList::ItemsOf(rewards);
     if (cards->Count() > 0) shown.push_back(RewardList::BoxOf(cards->Count()));
     SetupRewards(shown);

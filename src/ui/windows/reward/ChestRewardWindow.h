@@ -19,8 +19,7 @@ public:
 private:
     Promise<> Present(ChestReward reward);
     Promise<> PresentBonusChest(Rewards rewards, int chestTemplateId);
-    /// Lets the chest fly in from this world position. Without a position, the chest comes from above the
-    /// screen.
+    /// Lets the chest fly in, from this world position if there is one.
     Promise<> Arrive(int look, std::optional<Vector3> from);
     /// Opens the chest, shows the reward, and runs all further steps until the window closes.
     Promise<> Unpack(std::string titleText);

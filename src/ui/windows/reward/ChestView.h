@@ -6,16 +6,15 @@
 class AbstractAnimationController;
 class ParticleSystem;
 
-/// An animated chest, made of the template Kit/Chest: it jumps, rattles until it is opened, and then bursts
-/// open. The sound of the rattling ends when the chest is disabled.
+/// An animated chest. It jumps, rattles until it is opened, and then bursts open.
 class ChestView final : public Component {
     COMPONENT(ChestView, Component)
 
 public:
     static constexpr int Looks = 5;
 
-    /// Chooses the chest's picture. 0 to 4 are wood, mint, blueberry, gold and pink; higher numbers begin
-    /// again with wood.
+    /// Chooses the chest's picture by a number from 0 to 4. Higher numbers begin again with the first
+    /// picture.
     void SetLook(int look);
     /// Lets the chest jump, and then rattle until it is opened.
     void Jump();

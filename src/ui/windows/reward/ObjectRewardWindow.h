@@ -14,7 +14,7 @@ public:
         ObjectType type = ObjectType::None;
         Ref<Object> root;
         Ref<Text> rewardText;
-        /// Prototype of the views in the row of rewards, which isn't part of `root`.
+        /// Prototype of the views in the row of rewards.
         Ref<ItemCountViewWithTape> rewardTemplate;
 
         RECORD(ObjectItem);

@@ -18,8 +18,7 @@ public:
 private:
     void SetupText(const std::string& passType);
     Promise<> Present(Rewards rewards, float interval);
-    /// Sorts the rewards by how far their final positions are from the middle. The furthest come first, so
-    /// that no reward flies over another.
+    /// Sorts the rewards by the distance of their final positions from the middle, the furthest first.
     void SortRewards();
     Promise<> ShowInTheMiddle(Shown shown);
     Promise<> MoveAside(Ref<Object> view, Vector3 place);

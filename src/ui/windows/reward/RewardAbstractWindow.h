@@ -14,9 +14,8 @@ class RewardCards;
 class StaticCardCollectionItem;
 class Text;
 
-/// The base of most windows that present a reward: the items fly onto an arc, an advert may double them,
-/// cards come out of a box, and after a tap everything flies to the HUD. A coroutine of each window calls the
-/// steps below. Templates begin with `from="Windows/RewardBase"`.
+/// The base of most windows that present a reward. A coroutine of each window calls the steps below: the
+/// items appear, an advert may double them, and after a tap everything flies to the HUD.
 ///
 /// Usually the player owns the reward before the window opens. The window then only hides the reward from the
 /// counters, so that nothing is lost or paid twice, however the window ends.
@@ -75,8 +74,8 @@ protected:
     /// Shows the player how to go on: by the buttons if an advert can double the reward, and otherwise by a
     /// text that asks for a tap.
     void Invite();
-    /// Runs the remaining steps: shows the cards and waits for another tap, if there are cards; lets
-    /// everything fly to the HUD; and closes the window.
+    /// Runs the remaining steps: shows the cards if there are any, lets everything fly to the HUD, and closes
+    /// the window.
     Promise<> Collect();
     Promise<> AnimStepLast();
     /// Called when the cards need room (OnCardStep), and when the window is about to close (OnLastStep). A
@@ -90,9 +89,8 @@ protected:
     bool IsAdvertReady() const;
     /// Shows the button that doubles the reward, if an advert has loaded only after Invite.
     void CheckAdButton();
-    /// Shows an advert that gives the player these rewards. True if the player has got them and the window is
-    /// still open; the counters don't show them yet. For each card among the rewards, the player gets a newly
-    /// drawn one, which is added to the box.
+    /// Shows an advert that gives the player these rewards, but newly drawn cards in place of the listed
+    /// ones. True if the player has got the rewards and the window is still open.
     Promise<bool> WatchAdvert(Rewards rewards);
     /// True if an advert can start now. If none is loaded, tells the player so.
     bool MayStartAdvert() const;
@@ -124,8 +122,7 @@ private:
     void FadeItems(float from, float to);
     /// Moves each reward to its position on the arc.
     void PlaceRewards();
-    /// Moves the remaining rewards, which are hidden, to the positions for their number, so that the removed
-    /// card box leaves no gap between them.
+    /// Moves the remaining rewards together after the box of cards was removed.
     void CloseGap();
     Promise<> OnAdBtnClick();
     Promise<> AdRewardAnimation(Rewards extra);

@@ -16,7 +16,7 @@ constexpr float RaiseDelay = 0.25f, RaiseTime = 1, RaiseRest = 0.25f;
 void RewardAbstractWindow::InitAdReward(const Rewards& rewards, UserAdType adType) {
     if (adType == UserAdType::NONE) return;
     _adReward = rewards;
-    // Avatars and frames aren't doubled, because a player can only have one of each.
+    // Avatars and frames without a time limit aren't doubled, because a player can only have one of each.
     std::erase_if(_adReward, [](const ItemCount& entry) {
         return entry.Item() && entry.Item()->IsProfileItem() && !entry.Item()->IsTimeItem();
     });

@@ -16,9 +16,8 @@ public:
     /// Lets a view drift slightly around its present position.
     static void StartWiggle(Object* view);
     static void StopWiggle(Object* view);
-    /// Lets the view of a reward fly from its window to the HUD, and change to this scale meanwhile. For
-    /// coins, the view fades out and piles of coins fly. If `view` is null, the reward flies from the middle
-    /// of the screen.
+    /// Lets the view of a reward fly from its window to the HUD. Most views change to this scale meanwhile.
+    /// If `view` is null, the reward flies from the middle of the screen.
     static void FlyOut(const ItemCount& reward, Object* view, float scale);
 
     /// Shows the turning rays behind a reward (OpenRays), or hides them again (FoldRays).

@@ -15,8 +15,7 @@ class RewardCards final : public Component {
 
 public:
     /// Adds cards to the box, and returns the badges that the player got in place of duplicates. Must be
-    /// called while HiddenRewards hides the new cards: only then does the model say what the player had
-    /// before.
+    /// called while HiddenRewards hides the new cards, because they would otherwise count as duplicates.
     std::vector<ItemCount> Add(const std::vector<StaticCardCollectionItem*>& cards);
     int Count() const { return static_cast<int>(_cards.size()); }
 

@@ -4,8 +4,7 @@
 #include "engine/core/FieldTable.h"
 #include "engine/core/Geometry.h"
 
-// Positions of the rewards and cards in a reward window, and the layouts that calculate them. Templates set
-// the parameters of the layouts.
+// The layouts of the rewards and cards in a reward window. Templates set their parameters.
 
 struct RewardPlace {
     Vector2 position;
@@ -14,8 +13,7 @@ struct RewardPlace {
 };
 
 /// Arranges rewards in curved rows, the first row on top. Rewards in the middle of a row are larger, so
-/// coins, lives and freedom from adverts are put there. If the last row would be nearly full, its last
-/// rewards form a row of their own.
+/// coins, lives and freedom from adverts are put there.
 struct RewardArc {
     bool forceMoneyCenter = true;
     bool forceHPCenter = true;
@@ -59,8 +57,7 @@ struct CardGrid {
     RECORD(CardGrid);
 };
 
-/// Arranges cards like a fan that opens in stages. The first card stays in the middle; each stage leaves one
-/// more card on the left and one on the right.
+/// Arranges cards like a fan that opens in stages. The first card stays in the middle.
 struct CardFan {
     Vector2 ellipse{400, 250};
     float turnAngle = 12;

@@ -15,7 +15,6 @@ struct RewardList {
     /// The merged rewards without cards and card boxes.
     static std::vector<ItemCount> ItemsOf(const std::vector<ItemCount>& rewards);
 
-    /// By how much each shown count rises when the player also gets `extra`. Several entries of one item
-    /// share the rise in proportion to their counts.
+    /// By how much each shown count rises when the player also gets `extra`.
     static std::vector<int> Raises(const std::vector<ItemCount>& shown, const std::vector<ItemCount>& extra);
 };

@@ -9,8 +9,7 @@ class Image;
 class Text;
 class UIChipCountView;
 
-/// A simple list of rewards: coins, items, and items that last for some time. All of them fly to the HUD when
-/// the window closes.
+/// A simple list of rewards, which fly to the HUD when the window closes.
 class YouGotWindow final : public AbstractWindow {
     COMPONENT(YouGotWindow, AbstractWindow)
 

@@ -31,7 +31,7 @@ Event<>& BasicButton::onClick() {
     return button ? button->Clicked : _ownClick;
 }
 
-// --- The pointer's events. If the object has an engine `Button`, that one raises the click ---
+// --- The pointer's events ---
 
 void BasicButton::OnPointerDown(const PointerEvent&) {
     if (!_touchable || !CanvasGroup::Interactable(Owner())) return;

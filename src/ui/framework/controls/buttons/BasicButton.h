@@ -18,9 +18,8 @@ class ParticleSystem;
 struct AdOptions;
 enum class UserAdType : std::int32_t;
 
-/// The interface's standard button. It shrinks while it is pressed and wobbles after a click. It can be
-/// locked, hidden, animated to invite a press, and can require a second tap. If its object also has the
-/// engine's `Button`, clicks come from that one; otherwise this component raises them itself.
+/// The interface's standard button. If its object also has the engine's `Button`, clicks come from that one;
+/// otherwise this component raises them itself.
 class BasicButton : public Component, public PressHandler, public CrossHandler, public IItemDropAnimated {
     COMPONENT(BasicButton, Component)
 public:
@@ -66,17 +65,16 @@ public:
     void SetOnClickAndDoubleClick(Counted* owner, std::function<void(FloatingText*)> onFirstClick,
                                   Action onDoubleClick, std::optional<std::string> text = {});
     /// Calls the action when the finger touches the button for the second time, without waiting for the
-    /// release. Other listeners of clicks aren't removed, unlike in `SetOnDoubleClick`.
+    /// release.
     void SetOnDoubleDownCallback(Counted* owner, Action callback);
     void ResetDoubleClick();
 
-    // --- A button that shows an advert for a reward, and is hidden while there is no advert ---
+    // --- A button that shows an advert for a reward ---
 
     enum class AdButtonState { None = 0, Hidden = 1, Loading = 2, Active = 3 };
     /// Makes a click show an advert of type `t`. Calls `onRewardDone` if the player has earned the reward,
-    /// and otherwise `onFail`; a late reward can still follow that. While the advert is still loading, a
-    /// click only shows a text that says so. The button is hidden while there is no such advert, or while
-    /// `canShowReward` returns false: this is checked every second.
+    /// and otherwise `onFail`; a late reward can still follow that. The button is hidden while there is no
+    /// such advert, or while `canShowReward` returns false.
     void SetupAdRewardButton(UserAdType t, Counted* owner, std::function<void(const AdOptions&)> onRewardDone,
                              Action onFail = {}, std::function<bool()> canShowReward = {});
     void StopRewardAdButton();
@@ -91,14 +89,14 @@ public:
     void SetEnabled(bool enabled) { SetLock(!enabled); }
     bool Touchable() const { return _touchable; }
     void SetTouchable(bool touchable);
-    /// Sets a condition that is checked at each press. While it is false, this component ignores presses, and
-    /// plays neither a sound nor an animation. Listeners of the engine's `Button` are still called.
+    /// Sets a condition that is checked at each press. While it is false, this component ignores presses.
+    /// Listeners of the engine's `Button` are still called.
     void AnswersOnlyWhile(std::function<bool()> hasAnswer) { _hasAnswer = std::move(hasAnswer); }
 
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
-    /// Shows or hides the button. If it has a CanvasGroup, it fades in over `duration` seconds; it disappears
-    /// at once. With `needEffect`, its particle effect is played when it appears.
+    /// Shows or hides the button. If it has a CanvasGroup, it fades in over `duration` seconds. With
+    /// `needEffect`, its particle effect is played when it appears.
     void AppearDisappear(bool appear, bool needEffect = false, float duration = 0.25f);
     void ShowEffect();
     void SetEffect(bool appear);

@@ -19,7 +19,7 @@ public:
 
 private:
     bool _isOn = false;
-    /// True if a click switches the toggle; false for tabs, which their window switches.
+    /// True if a click switches the toggle by itself.
     bool _addListenerOnStart = true;
     Ref<Object> _graphicOn;
     Ref<Object> _graphicOff;

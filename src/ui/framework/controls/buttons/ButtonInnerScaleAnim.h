@@ -4,8 +4,8 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/PointerHandlers.h"
 
-/// Shrinks only a part of a button while it is pressed, instead of the whole button. Stands in the same
-/// object as a BasicButton, and switches off that one's own press animation.
+/// Shrinks only a part of a button while the button is pressed. Switches off the press animation of the
+/// BasicButton in the same object.
 class ButtonInnerScaleAnim : public Component, public PressHandler, public CrossHandler {
     COMPONENT(ButtonInnerScaleAnim, Component)
 public:

@@ -16,8 +16,8 @@ void ButtonText::SetText(const std::string& value) {
         Utils::ForceRebuildLayoutOnNextFrame(parent);
 }
 
-/// Gives the outlined texts of a locked button a grey outline, because a coloured one would stand out from
-/// the grey button. Gives them their own materials back when the button is unlocked.
+/// Gives the outlined texts of a locked button a grey outline, and their own materials back when the button
+/// is unlocked.
 void ButtonText::OnLockChanged() {
     for (const auto& [label, look] : std::exchange(_freeLooks, {}))
         if (label) label->material = look;

@@ -37,8 +37,7 @@ void IgnoresHastyTaps::WaitUntil(double time) {
 /// Looks for presses on the button that don't reach it, because input is locked or the pointer ignores them.
 /// They count as taps that came too soon.
 void IgnoresHastyTaps::OnUpdate() {
-    // If the button fades in, the end of the fade makes its CanvasGroup usable, perhaps before the waiting
-    // time is over.
+    // If the button fades in, the end of the fade could make it usable too soon.
     if (_wait.Active()) _group->interactable = false;
     const bool isLockedOut = Pointer::Pressed() && IsInputLocked();
     const std::optional<Vector2> tap = isLockedOut ? Pointer::Position() : Pointer::IgnoredPress();

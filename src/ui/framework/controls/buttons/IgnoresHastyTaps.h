@@ -7,9 +7,7 @@
 class CanvasGroup;
 
 /// Keeps a button from being used in its first 0.6 seconds on the screen, because the player can't have read
-/// it yet. Most buttons with this component buy or confirm something. After a tap in that time, the button is
-/// pale and can't be used for at least 0.3 seconds more. So a player who goes on tapping quickly at what was
-/// there before doesn't press the button.
+/// it yet. After a tap in that time, the button is pale and can't be used for at least 0.3 seconds more.
 class IgnoresHastyTaps : public SubtreeStyle, public PressHandler {
     COMPONENT(IgnoresHastyTaps, SubtreeStyle)
 public:

@@ -3,8 +3,7 @@
 #include "core/Game.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 
-/// Sets a button's text, by its key in the language files, and its only click listener, as
-/// BasicButton::SetOnClick does.
+/// Sets a button's text by its key in the language files, and replaces its click listeners.
 template <class... Args>
 void SetUpButton(ButtonText* button, std::string_view key, Args&&... ownerAndAction) {
     button->SetText(Game::Localize(key));

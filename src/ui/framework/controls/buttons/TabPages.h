@@ -8,9 +8,8 @@
 
 class BasicButton;
 
-/// A row of tabs: each has a button, and usually a page that is visible while the tab is selected. The window
-/// or other component that has the tabs holds this object as a field, and its template lists the buttons and
-/// pages. The selected tab's index isn't stored.
+/// A row of tabs: each has a button, and usually a page that is visible while the tab is selected. Mostly a
+/// field of a component, whose template lists the tabs.
 class TabPages {
 public:
     struct Tab {
@@ -22,16 +21,14 @@ public:
     using ButtonSelectFunction = std::function<void(BasicButton*, bool isSelected, int index)>;
     using PageSelectFunction = std::function<void(Object*, bool isSelected, int index)>;
 
-    /// Makes each button select its tab, and selects the default tab if `needSelect` is true. `owner` is the
-    /// component that has the tabs. It can pass functions that show which tab is selected; the usual ones
-    /// mark the selected button and activate only its page.
+    /// Makes each button select its tab, and selects the default tab if `needSelect` is true. `buttonSelect`
+    /// and `pageSelect` replace `SetButtonSelected` and `SetPageSelected`.
     void Init(Counted* owner, ButtonSelectFunction buttonSelect = {}, PageSelectFunction pageSelect = {},
               bool needSelect = true);
     /// Selects the tab with this index, from 0. An index outside the row selects no tab.
     void SelectTab(int index);
 
-    /// Adds a tab at the end of the row. Must be called before `Init`. Tabs that a template lists needn't be
-    /// added.
+    /// Adds a tab at the end of the row. Must be called before `Init`.
     void Add(BasicButton* button, Object* page);
     int DefaultIndex() const { return _defaultTabIndex; }
     void SetDefaultIndex(int index) { _defaultTabIndex = index; }

@@ -11,8 +11,7 @@ class ParticleSystem;
 class Slider;
 class Text;
 
-/// A progress bar that moves smoothly: the caller sets the real value, and the displayed value follows within
-/// a second.
+/// A progress bar that moves smoothly: the caller sets the real value, and the displayed value follows.
 class TweenSliderFloat : public Component {
     COMPONENT(TweenSliderFloat, Component)
 public:

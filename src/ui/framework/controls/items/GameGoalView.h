@@ -7,18 +7,19 @@
 class GameGoal;
 class Text;
 
-/// One goal of a level: its chip, how many are left, and a mark when it is reached or missed.
+/// One goal of a level: its chip, how many are left, and a mark that shows whether the goal is reached. For
+/// coins, it shows how many the player has collected, and no mark.
 class GameGoalView : public UIChipView {
     COMPONENT(GameGoalView, UIChipView)
 public:
     enum class ShowType { Count = 0, Icons = 1, Both = 2, None = 3 };
 
-    /// Shows this goal. The view keeps the pointer, so the goal must exist for as long as the view.
+    /// Shows this goal, which must exist for as long as the view.
     void SetGoal(GameGoal* goal, bool animate = false);
     GameGoal* Goal() const { return _goal; }
     void SetValue();
-    /// Notes that a collected chip is flying to this view. The displayed number changes only when the chip
-    /// arrives, but a number of coins changes at once.
+    /// Notes that a collected chip is flying to this view. Except for coins, the displayed number changes
+    /// only when the chip arrives.
     void OnChipLeft();
     void OnChipArrived();
 

@@ -21,7 +21,8 @@ static constexpr Vector2 IconSize{128, 128};
 
 Promise<Picture> IconPlacer::Load(const std::string& path, bool needCache) {
     const AssetsManager* assets = AssetsManager::Instance();
-    // A packaged picture is loaded at once, because a promise would leave the image empty for a frame.
+    // A packaged picture is loaded at once, because `AssetsLoader::Load` would leave the image empty for a
+    // frame.
     if (!assets || !Catalogues::Has(path))
         return Promise<Picture>::Resolved(AssetsLoader::LoadSync<Picture>(path));
     return needCache ? assets->Loader->LoadAndCache<Picture>(path) : assets->Loader->Load<Picture>(path);

@@ -10,20 +10,19 @@ class Image;
 class Item;
 class SpriteRenderer;
 
-/// Loads pictures and shows them in images. An image is usually invisible while its picture is loading. If it
-/// is given another picture meanwhile, the earlier one is ignored when it arrives.
+/// Loads pictures and shows them in images. An image is usually invisible while its picture is loading. If
+/// several pictures are requested for one image, only the last of them is shown.
 class IconPlacer {
 public:
-    /// Shows the picture with this path, such as "img/…". If there is none, a warning is logged and the image
-    /// becomes invisible, or without `hideIfNull` shows its former picture again.
+    /// Shows the picture with this path, such as "img/…". If there is none, the image becomes invisible, or
+    /// without `hideIfNull` shows its former picture again.
     static Promise<Picture> LoadFromAssets(Image* img, const std::string& path, bool preserveAspect = true,
                                            bool hideIfNull = true, bool needCache = false);
     static Promise<Picture> LoadFromAssets(Object* rect, const std::string& path);
     static Promise<Picture> LoadItemImage(Image* img, const Item* i, bool needCache = false);
 
-    /// Shows a picture from the web. Also resolved without a picture: an empty address changes nothing, and
-    /// after a failed download the image stays invisible. Without `setBackToAlpha`, the image isn't hidden
-    /// during the download.
+    /// Shows a picture from the web. Also resolved if the download fails. With `setBackToAlpha`, the image is
+    /// invisible from the beginning of the download until the picture arrives.
     static Promise<> LoadTexture(Image* img, const std::string& url, bool useCache = true,
                                  bool setBackToAlpha = true);
     static Promise<> LoadTexture(SpriteRenderer* renderer, const std::string& url, bool useCache = true,
@@ -48,11 +47,11 @@ public:
 
     // --- Copies of scene objects for the interface, with images in place of sprites ---
 
-    /// Copies a tree of scene objects, with images in place of sprites. An object without a sprite becomes as
-    /// large as the area that its origin and its children cover. Null if nothing in the tree is visible.
+    /// Copies a tree of scene objects, with images in place of sprites. Null if no active object in the tree
+    /// has a sprite.
     static Object* TransformSpriteRenderersToImages(const Object* target, Object* parent);
-    /// Copies only the object and those direct children that have a sprite, with images in place of sprites.
-    /// If the object itself has no sprite, the area that its origin and its children cover is centred on it.
+    /// Copies only the object and those active direct children that have a sprite, with images in place of
+    /// sprites.
     static Object* TransformSpriteRenderersToImagesFlat(const Object* target, Object* parent);
     static Object* CloneAndAddImage(const Object* target, Object* parent);
     /// Makes all sprites below `parent` its direct children, in their drawing order. If `changeInactive` is

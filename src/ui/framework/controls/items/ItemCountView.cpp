@@ -25,8 +25,7 @@ Promise<Picture> ItemCountView::SetItem(::Item* item, const std::string& replace
                                  ? replaceIconPath
                                  : BASE_PATH + replaceIconPath;
     const bool isSame = item == _item.Get() && path == _replaceIconPath;
-    // Another item may show the same number differently, for example as a time, so the number is written
-    // again.
+    // Another item may show the same number differently, so the number is written again.
     if (item != _item.Get()) _wasCountSet = false;
     _item = item;
     _replaceIconPath = path;

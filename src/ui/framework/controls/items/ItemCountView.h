@@ -12,8 +12,8 @@ class Image;
 class Item;
 class Text;
 
-/// Shows an item with a number, such as a reward or a price. The number can count up or down with small
-/// bounces. An avatar or frame is shown together with the player's present frame or avatar.
+/// Shows an item with a number, such as a reward or a price. An avatar or frame is shown together with the
+/// player's present frame or avatar.
 class ItemCountView : public Component {
     COMPONENT(ItemCountView, Component)
 public:
@@ -36,8 +36,8 @@ public:
     ::Item* GetItem() const { return _item; }
     /// Shows the item. Resolved with its picture when that has been loaded.
     virtual Promise<Picture> SetItem(::Item* item, const std::string& replaceIconPath = "");
-    /// Shows an item and its number. If the player would get something else, because they already have the
-    /// item, shows that: see ItemCount::CheckAlternatives.
+    /// Shows an item and its number, or what the player really gets in its place: see
+    /// ItemCount::CheckAlternatives.
     virtual Promise<Picture> SetItemCount(const ItemCount& value, std::string replaceIconPath = "");
     void SetItemWithoutImage(::Item* item);
     ItemCount GetItemCount() const;

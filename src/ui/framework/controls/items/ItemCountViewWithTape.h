@@ -3,7 +3,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 
 /// An ItemCountView that can show the number on a ribbon: a pink one for coins, a green one for other items.
-/// For a booster that lasts for a time, that time stands on the ribbon in place of the number.
+/// For an item that lasts for a time, that time stands on the ribbon in place of the number.
 class ItemCountViewWithTape : public ItemCountView {
     COMPONENT(ItemCountViewWithTape, ItemCountView)
 public:

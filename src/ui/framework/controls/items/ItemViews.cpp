@@ -26,7 +26,7 @@ std::string ItemCountViewWithName::GetCountText() const {
 
 void ItemCountViewWithName::UpdateCountVisibility() {
     ItemCountView::UpdateCountVisibility();
-    // The booster's time is shown even if the count is 1.
+    // The item's time is shown even if the count is 1.
     if (_item && _item->IsEternalBoostAdd()) Util::SetActive(count.Get(), true);
 }
 

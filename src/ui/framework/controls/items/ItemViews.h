@@ -4,7 +4,7 @@
 
 // Further components that show an item.
 
-/// An ItemCountView with the item's name. For a booster that lasts for a time, it shows that time in place of
+/// An ItemCountView with the item's name. For an item that lasts for a time, it shows that time in place of
 /// the number.
 class ItemCountViewWithName : public ItemCountView {
     COMPONENT(ItemCountViewWithName, ItemCountView)
@@ -49,8 +49,8 @@ private:
 class ItemTapeSelector : public Component {
     COMPONENT(ItemTapeSelector, Component)
 public:
-    /// Chooses the ribbon for this item. With `setVisibility`, shows the ribbon only for several items, or
-    /// for an item with a `Value`, such as the seconds that it lasts.
+    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon for a single item without a
+    /// `Value`.
     void Set(const ItemCount& i, bool setVisibility = false);
 
 private:

@@ -25,7 +25,7 @@ public:
 };
 
 /// Scales its object down, but not below a fifth, until everything in its layout fits into the rectangle that
-/// the template gives the object. Packs need this, because the server may put any number of items into one.
+/// the template gives the object.
 class ShrinkToFit : public Component {
     COMPONENT(ShrinkToFit, Component)
 public:
@@ -40,8 +40,8 @@ private:
     bool _isDue = true;
 };
 
-/// Scales its object until it just fits into the target, or larger if `_selfMax`, a larger area around the
-/// object, would otherwise not cover the target.
+/// Scales its object so that it fits into the target. If `_selfMax`, an area around the object, doesn't cover
+/// the target then, the object becomes larger until it does.
 class RectScalerToFillWithMinZone : public Component {
     COMPONENT(RectScalerToFillWithMinZone, Component)
 public:

@@ -8,7 +8,7 @@ class Object;
 class RendererExtensions {
 public:
     /// True if any corner of the object is on the screen, or for IsVisibleIn inside the other object's
-    /// rectangle. False if the object has no parent.
+    /// rectangle.
     static bool IsVisible(const Object* rt);
     static bool IsVisibleIn(const Object* rt, const Object* checkTransform);
     static Rect ToScreenSpaceRect(const Object* rt);

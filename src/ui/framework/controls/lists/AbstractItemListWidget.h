@@ -27,7 +27,7 @@ private:
 };
 
 /// A list component with one view for each item. A derived class fills the views, and names
-/// ItemListWidgetBase as its base in COMPONENT. For rows that only one window needs, use a PrototypeList.
+/// ItemListWidgetBase as its base in COMPONENT.
 template <class TItem, class TView>
 class AbstractItemListWidget : public ItemListWidgetBase {
 public:

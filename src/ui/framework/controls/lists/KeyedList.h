@@ -6,7 +6,7 @@
 #include <string>
 
 /// A list of rows that belong to keys, such as the players of a ranking. When the records change, each key
-/// keeps its row: the row's animations go on, and the list stays scrolled to the same position.
+/// keeps its row, so the row's animations go on.
 ///
 ///     _rows.Update(_rowTemplate, players, &Player::Uid,
 ///                  [](PlayerRow* row, const Player& player, bool isNew) { … });
@@ -14,8 +14,7 @@ template <class View, class Key = std::string>
 class KeyedList {
 public:
     /// Creates the missing rows, destroys those without a record, and calls `show` for each row. Each row
-    /// becomes its parent's last child before `show` is called, so a divider that `show` inserts at the row's
-    /// index stands directly above it.
+    /// becomes its parent's last child before `show` is called.
     template <class Records, class KeyOf, class Show>
     void Update(const View* prototype, const Records& records, KeyOf keyOf, Show show,
                 Object* parent = nullptr) {

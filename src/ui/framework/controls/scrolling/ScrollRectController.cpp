@@ -102,8 +102,8 @@ Promise<> ScrollRectController::SnapToPage(int pageIndex, bool immediately, bool
     const int slots = AllSlots();
     int item = std::min(pageIndex * itemsCountToScroll, slots - itemsVisible);
     if (item > 0 && item == curItemIndex) {
-        // The content is already at this item, because the last page overlaps the one before. A step to a
-        // neighbouring page then goes one page further, or nothing would move.
+        // Near the end of the list, two neighbouring pages can begin at the same item. If the content is
+        // already there, a step to a neighbouring page goes one page further.
         if (pageIndex == curPageIndex + 1)
             ++pageIndex;
         else if (pageIndex == curPageIndex - 1)
@@ -132,8 +132,8 @@ Promise<> ScrollRectController::ScrollToItemIndexPage(int itemIndex, bool immedi
 }
 
 void ScrollRectController::prevPage() {
-    // Goes to the page of the item before the first visible one, and not to `curPageIndex - 1`: at the end of
-    // the list, `curPageIndex` is the last page, even if the first visible item belongs to an earlier one.
+    // Not `curPageIndex - 1`: at the end of the list, `curPageIndex` is the last page, even if the first
+    // visible item belongs to an earlier one.
     SnapToPage(std::max(curItemIndex - 1, 0) / itemsCountToScroll);
 }
 

@@ -8,9 +8,8 @@
 class BasicButton;
 class ScrollRect;
 
-/// Divides the items of a scroll view into pages. Scrolls to a page, finds out which page the player has
-/// dragged to, and shows a button at each end while there are more pages in that direction. The items lie in
-/// a list or a grid; in a grid, their number is rounded to whole rows or columns.
+/// Divides the items of a scroll view into pages. Scrolls to a page, and shows a button at each end while
+/// there are more pages in that direction.
 class ScrollRectController : public Component, public DragHandler {
     COMPONENT(ScrollRectController, Component)
 public:
@@ -25,8 +24,8 @@ public:
     int maxPageIndex = 0;
     int curItemIndex = 0;
 
-    /// Raised after the present page has been calculated, with the scroll position, from 0 to 1 on each axis.
-    /// Never raised if `hideBtn` is false.
+    /// Raised after the present page has been calculated, with the ScrollRect's `Position`. Never raised if
+    /// `hideBtn` is false.
     Event<Vector2> onValueChanged;
     /// Raised when the player begins to drag, or when one of the functions below begins to scroll the
     /// content. `onScrollComplete` is raised at the end.

@@ -23,9 +23,8 @@ private:
     Ref<ScrollViewAdvanced> _scroll;
 };
 
-/// A long scrolling list. Each element has an empty placeholder in the layout. Only the elements in sight
-/// have a view, and views are reused. For a column of equally high rows use the engine's RecyclingList, which
-/// needs no placeholders.
+/// A long scrolling list, in which only the elements in sight have a view. Each element has an empty
+/// placeholder in the layout. For a column of equally high rows, use RecyclingList.
 class ScrollViewAdvanced : public Component {
     COMPONENT(ScrollViewAdvanced, Component)
 public:

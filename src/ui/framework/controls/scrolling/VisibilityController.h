@@ -18,9 +18,8 @@ protected:
     ~VisibilityControlTarget() = default;
 };
 
-/// Tells its target when it becomes visible and when it no longer is: in the given scroll view, or else on
-/// the screen. Checks this whenever the target has moved. A long list doesn't need one for each row: see
-/// ScrollViewAdvanced.
+/// Tells its target when the target appears or disappears: in the given scroll view, or else on the screen.
+/// Checks this whenever the target has moved.
 class VisibilityController : public Component {
     COMPONENT(VisibilityController, Component)
 public:

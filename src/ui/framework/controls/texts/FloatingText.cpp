@@ -37,8 +37,7 @@ void FloatingText::SetText(const std::optional<std::string>& value) {
     if (value) TWEEN_DURATION = ReadingTime();
 }
 
-/// The seconds that a player needs to read the text. They are estimated from the area that the letters cover,
-/// because that works in every script.
+/// The seconds that a player needs to read the text, estimated from the area that the letters cover.
 float FloatingText::ReadingTime() const {
     constexpr float least = 2, squaresPerSecond = 4; // a square is as wide and high as the font size
     const Vector2 room = text->PreferredSize() / text->Style().size;

@@ -10,9 +10,9 @@
 class CanvasGroup;
 class Text;
 
-/// A short message that appears where something has happened, moves away and fades. Properties that are set
-/// right after its creation still take effect, because it doesn't move before `OnStart`. A "still" text
-/// neither moves nor fades: its caller ends it by `Kill`.
+/// A short message that moves away and fades. Its properties can still be set right after its creation,
+/// because it doesn't move before `OnStart`. A "still" text neither moves nor fades: its caller ends it by
+/// `Kill`.
 class FloatingText : public Component {
     COMPONENT(FloatingText, Component)
 public:
@@ -20,8 +20,8 @@ public:
     float TWEEN_DURATION = 2; ///< seconds for which the text moves and fades out; more for a longer text
     float FADE_IN_DURATION = 0.5f;
     bool FadeIn = false;
-    /// True to keep the text when the player enters or leaves a level, such as news of a purchase; false to
-    /// destroy it when the loading screen appears.
+    /// True to keep the text when the player enters or leaves a level; false to destroy it when the loading
+    /// screen appears.
     bool HoldsEverywhere = false;
 
     const std::string& GetText() const;

@@ -4,8 +4,7 @@
 
 class InputField;
 
-/// Selects and deselects its input field. The field itself hides its placeholder while it is selected, and
-/// shows it again afterwards if nothing was typed.
+/// Selects and deselects its input field. The field itself hides and shows its placeholder.
 class PlaceholderHider : public Component {
     COMPONENT(PlaceholderHider, Component)
 public:

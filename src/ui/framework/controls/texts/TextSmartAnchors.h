@@ -7,8 +7,7 @@
 class TextSmartAnchors : public Component {
     COMPONENT(TextSmartAnchors, Component)
 public:
-    /// True to measure from the right or upper edge of the largest square in the rectangle's middle, and not
-    /// from the rectangle's own edge.
+    /// True to measure from the right or upper edge of the largest square in the rectangle's middle.
     bool anchorToSquare = true;
     Ref<Object> parent;
     Vector2 anchorMin;

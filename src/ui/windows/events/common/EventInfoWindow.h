@@ -8,8 +8,7 @@ class ButtonText;
 class EventInfoWindow : public EventPosterWindow {
     COMPONENT(EventInfoWindow, EventPosterWindow)
 public:
-    /// Opens the window. Resolved with true when the player taps the window's button, and with false when the
-    /// window closes in another way or can't open.
+    /// Opens the window. Resolved with true if the player taps the window's button, and otherwise with false.
     static Promise<bool> Of(UserEvent* userEvent);
 
 protected:

@@ -7,8 +7,8 @@ class ColorableLevelFrame;
 class ItemCountView;
 class Text;
 
-/// The base of the windows about one live event. It shows the event's title and the time that is left. The
-/// window keeps the event in memory, even if the event's registry drops the event meanwhile.
+/// The base of the windows about one live event, with the event's title and the time that is left. The window
+/// keeps the event in memory.
 class EventWindow : public AbstractWindow, public IEventWindow {
     COMPONENT(EventWindow, AbstractWindow)
 public:
@@ -21,8 +21,7 @@ protected:
     void Follow(UserEvent* userEvent);
     /// Shows the time that is left of the event. Called every second until the window closes.
     virtual void OnTimer();
-    /// True if the program has closed the window, such as before a reload or a level, and not the player.
-    /// Then no other window may follow: the event's icon leads the player back to what is left to do.
+    /// True if ForceClose has closed the window, and not the player. Then no other window may follow.
     bool IsForced() const { return _isForced; }
 
     Ref<Text> _title, _timerText;
@@ -32,8 +31,8 @@ private:
     bool _isForced = false;
 };
 
-/// The root of a template that lies over an event's scene. EventPosterWindow fills its labels and items with
-/// the event's own texts and rewards.
+/// The root of a template that lies over an event's scene. EventPosterWindow fills the template's labels and
+/// items.
 class ResourcesGenericItemCountTemplate final : public Component {
     COMPONENT(ResourcesGenericItemCountTemplate, Component)
 public:
@@ -41,9 +40,8 @@ public:
     std::vector<Ref<ItemCountView>> ItemCounts;
 };
 
-/// The base of the windows that look the same for all events: a frame in the event's colour, a scene (the
-/// template of a picture or an animation) and a text. The window's template is Events/Poster; a scene has 540
-/// x 400 units.
+/// The base of the windows that look the same for all events: a frame in the event's colour, a scene (a
+/// picture or an animation) and a text.
 class EventPosterWindow : public EventWindow {
     COMPONENT(EventPosterWindow, EventWindow)
 protected:

@@ -63,7 +63,7 @@ void ParticipantView::ShowTeam(const ServerCommunityBySearch* team) {
     });
 }
 
-/// Gives the player's name a second line if it stands alone, without a team's name below it.
+/// Gives the player's name room for a second line if no team's name stands below.
 void ParticipantView::GiveNameRoom(bool isAlone) {
     Object* name = _playerName->Owner();
     if (_nameHeight == 0) _nameHeight = name->Size().y;

@@ -11,8 +11,7 @@ class Text;
 class UserProfileView;
 
 /// The base of the views that show one player of an event: picture, name, team, place and points. A template
-/// may leave out some of them. The current player's view has another background and, unless the name is
-/// golden, a name in another colour.
+/// may leave out some of them.
 class ParticipantView : public Component {
     COMPONENT(ParticipantView, Component)
 public:
@@ -21,7 +20,7 @@ public:
     /// Shows the prize for a place in a bubble at `anchor`. Does nothing if the prize is empty.
     static void ShowPrizeHint(const Object* anchor, int place, const std::vector<ItemCount>& prize);
 
-    /// Shows the player's picture, name and team: everything that doesn't change with the points.
+    /// Shows the player's picture, name and team.
     void ShowPlayer(const EventUserData& line, const EventRatingData& rating);
 
 protected:

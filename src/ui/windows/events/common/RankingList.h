@@ -14,15 +14,13 @@ protected:
 };
 
 /// A scrolling list of the players in a cup or league, in the order of their places. The current player's row
-/// always stays in sight (StickyScrollController). The template is Events/Ranking; the window's template adds
-/// a RankingRow called "Row".
+/// always stays in sight (StickyScrollController).
 class RankingList final : public Component {
     COMPONENT(RankingList, Component)
 public:
     using PrizeOf = std::function<std::vector<ItemCount>(int place)>;
     enum class Players { ShownOnce, ShownAnew };
-    /// Shows the players. Called again after each change: rows then move, appear or disappear, and the list
-    /// stays where the player has scrolled it to. Names, pictures and teams are only updated with
+    /// Shows the players. Later calls update the list, but names, pictures and teams only with
     /// `Players::ShownAnew`.
     void Show(const EventRatingData& rating, const PrizeOf& prizeOf, Players players = Players::ShownOnce);
 

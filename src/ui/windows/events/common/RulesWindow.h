@@ -7,8 +7,7 @@ class ButtonText;
 class Text;
 
 /// The base of the windows that explain rules in a few steps, each with a picture and a text. In a tutorial,
-/// the steps appear one after another while the input is locked, and there is no cross, only "continue". The
-/// template is Events/Rules, with an Events/RuleStep for each step.
+/// the steps appear one after another while the input is locked.
 class RulesWindow : public AbstractWindow {
     COMPONENT(RulesWindow, AbstractWindow)
 public:

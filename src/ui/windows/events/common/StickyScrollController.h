@@ -18,8 +18,8 @@ private:
 };
 
 /// Keeps one item of a scroll view in sight. When a part of the item is scrolled out, a copy of the item is
-/// pinned to that edge until the whole item is back. The rankings of cups and leagues show the current
-/// player's row in this way. The component belongs on the same object as the ScrollRect.
+/// pinned to that edge until the whole item is back. The component belongs on the same object as the
+/// ScrollRect.
 class StickyScrollController : public Component {
     COMPONENT(StickyScrollController, Component)
 public:
@@ -27,7 +27,7 @@ public:
     /// The sides, as a sum of `Sides`, where the item may leave the view without a copy in its place.
     int ignoreSides = None;
 
-    /// The item that must stay in sight, found at the first call. Null while the scroll view has none.
+    /// The item that must stay in sight. Null while the scroll view has none.
     StickyScrollElement* Element();
     StickyScrollElement* Clone() const { return clone; }
     /// The sides of the scroll view, as a sum of `Sides`, beyond which a part of `target` lies. `ignoreSides`

@@ -14,8 +14,7 @@ COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_title), FIELD(_enterButton), FIE
 
 static const bool KNOWN = GlobalLeagues::ReloadLocation.Answer([] {
     if (!Game::LocationLoader || !Game::IsLoaded) return;
-    // A server's answer may begin or end the player's league during a level. The effect would then cover the
-    // board.
+    // During a level, the effect would cover the board.
     Game::IsInMenu() ? Game::LocationLoader->LoadCurrentLocationWithEffect()
                      : Game::LocationLoader->LoadCurrentLocation();
 });

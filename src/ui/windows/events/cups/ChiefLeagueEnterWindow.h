@@ -5,7 +5,7 @@
 class ButtonText;
 class Text;
 
-/// Invites a player who has rebuilt all locations into the league.
+/// Invites the player into the league.
 class ChiefLeagueEnterWindow final : public AbstractWindow {
     COMPONENT(ChiefLeagueEnterWindow, AbstractWindow)
 public:

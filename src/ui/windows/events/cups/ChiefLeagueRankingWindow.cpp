@@ -43,8 +43,7 @@ void ChiefLeagueRankingWindow::Init() {
     _title->Set(Game::Localize("chef_league_title"));
     UpdateLeague();
     if (IsClosing()) return;
-    // The server's record may lack the player's latest points. The device adds them within the same frame, so
-    // the window reads the ranking in the next one.
+    // The ranking may still change within this frame, so the window reads the ranking in the next one.
     Game::Global->Leagues->Updated.Add(
         this, [this] { Streams::NextFrame().Then(this, [this] { UpdateLeague(); }); });
     const std::int64_t end = GlobalLeagues::Joined()->Room.RoomTimeEnd;

@@ -2,8 +2,8 @@
 
 #include "ui/hud/icons/OfferIcon.h"
 
-/// The icon of the royal cup, with the player's place. It opens the cup's window after a level whose points
-/// have brought the player's score to exactly 1.
+/// The icon of the royal cup, with the player's place. It opens the cup's window after a level that has
+/// brought the player's score to 1.
 class RoyalCupIcon final : public EventIcon, public IMultipliedReward {
     COMPONENT(RoyalCupIcon, EventIcon)
 public:

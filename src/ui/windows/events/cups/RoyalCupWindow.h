@@ -7,8 +7,7 @@ class ButtonText;
 class ChestView;
 class UserRoyalCup;
 
-/// A row in the cup's ranking. The prize is a chest, plainer for lower places; a tap on the chest shows what
-/// is in it.
+/// A row in the cup's ranking, with a chest for the prize. A tap on the chest shows what is in it.
 class RoyalCupPlayerItemView final : public RankingRow {
     COMPONENT(RoyalCupPlayerItemView, RankingRow)
 
@@ -18,8 +17,7 @@ class RoyalCupPlayerItemView final : public RankingRow {
     Ref<ChestView> _chest;
 };
 
-/// Shows the ranking of the royal cup. If the cup has ended, closing the window asks the server for the
-/// prize.
+/// Shows the ranking of the royal cup. After the cup's end, the player gets the prize by closing the window.
 class RoyalCupWindow final : public EventWindow {
     COMPONENT(RoyalCupWindow, EventWindow)
 public:
@@ -35,5 +33,5 @@ private:
 
     Ref<RankingList> _playersView;
     Ref<ButtonText> _btnPlay, _btnContinue;
-    bool _isCollecting = false; ///< true if the player has tapped "Collect" and waits for the prize
+    bool _isCollecting = false; ///< true if the player has tapped the button for the prize
 };

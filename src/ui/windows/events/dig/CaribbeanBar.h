@@ -12,8 +12,7 @@ class UserTempleBase;
 class CaribbeanCocktailView final : public Component {
     COMPONENT(CaribbeanCocktailView, Component)
 public:
-    /// Shows the glass of the current field, with the fruit that was found already. If there are more fields
-    /// than glasses, the glasses are used again from the first one on.
+    /// Shows the glass of the current field, with the fruit that was found already.
     void Init(const UserTempleBase& dig);
     Promise<> OnCollectItem(int itemIndex);
     Promise<> Finish();

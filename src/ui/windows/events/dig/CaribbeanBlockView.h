@@ -13,8 +13,8 @@ public:
     Vector2Int Position;
 
     void Init(Vector2Int position, Callback<void(CaribbeanBlockView*)> onClick);
-    /// Breaks the cell of sand and destroys this object. If `needPickaxe` is true, a pickaxe strikes, and the
-    /// promise is resolved when the strike has ended; else at once.
+    /// Breaks the cell of sand and destroys this object. Resolved when the strike of the pickaxe has ended,
+    /// or at once without a pickaxe.
     Promise<> Open(bool needPickaxe);
 
 private:

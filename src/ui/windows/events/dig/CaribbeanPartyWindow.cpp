@@ -111,8 +111,8 @@ Promise<> CaribbeanPartyWindow::Harvest(Ref<CaribbeanBlockView> struck) {
     bool isFinished = false;
     {
         const LockHold lock = Locker::Hold(DigLock);
-        // The player gets the fruit and the reward before the window shows them: during the animations, the
-        // event may end, or the player may quit the program.
+        // The player gets the fruit and the reward before the window shows them, because the player may quit
+        // the program during the animations.
         const std::vector<int> found = _playfieldView->FreeItems();
         if (!found.empty()) co_await Dig().CollectFieldItems(field, found);
         isFinished = Dig().CurrentField()->IsFinished();

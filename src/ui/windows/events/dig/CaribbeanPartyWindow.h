@@ -23,8 +23,7 @@ public:
 protected:
     void OnShow() override;
     void OnTimer() override;
-    /// Opens the offer of more pickaxes if the player has none left, there is still a field to dig, and the
-    /// event and the offer are running. Does nothing if the program has closed the window.
+    /// Usually opens the offer of more pickaxes if the player has none left.
     void OnClose() override;
 
 private:
@@ -34,8 +33,8 @@ private:
     void ShowCurrentField();
 
     Promise<> OnBlockClick(Ref<CaribbeanBlockView> block);
-    /// Gives the player the fruit that lies free and, after the last fruit, the field's reward, and shows
-    /// both. `struck` is the cell that the player has just dug up, if there is one.
+    /// Gives the player the fruit that lies free and, after the last fruit, the field's reward. `struck` is
+    /// the cell that the player has just dug up.
     Promise<> Harvest(Ref<CaribbeanBlockView> struck = nullptr);
     /// Shows how the cook takes the field's cocktail. Resolved when the field's chest is open.
     Promise<> ServeCocktail(int field);

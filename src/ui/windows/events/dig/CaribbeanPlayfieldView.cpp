@@ -95,8 +95,8 @@ CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockForHint() const {
     return Utils::RandomElement(_blocks).Get();
 }
 
-/// Returns the sand over a random cell of a fruit. Null if the player has dug up that cell already, or if no
-/// fruit is left. A fruit that covers two cells is preferred.
+/// Returns the sand over a random cell of a fruit, if possible of one that covers two cells. Null if no fruit
+/// is left, or if the player has dug up that cell already.
 CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockWithItemForHint() const {
     if (_items.empty()) return nullptr;
     const auto small = std::ranges::find_if(

@@ -28,8 +28,7 @@ public:
     Promise<> CollectItems(std::vector<int> found, Ref<FieldItemsListView> list);
     void DestroyAllBlocks();
 
-    // Return a random cell that is still covered with sand, where the hand tells the player to dig. May be
-    // null.
+    // Return a random cell that is still covered with sand, for the hint where to dig. May be null.
     CaribbeanBlockView* GetRandomBlockForHint() const;
     CaribbeanBlockView* GetRandomBlockWithItemForHint() const;
     /// The sand over this cell. Null if the player has dug it up.

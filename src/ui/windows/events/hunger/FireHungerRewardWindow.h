@@ -14,9 +14,8 @@ class TextHolder;
 class UserAvatarView;
 class UserAvatarsList;
 
-/// Shows the player's share of the hot kitchen's prize, and the other winners. The window may open over a
-/// level, where the menu's coin counter is hidden. So it has a coin counter of its own, to which the coins
-/// fly.
+/// Shows the player's share of the hot kitchen's prize, and the other winners. Coins fly to the window's own
+/// counter.
 class FireHungerRewardWindow final : public AbstractWindow, public IItemDropTargets {
     COMPONENT(FireHungerRewardWindow, AbstractWindow)
 public:

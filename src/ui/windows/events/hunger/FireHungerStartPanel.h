@@ -9,13 +9,12 @@ class Text;
 class UserAvatarView;
 class UserHungerBase;
 
-/// A panel over the window of the hot kitchen when the player has just joined. It shows the prize, and a
-/// number that grows to the number of players while their pictures appear one by one. The panel disappears
-/// when the player taps "continue".
+/// A panel over the window of the hot kitchen when the player has just joined. It shows the prize, and how
+/// the other players arrive.
 class FireHungerStartPanel final : public Component {
     COMPONENT(FireHungerStartPanel, Component)
 public:
-    /// Shows the panel while its texts and pictures are still invisible. ShowAnim() makes them appear.
+    /// Shows the panel. Its texts and pictures stay invisible until ShowAnim().
     void SetupAndShow(const UserHungerBase& hunger);
     /// Makes the texts and pictures appear one by one. Resolved when the "continue" button has appeared.
     Promise<> ShowAnim();

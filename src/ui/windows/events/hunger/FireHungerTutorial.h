@@ -8,8 +8,7 @@ class CanvasGroup;
 class SkeletonGraphicAnimationController;
 class UserAvatarView;
 
-/// An animated tutorial in three steps. It lies over the window of the hot kitchen when that opens for the
-/// first time.
+/// An animated tutorial over the window of the hot kitchen. The player sees the tutorial once.
 class FireHungerTutorial final : public Component {
     COMPONENT(FireHungerTutorial, Component)
 public:

@@ -163,8 +163,7 @@ void FireHungerWindow::OnLateUpdate() {
 // --- The end of the player's round ---
 
 void FireHungerWindow::OnClose() {
-    // Notes the animation as seen: if the player closes the window before the end, it must not come again
-    // next time.
+    // If the player closes the window during the animation, the animation must not come again next time.
     if (_forShowProgress) Hunger().UpdateLastSeenValues();
     if (IsForced() || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
     const bool hasWon = Hunger().CanTakeReward();

@@ -11,8 +11,7 @@ class SkeletonGraphicAnimationController;
 class UserFireHunger;
 
 /// The main window of the hot kitchen: shelves over a rising fire, with the players who are still in the
-/// round. After a level, the window shows who stays in the round and who falls into the fire. When the round
-/// is over for the player, closing the window ends the player's entry and pays the prize to a winner.
+/// round. After a won round, the player gets the prize by closing the window.
 class FireHungerWindow final : public EventWindow {
     COMPONENT(FireHungerWindow, EventWindow)
 public:
@@ -39,8 +38,7 @@ private:
     Promise<> Perform();
     Promise<> PlayNextStepAnim();
     void PlayJump();
-    /// The number in the names of the animations for a score: 0 for a score below 0, else one more than the
-    /// index of the player's shelf.
+    /// The number in the names of the animations that belong to a score.
     int StageOf(int score) const;
     Promise<> PlayOnStage(const std::vector<std::string>& clips);
 

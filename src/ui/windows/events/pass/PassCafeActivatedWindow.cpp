@@ -13,8 +13,7 @@
 COMPONENT_FIELDS(PassCafeActivatedWindow, FIELD(_title), FIELD(_button), FIELD(_checkMark),
                  FIELD(_animationDuration));
 
-/// Shows what follows the purchase of the premium pass: a check mark on the ticket, the items that came with
-/// the pass, and the padlocks that open in the pass's window.
+/// Shows the windows that follow the purchase of the premium pass.
 static Promise<> ShowActivation(Keep<UserPassCafe> pass, std::vector<ItemCount> items) {
     std::erase_if(items,
                   [](const ItemCount& entry) { return !entry.Item() || entry.Item()->IsProfileItem(); });

@@ -12,8 +12,8 @@ class Slider;
 class Text;
 class UserPassCafe;
 
-/// The cash box at the end of the café pass. It shows a text. When the player has done all steps, it also
-/// shows how full the box is, and at last a button to take the reward.
+/// The cash box at the end of the café pass. When the player has done all steps, the view shows how full the
+/// box is, or a button to take the reward.
 class PassCafeCashboxView final : public Component {
     COMPONENT(PassCafeCashboxView, Component)
 

@@ -61,8 +61,7 @@ Promise<> PassCafeProgressBar::AnimateProgress(int addValue, Promise<> delayProm
         SetProgress(value);
         const int missing = _pass->GetThresholdNeed(value) - _pass->GetThresholdProgress(value);
         const int chunk = std::min(target - value, missing);
-        // If the saved progress is below 0, the next step is the first one. That needs 0 points, so its bar
-        // can't be filled.
+        // A step that needs 0 points has no bar to fill.
         if (chunk <= 0 || _slider->Max() <= 0) co_return;
         co_await Fill(chunk);
         value += chunk;
@@ -84,7 +83,6 @@ Promise<> PassCafeProgressBar::Fill(int points) {
 }
 
 Promise<> PassCafeProgressBar::ChangeStage(int totalProgress) {
-    // Each completed step has a sound: if many moves were left, the bar fills for several seconds.
     if (Game::Sound) Game::Sound->PlaySoundDropIn(nullptr);
     if (!_circle->ActiveSelf()) co_return ShowCashboxReward(totalProgress);
     const Promise<> turned = _circleAnim->PlaySequence({"st_1-2", "st_1"}, true);

@@ -102,8 +102,7 @@ void PassCafeWindow::InitRow(PassThresholdView* row, const PassThreshold& thresh
 void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const PassRewardItem& item = cell->Item();
     const bool isActivationGift = item.IsPremium && item.Index == 0;
-    // The list shows other items in place of an avatar that the player owns. So after the player has taken an
-    // avatar, the list would show what the player didn't get.
+    // After the player has taken an avatar, the list would show the avatar's substitute instead.
     const bool isListTrue = !item.IsTaked() || std::ranges::none_of(item.Reward, [](const ItemCount& each) {
         return each.AlternativeItemCount != nullptr;
     });

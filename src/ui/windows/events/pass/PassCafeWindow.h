@@ -10,8 +10,7 @@ class ScrollRect;
 class UserPassCafe;
 
 /// The main window of the café pass: a list of the steps, where the player takes the rewards, with the cash
-/// box at its end. The window covers the whole screen, so it fades out while a reward flies to the counters
-/// behind it.
+/// box at its end. The window is hidden while a reward flies to the counters.
 class PassCafeWindow final : public EventWindow {
     COMPONENT(PassCafeWindow, EventWindow)
 

@@ -29,8 +29,7 @@ private:
     Ref<ItemCountView> _itemCountView;
     Ref<AbstractAnimationController> _lockAnimation;
     Ref<Object> _checkMark, _shine;
-    /// Pictures that stand for a whole reward. PassRewardItem::ExtraIcon is the index; picture 0 is for
-    /// several items that have no picture of their own.
+    /// Pictures that stand for a whole reward. PassRewardItem::ExtraIcon is the index.
     std::vector<Ref<Object>> _extraIcons;
 
     PassRewardItem _item;

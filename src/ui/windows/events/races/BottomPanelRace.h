@@ -15,12 +15,12 @@ public:
     void Init(const EventUserData& user, const EventRatingData& rating, int needScores, bool forceShowPlace);
 };
 
-/// A panel below the window that starts a level. It shows the players of the current race, the leader at the
-/// right, or invites a player who hasn't joined the race. The panel disappears when the race ends.
+/// A panel below the window that starts a level. It shows the players of the current race, or invites the
+/// player to join. The panel disappears when the race ends.
 class BottomPanelRace final : public Component {
     COMPONENT(BottomPanelRace, Component)
 public:
-    /// Creates a panel in `holder` if there is an active race.
+    /// Creates a panel in `holder` if the current race is active.
     static void ShowCurrent(Object* holder);
     void Init(UserRaceBase* race);
 
@@ -36,8 +36,8 @@ private:
     Ref<ItemCountView> _startReward;
 };
 
-/// A panel below the window that tells of a won level. It shows the best five players of a contest; a current
-/// player who ranks lower takes the fifth card. The template is Races/BottomPanelContest.
+/// A panel below the window that tells of a won level. It shows the best players of a contest, and the
+/// current player.
 class BottomPanelContest final : public Component {
     COMPONENT(BottomPanelContest, Component)
 public:

@@ -6,8 +6,7 @@ class UserEventMidnightRace;
 class UserEventMouseRace;
 class UserRaceBase;
 
-/// Invites the player to a race of any kind. After a race, it also tells the result and invites to the next
-/// one. If the player has joined already, the button opens the start window of the next level.
+/// Invites the player to a race of any kind. After a race, the window also tells the result.
 class DeliveryRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(DeliveryRaceInfoWindow, EventEnterWindow)
 public:

@@ -20,8 +20,7 @@ private:
     template <class Window>
     static Window* Open(UserRaceBase* race);
     void Init(UserRaceBase* race);
-    /// The race's players in the order of their uids, so that nobody changes lanes when players overtake each
-    /// other.
+    /// The race's players in the order of their uids.
     std::vector<EventUserData> Racers() const;
     /// Adds a lane for each player who has none yet.
     void AddLanes();

@@ -10,8 +10,7 @@ class StageRaceLane;
 class UserEventMidnightRace;
 
 /// The window of a race in which players must win levels in a row: a lane for each player, and the winner's
-/// chest above the lanes. When somebody has won or the time is up, the window shows the result. The player
-/// ends the stage with a button, or by closing the window.
+/// chest above the lanes.
 class MidnightRaceWindow : public RaceWindow {
     COMPONENT(MidnightRaceWindow, RaceWindow)
 public:

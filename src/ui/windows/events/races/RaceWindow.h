@@ -5,9 +5,8 @@
 
 class BasicButton;
 
-/// The base of the windows of a race. After the window has opened, and after each change of the race, all
-/// figures move from where the player last saw them to their present scores, while the input is locked.
-/// Changes that arrive during the moves are shown afterwards.
+/// The base of the windows of a race. When the window has opened, and after each change of the race, all
+/// figures move to their players' scores. The input is locked meanwhile.
 class RaceWindow : public EventWindow {
     COMPONENT(RaceWindow, EventWindow)
 protected:
@@ -16,23 +15,20 @@ protected:
 
     /// Moves all figures to their players' scores. Resolved when all have arrived.
     virtual Promise<> MoveRows() = 0;
-    /// Shows the end of the race if it is over. Called after the figures have moved, and when the time runs
-    /// out.
+    /// Shows the end of the race, if the race is over. Called after the figures have moved.
     virtual void CheckEnd() = 0;
     virtual void OnInfoClick() = 0;
     virtual std::string Description() const;
     void OnTimer() override;
 
-    /// Ends a race without a prize for the player, and closes the window without waiting for the server.
-    /// Resolved with true if the player is still on the same screen when the server has answered: only then
-    /// may the next race be offered.
+    /// Ends a race without a prize for the player, and closes the window. Resolved with true if the next race
+    /// may be offered, because the player is still on the same screen.
     Promise<bool> LeaveLost();
     /// Shows that the player has lost. Resolved when the window may close.
     virtual Promise<> ShowLoss() { return Promise<>::Resolved(); }
 
     Ref<Text> _desc;
-    /// True after the window has begun to end the race: figures no longer move, and a second tap does
-    /// nothing.
+    /// True after the window has begun to end the race.
     bool _isEnding = false;
 
 private:

@@ -4,8 +4,8 @@
 
 class UserEventMidnightRace;
 
-/// The base of one player's lane in a race in which players must win levels in a row. It decides when the
-/// player's figure rises or falls; the derived class shows it. A figure that has fallen stays on the floor.
+/// The base of one player's lane in a race in which players must win levels in a row. The derived class shows
+/// how the player's figure rises and falls.
 class StageRaceLane : public ParticipantView {
     COMPONENT(StageRaceLane, ParticipantView)
 public:

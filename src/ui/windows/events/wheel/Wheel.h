@@ -8,9 +8,8 @@ class AbstractAnimationController;
 class WheelSectorGraphics;
 struct WheelSection;
 
-/// The view of the wheel of fortune: a disc of sectors in a frame, under a pointer. It only turns to the
-/// sector that the caller names; WheelGame chooses the prize. Sectors are numbered counterclockwise from the
-/// top.
+/// The view of the wheel of fortune. It only turns to the sector that the caller names: WheelGame chooses the
+/// prize. Sectors are numbered counterclockwise from the top.
 class Wheel final : public Component {
     COMPONENT(Wheel, Component)
 public:

@@ -11,16 +11,15 @@ class ItemCountView;
 class Text;
 class Wheel;
 
-/// The wheel of fortune with its buttons, for WheelWindow and WheelScreen. The player pays for a spin with a
-/// token, with coins or by watching an advert. This class chooses the prize at random, and the wheel only
-/// turns once the player owns it.
+/// The wheel of fortune with the buttons that pay for a spin. The player owns the prize before the wheel
+/// turns.
 class WheelGame final : public Component {
     COMPONENT(WheelGame, Component)
 public:
     static constexpr float FADE_TIME = 0.5f, JACKPOT_ANIM_DUR = 5;
 
-    /// The configured wheel for the player's level. Players who have spent enough money have a wheel of their
-    /// own. Without a configured wheel, the result has no sections.
+    /// The wheel that is configured for the player's level and spending. If there is none, a wheel without
+    /// sections.
     static Keep<StaticWheel> WheelOfPlayer();
     static std::string JackpotText(const StaticWheel& wheel);
 
@@ -31,20 +30,16 @@ private:
     void OnSpinClick(const ItemCount& price);
     Promise<> OnButtonAdClick();
     Promise<> Spin(std::optional<ItemCount> price, std::optional<AdOptions> advert);
-    /// Pays for a spin and turns the wheel. Resolved with the prize when the wheel has stopped; the player
-    /// owns the prize by then.
+    /// Pays for a spin and turns the wheel. Resolved with the prize when the wheel has stopped.
     Promise<ItemCount> Turn(std::optional<ItemCount> price, std::optional<AdOptions> advert);
-    /// Shows the wheel that the player has now: a purchase or a new level may have changed it after it was
-    /// shown.
+    /// Shows the wheel that the player has now. A purchase or a new level may have changed the wheel.
     Promise<> RenewWheel();
     void ShowAmounts();
-    /// Chooses one of the wheel's sections at random, by their chances. Only the first `sectors` sections
-    /// take part: others aren't shown.
+    /// Chooses one of the wheel's first `sectors` sections at random, by their chances.
     static int DrawSector(const StaticWheel& wheel, int sectors);
     Promise<> LaunchJackpotAnim();
 
-    /// Shows the button for what the player can pay with. The button changes when the player gets a token, or
-    /// when an advert becomes available.
+    /// Shows the button for what the player can pay with, now and after each change.
     void OfferSpin();
     /// Changes the buttons, after any earlier change has ended. If `hideAdForce` is true, no advert is
     /// offered.

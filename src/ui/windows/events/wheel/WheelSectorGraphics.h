@@ -9,8 +9,7 @@ class Image;
 class ItemCountView;
 class Text;
 
-/// One sector of the wheel of fortune: its prize, the prize's chance, and a light that goes on when the
-/// turning wheel brings the sector under the pointer.
+/// One sector of the wheel of fortune: its prize, the prize's chance, and a light.
 class WheelSectorGraphics final : public Component {
     COMPONENT(WheelSectorGraphics, Component)
 public:
@@ -20,8 +19,7 @@ public:
 
     /// Shows a prize. The sector stays hidden until AppearAnimPlay() is called.
     void Init(const WheelSection& section);
-    /// Replaces the prize, and shows it after `delayChange` seconds. If only the number of items has changed,
-    /// the sector counts up or down to the new number, except for the jackpot.
+    /// Replaces the prize, and shows the new one after `delayChange` seconds.
     void AnimateUpdate(const WheelSection& section, float delayChange);
     /// Shows the chance of the prize: `share` is a part of all spins, from 0 to 1.
     void ShowChance(double share);

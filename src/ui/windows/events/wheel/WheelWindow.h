@@ -4,7 +4,7 @@
 
 class WheelGame;
 
-/// The window with the wheel of fortune. It opens from the wheel's progress bar in the menu.
+/// The window with the wheel of fortune.
 class WheelWindow final : public AbstractWindow {
     COMPONENT(WheelWindow, AbstractWindow)
 public:

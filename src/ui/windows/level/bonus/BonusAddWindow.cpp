@@ -16,8 +16,7 @@ BonusAddWindow* Open() {
     return Game::Windows->GetOpenWindow<BonusAddWindow>();
 }
 
-/// Calls this function of the window if the window is open. Otherwise resolves at once, because the bombs
-/// must also come if the window couldn't open.
+/// Calls this function of the window if the window is open, and otherwise resolves at once.
 template <auto Step>
 Promise<> IfOpen() {
     return Open() ? (Open()->*Step)() : Promise<>::Resolved();

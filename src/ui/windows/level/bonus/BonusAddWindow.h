@@ -5,8 +5,8 @@
 class AbstractAnimationController;
 class ParticleSystem;
 
-/// Shows the mouse's hole below the board. At the start of a level, the bombs of a winning streak rise out of
-/// this hole. The level controls each step through BonusOverlay.
+/// Shows the hole from which the bombs of a winning streak rise at the start of a level. The level controls
+/// each step through BonusOverlay.
 class BonusAddWindow : public AbstractWindow {
     COMPONENT(BonusAddWindow, AbstractWindow)
 public:

@@ -8,7 +8,7 @@ class Image;
 class LevelData;
 class Text;
 
-/// Explains the mouse bonus. Opened over the start window, and has a button that starts the level.
+/// Explains the mouse bonus, and has a button that starts the level.
 class BonusInfoWindow : public AbstractWindow {
     COMPONENT(BonusInfoWindow, AbstractWindow)
 public:
@@ -20,5 +20,5 @@ private:
     Ref<Text> _title, _desc;
     Ref<ColorableLevelFrame> _frame;
     Ref<ButtonText> _btnPlay;
-    Ref<Image> _image; ///< shows what a mouse race adds to the bonus; hidden if there is no race
+    Ref<Image> _image; ///< visible only during a mouse race
 };

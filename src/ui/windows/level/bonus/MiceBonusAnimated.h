@@ -20,7 +20,7 @@ private:
     Ref<IconTextHolder> _eventIcon; ///< shows the points that a win gives in a mouse race
 };
 
-/// Shows one of three arrangements of icons, depending on the number of bombs: up to two, three, or four.
+/// Shows the arrangement of icons that fits the number of bombs.
 class MiceBonusesAnimatedGroup : public Component {
     COMPONENT(MiceBonusesAnimatedGroup, Component)
 public:

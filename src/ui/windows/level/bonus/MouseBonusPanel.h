@@ -9,8 +9,7 @@ class Slider;
 class Text;
 class UIChipView;
 
-/// Shows the player's winning streak as a bar, and the bombs that it brings. When the panel appears, the bar
-/// moves from the stage that the player saw last to the present one.
+/// Shows the player's winning streak as a bar, and the bombs that the streak brings.
 class MouseBonusPanel : public Component {
     COMPONENT(MouseBonusPanel, Component)
 public:
@@ -32,7 +31,7 @@ private:
     Ref<UIChipView> _itemTemplate;
     Ref<Object> brightParticleSystem, _mouseHappy, _mouseUnhappy;
     Ref<Object> _whileEmpty; ///< shown while the panel shows no bombs
-    bool _canDiscard = true; ///< if false, the bar always rises from 0
+    bool _canDiscard = true; ///< if false, the bar starts from 0
     float _progressDelay = 0.3f;
 
     OrderedMap<int, Ref<UIChipView>> addedItems; ///< icons of bombs, by item id

@@ -41,5 +41,5 @@ void BoostUseScreen::Leave(float seconds) {
     group->blocksTouches = false;
     FadeTween(group, 0, seconds);
     Owner()->Destroy(seconds);
-    Remove(); // rejects ButtonClickPromise before the object has faded out
+    Remove(); // rejects ButtonClickPromise without waiting for the fade
 }

@@ -9,9 +9,8 @@ class Image;
 class Item;
 class Text;
 
-/// Says what a booster does while the player chooses its target. Darkens everything except the board and the
-/// booster's button. The shaker has no target. For the shaker, this screen has a button "Use", and darkens
-/// the board, too.
+/// Shown while the player chooses a booster's target. Usually says what the booster does, and darkens
+/// everything around the board. For the shaker, which has no target, this screen has a button "Use".
 class BoostUseScreen : public Component {
     COMPONENT(BoostUseScreen, Component)
 

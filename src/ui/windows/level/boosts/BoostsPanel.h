@@ -5,9 +5,8 @@
 class Item;
 class LevelBoostButton;
 
-/// The boosters that the player can choose for the next attempt at a level, in the start window and after a
-/// lost level. At first, none is chosen. A choice doesn't use up the booster. The template is
-/// Kit/BoostsPanel.
+/// The boosters that the player can choose for the next attempt at a level. A choice doesn't use up the
+/// booster. The template is Kit/BoostsPanel.
 class BoostsPanel : public Component {
     COMPONENT(BoostsPanel, Component)
 

@@ -8,7 +8,7 @@ class ShopItem;
 class Text;
 class UIChipView;
 
-/// Sells a booster for coins to a player who has none left.
+/// Sells a booster for coins.
 class BuyBoostWindow : public AbstractWindow {
     COMPONENT(BuyBoostWindow, AbstractWindow)
 

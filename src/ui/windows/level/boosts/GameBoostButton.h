@@ -15,11 +15,10 @@ class GameBoostButton : public BasicButton {
 
 public:
     Item* Boost = nullptr;
-    /// True if the next use of this booster is free, because the level's lesson explains the booster.
+    /// True if the next use of this booster is free.
     bool IsFreeForTutor = false;
 
-    /// Calls `onClick` when the player taps the button. If the booster is still locked, a tap only shows from
-    /// which level on it can be used.
+    /// Shows this booster. `onClick` is called when the player taps the button, unless the booster is locked.
     void Init(Item* item, Callback<> onClick);
     bool IsAvailable() const;
     void SetSelected(bool value) const;

@@ -7,8 +7,7 @@ class CanvasGroup;
 class Item;
 class UIChipView;
 
-/// Shows the icons of several boosters in turn, at the same position. Each icon fades out before the next one
-/// fades in.
+/// Shows the icons of several boosters in turn, at the same position.
 class GameBoostScroll : public Component {
     COMPONENT(GameBoostScroll, Component)
 

@@ -40,8 +40,7 @@ void GameBoostsPanel::Init(PlayfieldView* level) {
     }
 }
 
-/// True if a tap can select a booster now, or put back the selected one. False while the board moves. After
-/// the end of the attempt, a booster can only be put back.
+/// True if a tap can select a booster now, or put back the selected one.
 bool GameBoostsPanel::CanSelect() const {
     return _playFieldView && _playFieldView->IsAllActionsComplete() &&
            (IsBoostOpened() || !_playFieldView->IsFinished());
@@ -104,8 +103,7 @@ void GameBoostsPanel::CloseScreen() {
     std::exchange(_screen, nullptr)->Leave(LeaveSeconds);
     if (_selectedParticle) _selectedParticle->Destroy();
     if (_selectedButton) std::exchange(_selectedButton, nullptr)->SetSelected(false);
-    // If the HUD lies below the board, it stays there until the shade has faded out, because it would cover
-    // the shade otherwise.
+    // Raises the HUD only after the shade has faded out, because the HUD would cover the shade.
     _barsRise = DelayedCall::Tied(this, LeaveSeconds, [] { Game::HUD->SetOrderAboveField(); });
     if (!_playFieldView) return;
     if (TouchController* touches = _playFieldView->TouchController()) touches->ResetOnCellClick();

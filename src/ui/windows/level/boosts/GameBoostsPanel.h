@@ -8,8 +8,7 @@ class GameBoostButton;
 class Item;
 
 /// The buttons of the boosters below the board. A tap on a booster that the player has opens BoostUseScreen.
-/// The player then chooses a target on the board, or taps "Use" if the booster needs no target. Only this
-/// uses up the booster and applies it to the level. A second tap on the booster's button cancels instead.
+/// The booster is used when the player has chosen a target on the board or has tapped "Use".
 class GameBoostsPanel : public Component {
     COMPONENT(GameBoostsPanel, Component)
 

@@ -17,8 +17,7 @@ public:
 
     Item* Boost = nullptr;
 
-    /// Calls `onClick` when the player taps the button. If the booster is still locked, a tap only shows from
-    /// which level on it can be used.
+    /// Shows this booster. `onClick` is called when the player taps the button, unless the booster is locked.
     void Init(Item* boost, Callback<> onClick, bool selected = false);
     void AppearAnim(float delay, float duration = APPEAR_DURATION) const;
     void UpdateVisual() const;

@@ -7,8 +7,7 @@ class Item;
 class Text;
 class UIChipView;
 
-/// Presents a booster, or a piece for a better bomb, that the player can use from now on. When the window
-/// closes, a picture of it flies off, with the number that the player has.
+/// Presents an item that the player can use from now on, such as a booster.
 class UnlockBoostWindow : public AbstractWindow {
     COMPONENT(UnlockBoostWindow, AbstractWindow)
 

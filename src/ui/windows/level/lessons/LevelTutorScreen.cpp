@@ -27,9 +27,9 @@ COMPONENT_FIELDS(LevelTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_t
 
 namespace {
 constexpr float BACK_FADE_TIME = 0.35f, BACK_LEAVE_TIME = 0.15f;
-constexpr float HandStep = 90; ///< how far the hand's animation clips move it, for a swipe of one cell
+constexpr float HandStep = 90; ///< length of a swipe in the hand's animation clips
 /// Sorting orders of the panels that a step doesn't darken, and of the panel that the player must tap.
-/// Between them, at 5, lies the object that blocks touches on the other buttons below the board.
+/// Between them, at 5, lies BlockRaycastPanel, which blocks touches on the panel below the board.
 constexpr int ShownOrder = 4, ClickableOrder = 7;
 constexpr float ArrowTurns[] = {0, 90, 180, 270}; ///< rotations in degrees, by TutorArrowDirection
 
@@ -57,7 +57,7 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
     _textContainer->SetActive(_step.TextPos.size() >= 2 && !_step.Text.empty());
     if (!_step.Text.empty()) _text->Set(Game::Localize(_step.Text));
     if (InGameHUD::Current()->IsBoostOpened())
-        _shadeGroup->Get<Image>()->color.a = 0; // BoostUseScreen already darkens everything around the board
+        _shadeGroup->Get<Image>()->color.a = 0; // BoostUseScreen has its own shade
     else if (const float fade = _step.FadeTime.value_or(BACK_FADE_TIME); fade > 0)
         FadeTween(_shadeGroup.Get(), 1, fade).From(0.f);
 
@@ -74,8 +74,7 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
 
 void LevelTutorScreen::OnDestroyed() {
     _lifts.clear();
-    // Puts the panels back to their sorting order, except the button of a booster that the player has just
-    // selected: it already has a new one.
+    // The button of a booster that the player has just selected already has a new sorting order.
     for (const auto& panel : _liftedPanels)
         if (panel && panel->order >= ShownOrder) panel->order = SortingOrders::LevelPanels;
     if (_playfield && _playfield->TouchController()) _playfield->TouchController()->ResetConcrete();
@@ -180,8 +179,7 @@ Promise<> LevelTutorScreen::AskForMove() {
     return touches.OnConcreteCellMove(cells[0], cells[1]);
 }
 
-/// Decides what ends the step: the requested move or tap on the board, or a press on a booster. If the step
-/// asks for none of these, any tap ends it, so that the player isn't stuck.
+/// Decides what ends the step. If the step asks for no action, any tap ends it.
 void LevelTutorScreen::SetClose() {
     const auto close = [this] {
         if (!Exists()) return;

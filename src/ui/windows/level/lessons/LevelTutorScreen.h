@@ -13,15 +13,13 @@ class PlayfieldView;
 class Skeleton;
 class Text;
 
-/// Shows one step of a level's lesson, as the step's data says: a shade, a message, a hand that shows the
-/// move, arrows, and panels that aren't darkened. Closes when the player has done what the step asks for: a
-/// move or tap on the board, or a press on a booster. If the step asks for nothing, any tap closes the
-/// screen.
+/// Shows one step of a level's lesson. Closes when the player has done what the step asks for. If the step
+/// asks for nothing, any tap closes the screen.
 class LevelTutorScreen : public Component {
     COMPONENT(LevelTutorScreen, Component)
 
 public:
-    /// Resolved when this screen is destroyed, because the step or the level has ended.
+    /// Resolved when this screen is destroyed.
     const Promise<> ClosePromise = Promise<>::Pending();
 
     void Init(PlayfieldView* playfield, const LocationTutorData& tutorData);
@@ -35,14 +33,13 @@ private:
     /// Converts a position on the board, in cells, into local coordinates of this screen.
     Vector2 PlaceOf(Vector2 cell) const;
 
-    /// Places the text, the arrows and the hand. Called again when the size of the window changes, because
-    /// the board and the panels then move.
+    /// Places the text, the arrows and the hand. Called again when the size of the window changes.
     void Arrange();
     void ArrangeText() const;
     void SetPanels();
     void SetArrows();
     /// Resolved when the player has made the move or the tap on the board that the step asks for. Null if the
-    /// step asks for neither, or names too few cells. In a range of cells to tap, holes don't count.
+    /// step asks for neither.
     Promise<> AskForMove();
     void ShowHand(const char* clip) const;
     void SetClose();

@@ -63,7 +63,7 @@ void FreeLivesWindow::Init() {
     _btnTeams->Owner()->SetActive(Game::Checks->IsCommunityAvailable());
     UpdateProgress();
     GameTime::NowAndEverySecond(this, [this] {
-        _noLivesDesc->Set(WordsForNone()); // the text changes when a team admits the player
+        _noLivesDesc->Set(WordsForNone()); // the player can join a team meanwhile
         AddNewGifts();
     });
 }

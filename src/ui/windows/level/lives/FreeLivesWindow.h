@@ -10,8 +10,8 @@ class Text;
 class FreeLiveView : public Component {
     COMPONENT(FreeLiveView, Component)
 public:
-    /// Calls `onTake` when the player presses the button. If `onTake` returns false, the life wasn't taken,
-    /// and the player can press again.
+    /// Calls `onTake` when the player presses the button. If `onTake` returns false, the player can press
+    /// again.
     void Init(const std::string& userName, Callback<bool()> onTake);
 
 private:
@@ -19,8 +19,7 @@ private:
     Ref<ButtonText> _btnTake;
 };
 
-/// Lists the lives that team mates have sent, and lets the player take them one by one. Lives that arrive
-/// while the window is open are added to the list. A button leads to the menu's tab for teams.
+/// Lists the lives that team mates have sent, and lets the player take them one by one.
 class FreeLivesWindow : public AbstractWindow {
     COMPONENT(FreeLivesWindow, AbstractWindow)
 public:
@@ -40,6 +39,6 @@ private:
     Ref<Text> _noLivesDesc;
     Ref<ButtonText> _btnTeams;
 
-    int _rows = 0; ///< number of rows, one for each life that wasn't taken yet
+    int _rows = 0; ///< number of lives in the list
     Tween _progress;
 };

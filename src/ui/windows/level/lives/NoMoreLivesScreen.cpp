@@ -69,8 +69,7 @@ void NoMoreLivesScreen::Init() {
     GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
 }
 
-/// Shows the button for lives from team mates. If there are none, shows the button for an advert, if one is
-/// available.
+/// Shows the button for lives from team mates or, if there are none, the button for an available advert.
 void NoMoreLivesScreen::OfferGifts(int ofMates, bool forAdvert) {
     _freeLivesCount->Set(std::to_string(ofMates));
     _btnUseFree->Owner()->SetActive(ofMates > 0);

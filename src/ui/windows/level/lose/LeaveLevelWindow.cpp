@@ -26,15 +26,14 @@ void LeaveLevelWindow::Init() {
     _btnLeave->SetOnClick(this, &LeaveLevelWindow::OnButtonLeaveClick);
     _warnings->ShowNext();
     LevelScreens::CloseControls();
-    // If the level is won while this window is open, the window closes, so that the player sees the finale.
+    // Closes the window when the level is won, so that the player sees the finale.
     if (PlayfieldView* board = Game::PlayField)
         board->IsSuperBoomActive.SubscribeChanges(this, [this](bool) { Close(); });
 }
 
 void LeaveLevelWindow::OnButtonLeaveClick() {
     if (IsClosing() || _warnings->ShowNext()) return;
-    // If the attempt has ended or all goals were reached while this window was open, the level ends by
-    // itself, with that result.
+    // A level that was won or lost meanwhile ends by itself.
     if (PlayfieldView* board = Game::PlayField;
         board && !board->IsFinished() && !board->Stats()->AllGoalsCompleted()) {
         board->OnEndBonusLevel();

@@ -7,8 +7,7 @@ class LevelEndWarnings;
 class Text;
 
 /// Asks whether the player really wants to leave the running level. Each press of "Leave" shows the next
-/// warning about what would be lost. Only a press after the last warning leaves the level. Closing the window
-/// returns to the level.
+/// warning. A press after the last warning leaves the level.
 class LeaveLevelWindow : public AbstractWindow {
     COMPONENT(LeaveLevelWindow, AbstractWindow)
 public:

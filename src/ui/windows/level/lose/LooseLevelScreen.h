@@ -15,7 +15,7 @@ class LooseLevelScreen : public AbstractWindow {
     COMPONENT(LooseLevelScreen, AbstractWindow)
 public:
     /// Calls `onRestart` when the player tries again, and `onCancel` when the window is closed instead. Calls
-    /// neither after ForceClose, as at a reload of the game.
+    /// neither after ForceClose.
     static LooseLevelScreen* Of(Keep<GameStats> stats, BoostsPanel::OnPlay onRestart, Callback<> onCancel);
 
     void ForceClose() override;

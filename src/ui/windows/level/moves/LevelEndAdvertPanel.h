@@ -9,8 +9,7 @@ class CanvasGroup;
 class GameStats;
 class Text;
 
-/// A round badge with the number of moves for one advert. `SetOff` makes it pale, because the player hasn't
-/// watched that advert yet.
+/// A round badge with the number of moves for one advert. `SetOff` makes the badge pale.
 class LevelEndAdvertPanelGloveTemplate : public Component {
     COMPONENT(LevelEndAdvertPanelGloveTemplate, Component)
 public:
@@ -27,13 +26,13 @@ private:
     float _unlitAlpha = 0.6f;
 };
 
-/// Offers moves for several adverts in a row. TryAgainWindow shows this panel to a player who is about to
-/// give up. The panel plays the first advert, and then opens TryAgainWatchAdvertWindow for the others.
+/// Offers moves for several adverts in a row. Plays the first advert, and then opens
+/// TryAgainWatchAdvertWindow for the others.
 class LevelEndAdvertPanel : public Component {
     COMPONENT(LevelEndAdvertPanel, Component)
 public:
-    /// Calls `onAdvertClick` at each press of the button, before the advert, and `onAdvertEndSuccess` after
-    /// the earned moves were added to the level.
+    /// Calls `onAdvertClick` at each press of the button, and `onAdvertEndSuccess` after the earned moves
+    /// were added to the level.
     void Init(Keep<GameStats> stats, Callback<> onAdvertClick, Callback<> onAdvertEndSuccess);
 
 private:

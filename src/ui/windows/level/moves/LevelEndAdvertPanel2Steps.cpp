@@ -39,8 +39,7 @@ Promise<> LevelEndAdvertPanel2Steps::WatchFirstAdvert() {
         co_return Utils::ShowFloatingText(_advertButton.Get(), Game::Localize("ad_not_loaded"));
     const AdOptions watched = co_await Game::AdvertisingController->ShowAdPromise(_sale.Entry->AdvertId);
 
-    // Blocks touches until the level has the moves for the advert. A tap could give up the level, or buy
-    // other moves.
+    // Blocks touches until the level has the moves for the advert, because a tap could give up the level.
     const LockHold lock = Locker::Hold("TryAgain.Advert");
     if (!_tryAgainWindow || _tryAgainWindow->IsClosing()) co_return;
     co_await DelayedCall::Wait(0.5f, this);

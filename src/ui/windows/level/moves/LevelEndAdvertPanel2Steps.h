@@ -8,8 +8,7 @@ class GameStats;
 class Text;
 class TryAgainWindow;
 
-/// Offers moves for one advert. If the player watches it and runs out of moves again in the same attempt, the
-/// panel offers the next entry of `GameStats::AddMovesAdvert`, until all entries are used up.
+/// Offers moves for one advert: the entry of `GameStats::AddMovesAdvert` with the index `AdsWatched`.
 class LevelEndAdvertPanel2Steps : public Component {
     COMPONENT(LevelEndAdvertPanel2Steps, Component)
 public:

@@ -6,16 +6,14 @@
 class ShopItem;
 struct AdOptions;
 
-/// A shop entry that gives moves, for coins or for an advert. `Buy` and `Redeem` buy the moves as an item and
-/// use it up at once. The caller then adds the moves to the level.
+/// A shop entry that gives moves, for coins or for an advert. After `Buy` or `Redeem`, the caller adds the
+/// moves to the level.
 struct MovesOnSale {
-    /// `Entry` stays null if this shop entry is null or gives no moves. Nothing is on sale then.
+    /// `Entry` stays null if this shop entry gives no moves.
     explicit MovesOnSale(const ShopItem* entry = nullptr);
-    /// Returns the number of seconds that stand for these moves if the running level is played against the
-    /// clock, and otherwise `moves`.
+    /// Converts moves into seconds if the running level is played against the clock.
     static int InThisLevel(int moves);
-    /// Removes the moves from these items, and returns their number as `InThisLevel` converts it. 0 if there
-    /// are none.
+    /// Removes the moves from these items, and returns their number as `InThisLevel` converts it.
     static int TakeMoves(std::vector<ItemCount>& items);
 
     const ShopItem* Entry;
@@ -28,7 +26,6 @@ struct MovesOnSale {
 
     /// Buys the moves for coins. If the player has too few coins, opens the shop and rejects the promise.
     static Promise<> Buy(MovesOnSale sale);
-    /// Reports the watched advert to the server, and gets the moves for it. Rejected if the level is gone by
-    /// now. The advert isn't reported then, so it isn't used up.
+    /// Reports the watched advert, and gets the moves for it. Rejected if the level is gone by now.
     static Promise<> Redeem(MovesOnSale sale, AdOptions watched);
 };

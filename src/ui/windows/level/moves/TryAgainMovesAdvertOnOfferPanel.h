@@ -10,8 +10,8 @@ class OfferFASmallPanel;
 class Text;
 class TryAgainWindow;
 
-/// The panel below an offer for real money in the window "out of moves". Sells moves for coins. Also offers
-/// moves for an advert or, if there is no advert, the small pack of the offer "first aid".
+/// The panel below an offer for real money in the window "out of moves". Sells moves for coins. Can also
+/// offer moves for an advert, or the small pack of the offer "first aid".
 class TryAgainMovesAdvertOnOfferPanel : public Component {
     COMPONENT(TryAgainMovesAdvertOnOfferPanel, Component)
 public:

@@ -63,7 +63,7 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
-    // The old price changes while it is shown: it is only "…" until the store has started.
+    // The price is only "…" until the store has started.
     const Ref<UserBankItem> former = _firstAid->OldBankItem.Get();
     _oldPrice->Owner()->SetActive(bool(former));
     if (former)
@@ -135,8 +135,7 @@ void TryAgainCafePassPanel::ShowTimeLeft() {
     if (const UserPassCafe* pass = GlobalPasses::CurrentCafe()) _timerText->Set(pass->TimeLeftString());
 }
 
-/// Buys the golden rewards of the pass. Rejected if the player has them already: a purchase in the menu can
-/// be confirmed late, and this panel then stays visible for up to a second.
+/// Buys the golden rewards of the pass. Rejected if the player has them already.
 Promise<> TryAgainCafePassPanel::Buy() {
     const UserPassCafe* pass = GlobalPasses::CurrentCafe();
     if (pass && pass->IsPremiumActive) return Promise<>::Rejected();

@@ -18,15 +18,14 @@ class TryAgainOfferPanel : public Component {
     COMPONENT(TryAgainOfferPanel, Component)
 public:
     int MovesCount() const { return _moves; }
-    /// The name of this pack in the level's report: its id in the bank and its product id.
+    /// The name of this pack in the level's report.
     std::string Position() const;
     void UnlockButton();
-    /// False if the player can't buy the pack any more, which can happen while this panel is visible.
+    /// False if the player can't buy the pack any more.
     virtual bool IsOnSale() const = 0;
 
 protected:
-    /// Shows the pack's items and price. If the items include fewer moves than `leastMoves`, the player gets
-    /// `leastMoves`.
+    /// Shows the pack's items and price. The player gets at least `leastMoves` moves.
     void Fill(const UserBankItem* bankItem, std::vector<ItemCount> items, int leastMoves);
     virtual Promise<> Buy() = 0;
 

@@ -5,7 +5,7 @@
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
 /// Opened after the first advert for moves. The player watches the next adverts, or takes the moves that were
-/// earned so far. The player can't close the window without taking them.
+/// earned so far.
 class TryAgainWatchAdvertWindow : public AbstractWindow {
     COMPONENT(TryAgainWatchAdvertWindow, AbstractWindow)
 public:

@@ -52,8 +52,7 @@ void UnlockOffers() {
             offer->UnlockButton();
 }
 
-/// True if the next window "out of moves" prefers the offer "first aid" to the café pass. This changes with
-/// each window.
+/// True if the next window "out of moves" prefers the offer "first aid" to the café pass.
 bool isFirstAidsTurn = false;
 
 const bool KNOWN[] = {
@@ -103,8 +102,7 @@ void TryAgainWindow::OfferForCoins() {
     _price->SetItemCount(_forCoins.Entry->Price());
     _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
     _btnTryAgain->SetText(Game::Localize("try_again"));
-    // This button sells no moves while an advert is running or its reward can still come, because the player
-    // gets moves for this advert.
+    // This button sells no moves while the player can still get moves for an advert that has started.
     const auto isOnSale = [] {
         return !Game::AdvertisingController || !Game::AdvertisingController->IsAdUnderWay();
     };
@@ -160,7 +158,7 @@ Promise<> TryAgainWindow::BuyMoves() {
 }
 
 void TryAgainWindow::OnAdSuccess() {
-    if (!Exists() || IsClosing()) return; // the player has bought moves during the advert
+    if (!Exists() || IsClosing()) return; // the window was closed during the advert
     _onAdvertBuy();
     ClosePositive(false);
 }

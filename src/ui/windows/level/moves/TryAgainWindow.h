@@ -34,24 +34,23 @@ public:
     /// `onAdvertBuy` after an advert, whose moves the level already has.
     static TryAgainWindow* Of(Keep<GameStats> stats, OnContinue onContinue, Callback<> onAdvertBuy);
 
-    /// What this window has offered and sold. Added to the level's report when the window closes.
+    /// What this window has offered and sold, for the level's report.
     ::TryAgainParams TryAgainParams;
-    /// The least number of moves that each purchase in this window gives. Depends on the level's difficulty,
-    /// and on the number of attempts at this level in which the player has run out of moves.
+    /// The least number of moves that a purchase in this window gives.
     int AddMovesMinCount() const { return _addMovesMinCount; }
 
     int MovesOf(const MovesOnSale& sale) const { return std::max(_addMovesMinCount, sale.Moves); }
     const MovesOnSale& ForCoins() const { return _forCoins; }
 
     Promise<> BuyMoves();
-    /// Closes the window and lets the level go on, after the moves for an advert were added to the level.
+    /// Closes the window after the moves for an advert were added to the level.
     void OnAdSuccess();
     /// Closes the window because the player has got more moves: by a purchase, or for an advert.
     void ClosePositive(bool byBuy);
     void Back() override { TryToClose(); }
     /// Does nothing. Otherwise, another window that closes all open ones would give up the player's level.
     void Close() override {}
-    /// Closes the window without giving up the level or letting it go on, as at a reload of the game.
+    /// Closes the window without giving up the level or letting it go on.
     void ForceClose() override;
 
 protected:
@@ -74,11 +73,9 @@ private:
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
     void ShowPlainContent();
-    /// Offers several adverts in a row to a player who is about to give up, and has watched none in this
-    /// attempt. The player gets the moves for all watched adverts together.
+    /// Usually shows `_advertsInARow` in place of `_advertPanel`.
     void OfferAdvertsInARow();
-    /// Replaces the offer for real money by the plain content, which has the warnings and the moves for
-    /// coins.
+    /// Replaces the offer for real money by the warnings and the moves for coins.
     Promise<> PutOfferAway();
     void PutAwayWhatHasEnded();
     static void FadeIn(Object* group);

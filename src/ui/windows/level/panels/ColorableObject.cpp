@@ -16,7 +16,7 @@ static void Paint(Image* image, ColorTemplateDictionary ColorableDictionary::* p
         image->SetPicture((Game::BaseTemplates->colorableDictionary.*part)[color]);
 }
 
-/// The material for white letters on a ribbon of this colour. It outlines them in a similar colour.
+/// The material for white letters on a ribbon of this colour.
 static const char* LettersOn(FrameColor color) {
     switch (color) {
     case FrameColor::Blue:

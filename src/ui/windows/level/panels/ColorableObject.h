@@ -9,8 +9,8 @@ class Image;
 class LevelData;
 class Text;
 
-/// The base of objects whose colour mostly shows the difficulty of a level. If the caller sets neither a
-/// level nor a colour, the object takes the colour of the running level when it starts.
+/// The base of objects whose colour mostly shows the difficulty of a level. Without a call of `SetByLevel` or
+/// `SetByColor`, an object usually takes the colour of the running level.
 class ColorableObject : public Component {
     COMPONENT(ColorableObject, Component)
 
@@ -53,8 +53,8 @@ class ColorableLevelTooltip final : public ColorableObject {
     Ref<Image> tooltip;
 };
 
-/// The panels above and below the board. They aren't created anew for each level, so they take the colour of
-/// the running level each time they are activated.
+/// The panels above and below the board. They take the colour of the running level each time they are
+/// activated.
 class ColorableHud final : public ColorableObject {
     COMPONENT(ColorableHud, ColorableObject)
 

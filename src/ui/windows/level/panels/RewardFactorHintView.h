@@ -19,7 +19,7 @@ private:
     std::size_t _itemsInRow = 4;
     bool _showPluses = false;
     Ref<Text> _infoText;
-    Ref<Object> _leftPipka; ///< the bubble's tail, at a fixed distance from its top
+    Ref<Object> _leftPipka; ///< the bubble's tail
     Ref<Object> _itemsContainer;
     Ref<Object> _rewardsPanelTemplate, _hintPlusTemplate;
     Ref<EmptyHintItem> _hintItemTemplate;

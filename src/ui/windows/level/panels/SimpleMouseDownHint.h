@@ -8,8 +8,8 @@
 class Image;
 class Text;
 
-/// A bubble that is visible while the player presses a picture, and shortly after that. Several pictures can
-/// share one bubble, because each press fills it anew. In the template, the bubble's object is inactive.
+/// A bubble that is visible while the player presses a picture. Several pictures can share one bubble,
+/// because each press fills it anew.
 class SimpleMouseDownHint : public Component {
     COMPONENT(SimpleMouseDownHint, Component)
 
@@ -29,8 +29,7 @@ private:
     DelayedCall _waitHide;
 };
 
-/// A bubble with a text, for the time in which the player presses a picture. Its template is
-/// Kit/HoldTextHint.
+/// A bubble with a text. Its template is Kit/HoldTextHint.
 class HoldTextHint : public SimpleMouseDownHint {
     COMPONENT(HoldTextHint, SimpleMouseDownHint)
 
@@ -44,8 +43,7 @@ private:
     Ref<Text> _textAbout;
 };
 
-/// A bubble with items, for the time in which the player presses a picture. Four and more items stand in two
-/// rows. Its template is Kit/MoreItemsHint.
+/// A bubble with items. Its template is Kit/MoreItemsHint.
 class MoreItemsHint : public SimpleMouseDownHint {
     COMPONENT(MoreItemsHint, SimpleMouseDownHint)
 

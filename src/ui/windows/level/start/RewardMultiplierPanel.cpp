@@ -22,8 +22,7 @@ void RewardMultiplierPanel::Init(Keep<LevelData> level) {
     _level = std::move(level);
     for (BasicButton* button : {_rewardMultiplierButton, _rewardMultiplierInfoButton})
         button->SetOnClick(this, &RewardMultiplierPanel::OnMultipliableRewardClick);
-    // Updates the panel each second: events can begin, and the doubling of rewards can end, while the window
-    // is open.
+    // Events can begin, and multiplied rewards can end, while the window is open.
     GameTime::NowAndEverySecond(this, [this] { ShowHideBonusMultiplier(); });
 }
 

@@ -21,8 +21,7 @@ private:
     /// The active item that multiplies the player's rewards. Null if there is none, and for bonus levels.
     const class Item* Multiplier() const;
     void ShowHideBonusMultiplier();
-    /// The icons of the events and offers for which the level's points are multiplied. The level's coins
-    /// aren't multiplied with them.
+    /// The icons of the events and offers for which the level's points are multiplied.
     static std::vector<Picture> Multiplied();
     void OnMultipliableRewardClick();
 

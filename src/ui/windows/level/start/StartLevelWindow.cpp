@@ -54,8 +54,7 @@ void StartLevelWindow::Init() {
     });
 }
 
-/// Shows one of the four panels in the middle of the window: about the bonus level, the mouse bonus, the
-/// level's goals, or when the mouse bonus will be available. The template has all four hidden.
+/// Shows one of the four panels in the middle of the window. The template has all four hidden.
 void StartLevelWindow::ShowMiddlePanel() {
     if (_level->IsBonusLevel()) {
         BoostPanel->Owner()->SetActive(false); // no boosters can be taken into a bonus level

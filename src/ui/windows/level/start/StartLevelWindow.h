@@ -14,8 +14,8 @@ class RewardMultiplierPanel;
 class TargetsPanel;
 class Text;
 
-/// Opened before a level begins. Shows what the level gives, the boosters that the player can take along, and
-/// the mouse bonus. New players see the level's goals in place of the mouse bonus.
+/// Opened before a level begins. Mostly shows the boosters that the player can take along, and the mouse
+/// bonus.
 class StartLevelWindow : public AbstractWindow {
     COMPONENT(StartLevelWindow, AbstractWindow)
 public:

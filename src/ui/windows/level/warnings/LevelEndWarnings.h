@@ -14,9 +14,8 @@ public:
     Ref<Text> desc;
 };
 
-/// Shows warnings to a player who wants to give up a level, one after another. Each panel below this object
-/// is one warning. Which of them apply is checked anew each time, because endless lives can run out while the
-/// player reads.
+/// Shows warnings to a player who wants to give up a level, one after another. Each LevelEndPanel below this
+/// object is one warning.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
 public:

@@ -21,7 +21,7 @@ static const GameStats* Running() {
     return Game::PlayField ? Game::PlayField->Stats().Get() : nullptr;
 }
 
-/// True if this booster was endless when the level began, so that its use cost the player nothing.
+/// True if this booster was endless when the level began.
 static bool WasEndless(const Item* boost) {
     const Item* endless = boost->CorrespondingEternalBoost();
     return endless && endless->UserAmount() >= Game::User->LevelData->TimeStarted;

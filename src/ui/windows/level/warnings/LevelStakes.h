@@ -4,7 +4,7 @@
 #include "gameplay/level/GameStats.h"
 
 /// What the player would lose by giving up the running level now. This decides which warnings the player
-/// gets. If an offer or event doesn't exist, nothing is lost with it.
+/// gets.
 struct LevelStakes {
     bool IsFree = false; ///< a bonus level or a test level, which costs nothing
     bool IsTutorLevel = false;
@@ -24,8 +24,7 @@ struct LevelStakes {
     static bool CostsLife(const GameStats& attempt);
 
     // --- Details for the warnings ---
-    /// The chips that this level has collected for offers, as a win would count them: a factor for difficult
-    /// levels and active items is included.
+    /// The chips that a win now would add to the player's offers.
     static GameStats::OfferChips Collected();
     /// The kind of chip that the player's first collect offer asks for. Empty if there is no such offer.
     static std::optional<ChipType> OfferChip();
@@ -38,8 +37,7 @@ struct LevelStakes {
     /// The reward that this offer gives if the player collects so many more chips. Empty if they are too few,
     /// or if the offer has no reward left.
     static std::optional<PotentialReward> RewardWith(int offerId, int collected);
-    /// The reward that a win now would bring from the first offer that this level collects chips for. Empty
-    /// if the chips are too few.
+    /// The reward that a win now would bring in the first offer of `Collected`. Empty if it would bring none.
     static std::optional<PotentialReward> GetFirstPotentialReward();
 
     struct Score {
@@ -52,8 +50,7 @@ struct LevelStakes {
         std::string DropIconPath;
     };
     static std::optional<Race> CurrentRace();
-    /// The mouse race that runs now, even if the player hasn't joined it. Empty if there is none, or if the
-    /// race is already decided for the player.
+    /// The running mouse race. Empty if there is none, or if the race is already decided for the player.
     static std::optional<Race> MouseRace();
     static std::optional<Score> FireHunger();
 };

@@ -14,7 +14,7 @@ public:
     void OnStart() override;
 };
 
-/// Warns a player who would lose no life, as in a bonus level or while lives are endless.
+/// Warns a player who would lose no life.
 class EndlessLivesLoader : public LevelEndPanel {
     COMPONENT(EndlessLivesLoader, LevelEndPanel)
 public:
@@ -47,7 +47,7 @@ private:
     Ref<Object> _mouseBonus;
 };
 
-/// Warns that the player would miss an offer's reward, for which the chips of this level are enough.
+/// Warns that the player would miss an offer's reward.
 class OfferCollectedRewardLoader : public LevelEndPanel {
     COMPONENT(OfferCollectedRewardLoader, LevelEndPanel)
 public:
@@ -57,7 +57,7 @@ private:
     Ref<UIChipView> _chip;
     Ref<Text> _need;
     Ref<ItemCountView> _singleReward;
-    Ref<Object> _chest; ///< shown in place of several rewards, and of a later offer's reward
+    Ref<Object> _chest; ///< shown in place of the reward, unless it is a single one of the first offer
 };
 
 class MidnightRaceLoader : public LevelEndPanel {

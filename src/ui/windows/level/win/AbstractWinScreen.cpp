@@ -27,8 +27,8 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     DelayedCall::Tied(this, ANIM_DELAY, [this] { OpenAnimation(); });
     DelayedCall::Tied(this, 1, [this] { CanClose = true; });
     if (!Game::Sound) return;
-    // Chooses the menu's music now, but starts it only after the fanfare. If an advert ends before that, the
-    // music that was chosen last starts, and this must not be the level's.
+    // Chooses the menu's music now, but starts it only after the fanfare. Otherwise, the end of an advert
+    // could start the level's music again.
     Game::Sound->PlayMusic(SoundManager::DefaultMusic);
     Game::Sound->StopMusic(true);
     DelayedCall::Tied(this, MusicDelay, [] {

@@ -7,9 +7,8 @@
 class HUDContent;
 struct BaseApiResponse;
 
-/// The base of the windows after a won level. Such a window can't be closed in its first second. Later, it
-/// closes while the loading screen or an advert covers the screen. The level's rewards then fly to the menu's
-/// counters, which don't include them before that.
+/// The base of the windows after a won level. When the player closes such a window, the level's rewards fly
+/// to the menu's counters.
 class AbstractWinScreen : public AbstractWindow {
     COMPONENT(AbstractWinScreen, AbstractWindow)
 public:
@@ -36,11 +35,9 @@ protected:
 
     /// Called ANIM_DELAY seconds after the window has opened.
     virtual void OpenAnimation() = 0;
-    /// Lets the rewards fly to the menu. Called when the window begins to close, and can go on after the
-    /// window has gone.
+    /// Lets the rewards fly to the menu. Can go on after the window has gone.
     virtual Promise<> CloseAnimation() = 0;
-    /// Resolved at about the time when the loading screen uncovers the menu. Never resolved if the HUD's
-    /// content is destroyed before.
+    /// Resolved at about the time when the loading screen uncovers the menu.
     Promise<> WaitForMenu() const;
     /// Lets the rewards fly from this position in the world to the menu's counters. A zero vector stands for
     /// the middle of the screen.

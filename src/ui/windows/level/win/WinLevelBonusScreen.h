@@ -6,8 +6,7 @@ class AbstractAnimationController;
 class ButtonText;
 class Text;
 
-/// The window after a bonus level. Shows a till full of coins if the player has won coins and opened all cash
-/// boxes, and otherwise the mouse, with the number of opened ones.
+/// The window after a bonus level. Shows a till full of coins for a jackpot, and otherwise the mouse.
 class WinLevelBonusScreen : public AbstractWinScreen {
     COMPONENT(WinLevelBonusScreen, AbstractWinScreen)
 public:

@@ -127,8 +127,7 @@ Promise<> WinLevelScreen::OnDoubleAdvertClick() {
     try {
         const auto answer = co_await SendAndApply(
             LevelBonusAdOperation(_stats->Money, Game::Settings->LevelMoneyBonusPercent, &advert.Options));
-        // If the advert ends after the window was closed, its coins don't fly. They only appear on the
-        // counter.
+        // If the window was closed during the advert, the coins only appear on the counter.
         if (!IsClosing()) AddRewards(answer->GetDrop());
         const LockHold lock = Locker::Hold(ClassName());
         co_await Utils::NextFrame(5);

@@ -10,9 +10,8 @@ class ButtonTextIcon;
 class ItemCountView;
 class Text;
 
-/// The window after a won level. Shows the star that the player has won, which later flies to its counter. In
-/// a league, where levels give no stars, it shows a cheering cook. The player can watch an advert for more
-/// coins.
+/// The window after a won level. Shows the star that the player has won or, in a league, a cheering cook. Can
+/// offer an advert for more coins.
 class WinLevelScreen : public AbstractWinScreen {
     COMPONENT(WinLevelScreen, AbstractWinScreen)
 public:
@@ -29,8 +28,8 @@ protected:
 private:
     void Init();
     void ShowRewards();
-    /// Shows the panel of the weekly contest if there is one, and if the mouse bonus was already full before
-    /// this win. True if the panel is shown.
+    /// Shows the weekly contest if the player takes part in it and the mouse bonus was already full before
+    /// this win. True if the contest is shown.
     bool CheckEvents();
     void OnAdsUpdated(const GameEvents::UserAdsUpdated&) { UpdateButtons(); }
     void UpdateButtons();

@@ -74,8 +74,7 @@ Promise<bool> ChooseSaveWindow::Of(const ServerRemoteUser& user) {
     return window->_choice;
 }
 
-/// Lets the player touch this window although the input is locked. A purchase, for example, keeps it locked
-/// until the server has answered, and that answer can lead to this question.
+/// Lets the player touch this window although the input is locked, such as during a purchase.
 void ChooseSaveWindow::LetPlayerChoose() {
     Screens::HideSpinner();
     _free.emplace(Game::Locker);
@@ -99,8 +98,7 @@ void ChooseSaveWindow::InitText(int level, int money) {
         std::to_string(Game::User->Items->GetCount(Game::Static->Items->Money1(), true)));
 }
 
-/// Carries out the player's choice. If the server's saved game can't be loaded, the window stays open, and
-/// the player can press either button again.
+/// Carries out the player's choice. If loading the server's saved game fails, the player can choose again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     // The server accepts no more requests; the next start asks again.
     if (Game::IsSskError()) co_return Choose(false);

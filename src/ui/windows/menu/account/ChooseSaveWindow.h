@@ -8,21 +8,19 @@ class ButtonText;
 class Text;
 struct ServerRemoteUser;
 
-/// Lets the player choose between the server's saved game and the device's. Opens even if other windows
-/// can't, and the back key doesn't close it. Both functions `Of` resolve with true for the server's saved
-/// game.
+/// Lets the player choose between the server's saved game and the device's. Both functions `Of` resolve with
+/// true for the server's saved game.
 class ChooseSaveWindow : public AbstractWindow {
     COMPONENT(ChooseSaveWindow, AbstractWindow)
 public:
-    /// The open window, or null. While it is open, no tutorial starts, and a further call of `Of` returns the
-    /// promise of this window.
+    /// The open window, or null. While it is open, a further call of `Of` returns the promise of this window.
     static inline Ref<ChooseSaveWindow> Window;
 
     /// Asks a player who has signed in to a social account that has another saved game. If the player wants
     /// that one, the caller must load it.
     static Promise<bool> Of(int level, int money);
-    /// Asks a player whose account was also played on another device, and carries out the choice before the
-    /// promise is resolved. If the window is closed without a choice, the program quits.
+    /// Asks a player whose account was also played on another device, and carries out the choice. If the
+    /// window is closed without a choice, the program quits.
     static Promise<bool> Of(const ServerRemoteUser& user);
 
 private:

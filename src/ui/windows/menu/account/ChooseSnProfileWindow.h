@@ -20,8 +20,7 @@ private:
     Ref<ButtonText> _chooseButton;
 };
 
-/// Lets the player choose between the device's saved game and that of a social account. Shows both side by
-/// side, with the player's name and picture.
+/// Lets the player choose between the device's saved game and that of a social account.
 class ChooseSnProfileWindow : public AbstractWindow {
     COMPONENT(ChooseSnProfileWindow, AbstractWindow)
 public:

@@ -66,8 +66,7 @@ void GDPRWindow::OnAcceptBtnClick() {
     Close();
 }
 
-/// Closes the window without quitting the program. Called when the game reloads, for example with a saved
-/// game from the server. The next load asks for consent again.
+/// Closes the window without quitting the program.
 void GDPRWindow::ForceClose() {
     _isTakenDown = true;
     AbstractWindow::ForceClose();

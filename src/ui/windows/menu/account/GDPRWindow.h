@@ -15,7 +15,7 @@ public:
     /// Opens the window as soon as windows can open. Resolved when the player has accepted, and rejected if
     /// the window closes in any other way.
     static Promise<> Of();
-    /// Notes that the player has accepted, so that later starts of the program don't ask again.
+    /// Stops later starts of the program from asking for consent.
     static void SetAccepted();
 
     static void OpenTermsOfService();

@@ -10,12 +10,11 @@ class Text;
 class LoadProfileWindow : public AbstractWindow {
     COMPONENT(LoadProfileWindow, AbstractWindow)
 public:
-    /// The open window, or null. No tutorial starts while it is open.
+    /// The open window, or null.
     static inline Ref<LoadProfileWindow> Window;
 
     /// Opens the window. `level` is that of the earlier saved game. Resolved with true if the player wants
-    /// this saved game, and rejected if the player had no chance to answer. The question is then asked again
-    /// later.
+    /// this saved game, and rejected if the player had no chance to answer.
     static Promise<bool> Of(int level);
 
 private:

@@ -26,9 +26,8 @@ private:
     Ref<Object> _completeSet; ///< shown if the album lacks only one card
 };
 
-/// Lets the player choose the card that a golden card turns into. Albums that lack the fewest cards come
-/// first. If the player has no golden card or lacks no card, the window only explains what golden cards are
-/// for.
+/// Lets the player choose the card that a golden card turns into. If the player can't choose one now, the
+/// window only explains what golden cards are for.
 class CardCollectionChangeCardWindow final : public AbstractWindow {
     COMPONENT(CardCollectionChangeCardWindow, AbstractWindow)
 

@@ -2,8 +2,7 @@
 
 #include "ui/windows/events/common/RulesWindow.h"
 
-/// Explains the albums. Opened by a tap on the info button, and as a tutorial when the player first sees the
-/// albums.
+/// Explains the albums.
 class CardCollectionInfoWindow final : public RulesWindow {
     COMPONENT(CardCollectionInfoWindow, RulesWindow)
 

@@ -6,8 +6,8 @@ class CardCollectionView;
 class Slider;
 class Text;
 
-/// Explains how many badges the player gets for second copies of cards. A bar shows how many the player has
-/// of the badges that a golden card costs.
+/// Explains how many badges the player gets for second copies of cards, and how many badges a golden card
+/// costs.
 class CardCollectionSliderInfoWindow final : public AbstractWindow {
     COMPONENT(CardCollectionSliderInfoWindow, AbstractWindow)
 

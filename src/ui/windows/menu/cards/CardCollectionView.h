@@ -11,8 +11,8 @@ class StaticCardCollection;
 class StaticCardCollectionItem;
 class Text;
 
-/// One card of an album, with its name and stars. `Init` decides whether the card looks owned or missing.
-/// That doesn't change by itself when the player gets the card later. The template is Kit/Card.
+/// One card of an album, with its name and stars. Doesn't change by itself when the player gets the card. The
+/// template is Kit/Card.
 class CardCollectionView final : public Component {
     COMPONENT(CardCollectionView, Component)
 

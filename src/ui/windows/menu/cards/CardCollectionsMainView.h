@@ -8,8 +8,8 @@ class ScrollRect;
 class ShopItem;
 class TweenSliderFloat;
 
-/// The list of albums. Above it stand the player's golden cards and a bar of badges. As soon as the player
-/// sees the bar full, its badges are exchanged for a golden card.
+/// The list of albums, with the player's golden cards and a bar of badges above it. The badges of a full bar
+/// are exchanged for a golden card.
 class CardCollectionsMainView final : public Component {
     COMPONENT(CardCollectionsMainView, Component)
 
@@ -23,8 +23,8 @@ public:
 
     /// The row of this album, or null if there is none.
     CardCollectionIconView* RowOf(const StaticCardCollection* collection) const;
-    /// Scrolls the list until this row is in the middle, as far as possible. Does nothing if the list would
-    /// move by at most half of its visible height.
+    /// Scrolls the list to this row. Does nothing if the list would move by at most half of its visible
+    /// height.
     Promise<> ScrollTo(const CardCollectionIconView* row);
 
     Ref<BasicButton> GoldenCardButton;
@@ -36,8 +36,7 @@ private:
     int Tokens() const;
     void MoveSlider(bool instant);
     Promise<> StartSliderAnim();
-    /// Exchanges the badges that the player has already for golden cards, without an animation and before the
-    /// player sees the bar.
+    /// Exchanges badges for golden cards without an animation, before the player sees the bar.
     void ExchangeBadgesUnseen();
     /// Waits until the player has seen the bar full, exchanges its badges for golden cards, and shows these.
     Promise<> ExchangeBadges();

@@ -8,15 +8,13 @@ class BasicButton;
 class CardCollectionView;
 class StaticCardCollectionItem;
 
-/// Shows how a golden card turns into the card that the player has chosen. At the first tap, the golden card
-/// spins and changes. At the second, the new card flies to its album. The player has this card from the
-/// beginning, but the albums show it only after the flight.
+/// Shows how a golden card turns into the card that the player has chosen, and how that card flies to its
+/// album. The player has the chosen card already when the window opens.
 class ChangeCardWindow final : public AbstractWindow {
     COMPONENT(ChangeCardWindow, AbstractWindow)
 
 public:
-    /// Opens the window. The golden card first has the position and about the size of `fromTransform`, if
-    /// that isn't null.
+    /// Opens the window. The golden card starts at the position of `fromTransform`, if that isn't null.
     static ChangeCardWindow* Of(StaticCardCollectionItem* card, const Object* fromTransform);
 
     void OnDestroyed() override;

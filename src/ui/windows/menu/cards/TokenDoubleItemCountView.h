@@ -4,8 +4,7 @@
 
 class AbstractAnimationController;
 
-/// Shows the badges that the player gets for a second copy of a card. This object lies over the card: first
-/// the player sees only a flash, and then the badges.
+/// Shows the badges that the player gets for a second copy of a card.
 class TokenDoubleItemCountView final : public ItemCountView {
     COMPONENT(TokenDoubleItemCountView, ItemCountView)
 

@@ -7,8 +7,7 @@ class BasicButton;
 class ChatItemRequestBtn;
 
 /// Shows the upgrades of one kind of bomb in three rows. From the bottom up, these have the pieces, the good
-/// bombs that are made of pieces, and the best bomb, which is made of good ones. The rows follow the player's
-/// items.
+/// bombs that are made of pieces, and the best bomb, which is made of good ones.
 class CollectionsMainCraft final : public Component {
     COMPONENT(CollectionsMainCraft, Component)
 
@@ -22,12 +21,10 @@ public:
     void UpdateTokens();
     void UpdateRow(int rowIndex);
     void OnShow();
-    /// Greys out the buttons that use a good bomb if `isSpared` is true, as while the upgrade of the best
-    /// bomb is active.
+    /// Greys out the buttons that use a good bomb if `isSpared` is true.
     void SpareGoodItems(bool isSpared);
 
-    /// The pictures that the player sees in the two lower rows. Where a joker replaces a piece or a bomb,
-    /// this is the joker's picture.
+    /// The pictures that the player sees in the two lower rows, including those of jokers.
     std::vector<Image*> Level1Objects() const;
     std::vector<Image*> Level2Objects() const;
     /// The first cell of the middle row without a finished bomb. If all cells have one, the last cell.

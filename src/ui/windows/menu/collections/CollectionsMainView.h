@@ -12,8 +12,7 @@ class Item;
 class Text;
 
 /// The content of the menu's tab in which bombs are upgraded. Has a tab of its own for each kind of bomb, and
-/// one for pieces from the team. Shows how long the selected bomb's upgrade lasts, and the animations of
-/// making and using a better bomb. Set up when the player first sees it.
+/// one for pieces from the team.
 class CollectionsMainView final : public Component {
     COMPONENT(CollectionsMainView, Component)
 
@@ -25,8 +24,8 @@ public:
     static const Item* GetMulty();
 
     void OnShow();
-    /// Selects the tab of the collection with this index in the configuration, or with TAB_REQUEST_ID the tab
-    /// for pieces from the team.
+    /// Selects the tab of the collection with this index. TAB_REQUEST_ID selects the tab for pieces from the
+    /// team.
     void OnTabClick(int collectionID);
     /// The tab of the collection that uses or makes this item, or null if there is none.
     CollectionsScreenTab* TabOf(const Item& piece) const;

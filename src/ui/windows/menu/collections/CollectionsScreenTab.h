@@ -21,8 +21,7 @@ public:
     void Init(const StaticChipCollection& collection);
 };
 
-/// One of the tabs above the collections. Pieces that the player gets fly to their collection's tab. The tab
-/// for pieces from the team keeps the picture of its template.
+/// One of the tabs above the collections. Pieces that the player gets fly to their collection's tab.
 class CollectionsScreenTab final : public Component, public IItemDropAnimated {
     COMPONENT(CollectionsScreenTab, Component)
 

@@ -9,8 +9,8 @@ class Image;
 class Item;
 class Text;
 
-/// A row with one piece from the team. The player takes the piece, or watches an advert to exchange it for
-/// another, if an advert is available.
+/// A row with one gift from the team: a piece for crafting helpers. The player takes the piece, or watches an
+/// advert to exchange it for another.
 class FreeTokenView final : public Component {
     COMPONENT(FreeTokenView, Component)
 

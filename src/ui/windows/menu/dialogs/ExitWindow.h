@@ -5,7 +5,7 @@
 class ButtonText;
 class Text;
 
-/// Asks whether the player wants to quit the program. Opened by the back key in the menu.
+/// Asks whether the player wants to quit the program.
 class ExitWindow : public AbstractWindow {
     COMPONENT(ExitWindow, AbstractWindow)
 public:

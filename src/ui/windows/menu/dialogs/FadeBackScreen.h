@@ -7,8 +7,8 @@
 class BasicButton;
 class CanvasGroup;
 
-/// Darkens everything behind an animation, and blocks touches there. Not a window: callers create it from the
-/// template "Windows/FadeBackScreen", as a child of any object.
+/// Darkens everything behind an animation, and blocks touches there. Callers create it from the template
+/// "Windows/FadeBackScreen".
 class FadeBackScreen : public Component {
     COMPONENT(FadeBackScreen, Component)
 public:
@@ -17,8 +17,7 @@ public:
     /// Resolved when this shade is destroyed.
     const Promise<> ClosePromise = Promise<>::Pending();
 
-    /// Fades the shade in, and `Hide` fades it out. Both are resolved at the end of the fade, or when another
-    /// fade replaces it.
+    /// Fades the shade in. Resolved at the end of the fade, or when another fade replaces it.
     Promise<> Show(float endValue = FADE_VALUE);
     Promise<> Hide() { return FadeTo(0); }
     FadeBackScreen* SetCloseOnClick();

@@ -24,8 +24,8 @@ StartLevelButton* MainScreen::BtnPlay() const {
     return _btnPlay;
 }
 
-/// Seconds after which a lock of the player's input changes the play button. Because of short locks, and of
-/// short gaps between locks, the button would only flicker.
+/// Seconds after which a lock of the player's input changes the play button. Shorter locks would only make
+/// the button flicker.
 static constexpr float NoticedSeconds = 0.25f;
 
 void MainScreen::OnStart() {
@@ -41,8 +41,7 @@ void MainScreen::OnStart() {
         });
     });
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateButtons(); });
-    // Checks the league each second, because seasons begin and end at fixed times, and because the server can
-    // confirm late that the player has joined one.
+    // Checks the league each second, because seasons begin and end at fixed times.
     const auto league = [] {
         const LeagueState now = LeagueState::Now();
         return std::tuple(now.IsInLeague, now.IsActive, now.Open.has_value());
@@ -83,8 +82,7 @@ Promise<> MainScreen::UpdateButtonsAnim() {
     return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
 }
 
-/// Locks the play button while a task is being finished, while the player's input is locked for longer than
-/// NoticedSeconds, and when the player's league is over.
+/// Locks the play button, such as while a task is being finished or when the player's league is over.
 void MainScreen::UpdatePlayLock() {
     const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
                            Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);

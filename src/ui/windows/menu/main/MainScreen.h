@@ -32,8 +32,8 @@ public:
     void OnStart() override;
 
 private:
-    /// Shows either the button for tasks or that for the league. True if it is the one for tasks. Does
-    /// nothing and returns false while updates are stopped.
+    /// Shows either the button for tasks or that for the league. True if this call has shown the one for
+    /// tasks.
     bool ArrangeButtons();
     void UpdatePlayLock();
     void OnTasksClick();
@@ -42,5 +42,5 @@ private:
     Ref<BasicButton> _btnSettings;
     bool _updateLock = false;
     DelayedCall _change;
-    bool _isHeld = false; ///< true if input has been locked for NoticedSeconds
+    bool _isHeld = false; ///< the last state of the input's lock that lasted for NoticedSeconds
 };

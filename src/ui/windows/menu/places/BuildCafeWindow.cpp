@@ -80,7 +80,7 @@ int BuildCafeWindow::CalculateStars() const {
 void BuildCafeWindow::OnBuildClick() {
     _buttonBuild->RemoveOnClick();
     Build().Finally(this, [this] {
-        if (Exists()) ManualClose(); // still open if the server has refused a request
+        if (Exists()) ManualClose(); // still open if a step of `Build` has failed
         Game::HUD->Show();
         if (Game::HUD->Content) Game::HUD->Content->UpdateMainButtons();
         EndLocation.ResolveOnce();

@@ -9,8 +9,8 @@ class LocationProgressBar;
 class Text;
 class UserLocation;
 
-/// Lets the player finish all remaining tasks of a location with one press, because the player has enough
-/// stars for them. The player can't close this window. It closes when the location's chest opens.
+/// Lets the player finish all remaining tasks of a location with one press. The player can't close this
+/// window.
 class BuildCafeWindow : public AbstractWindow {
     COMPONENT(BuildCafeWindow, AbstractWindow)
 public:

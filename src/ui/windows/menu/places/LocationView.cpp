@@ -53,7 +53,6 @@ void LocationView::UpdateVisual() {
     btnCheck->Owner()->SetActive(state == LocState::Done);
     sliderProgress->Owner()->SetActive(state == LocState::Progress);
     if (state != LocState::Progress) return;
-    // Rounds down to a whole percentage, as LocationProgressBar does. The slider itself would round to the
-    // nearest one.
+    // Rounds down to a whole percentage, as LocationProgressBar does.
     sliderProgress->Set(std::floor(_location->GetLocationProgress() * 100) / 100, true);
 }

@@ -5,8 +5,8 @@
 class ScrollSnap;
 class Text;
 
-/// Shows the locations as a row of cards, and begins at the current one. If a league is running, its card
-/// comes last. While a league is scheduled, the locations after the league's own are left out.
+/// Shows the locations as a row of cards, and begins at the current one. The card of a running league comes
+/// last.
 class LocationsNewPage : public Component {
     COMPONENT(LocationsNewPage, Component)
 public:

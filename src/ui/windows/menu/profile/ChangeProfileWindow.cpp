@@ -62,8 +62,8 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
     OpenWindowUpdates::Follow(
         this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
         [this](const auto&) { UpdateVisual(); });
-    // Updates the name each second. `Follow` isn't used: it ignores taps for a moment after each change, also
-    // when the player has just changed the name here.
+    // Updates the name each second. `Follow` isn't used, because it ignores taps for a moment after each
+    // change.
     OpenWindowUpdates::EverySecond(this, [this] { ForeignText::Show(_username, Game::User->FirstName()); });
 }
 

@@ -27,8 +27,7 @@ private:
     struct Choice {
         Ref<ProfileItemsList> list;
         std::vector<Keep<StaticProfileItem>> items;
-        /// The picture or frame in the player's profile. Another device can change it while the window is
-        /// open.
+        /// The picture or frame in the player's profile.
         Service<StaticProfileItem> UserData::* present = nullptr;
         Keep<StaticProfileItem> tried;
 

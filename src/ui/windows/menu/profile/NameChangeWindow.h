@@ -20,5 +20,5 @@ private:
     Ref<InputField> _fieldName;
     Ref<ButtonText> _btnSave, _btnCancel;
 
-    std::string _shown; ///< the name when the window opened; another device can change it later
+    std::string _shown; ///< the name when the window opened
 };

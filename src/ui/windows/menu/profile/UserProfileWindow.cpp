@@ -58,16 +58,14 @@ void UserProfileWindow::Init(UserData* userData) {
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
     ShowRegistrationDate();
     ShowProgress();
-    // Checks the player's team every second, because a request to join can be accepted while the window is
-    // open. `Follow` isn't used: it ignores taps for a moment after each change, even if the player has just
-    // left the team in another window.
+    // A team can accept the player while the window is open. `Follow` isn't used, because it ignores taps for
+    // a moment after each change.
     if (_user->IsCurrent())
         OpenWindowUpdates::EverySecond(this, [this, shown = Keep(UserCommunity::OwnTeam())]() mutable {
             const Keep team = UserCommunity::OwnTeam();
             if (std::exchange(shown, team) != team) ShowTeam(team);
         });
-    // Shows the player's data anew when another window closes, because the player can have changed them
-    // there.
+    // The player can have changed the profile in another window.
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
 }
 

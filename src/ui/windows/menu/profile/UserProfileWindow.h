@@ -16,8 +16,8 @@ class UserInfoStatsView;
 class UserProfileWindow : public AbstractWindow {
     COMPONENT(UserProfileWindow, AbstractWindow)
 public:
-    /// Opens the profile of this player or, if `userData` is null, of the player at this device. Resolved
-    /// when the window has closed. The window doesn't open if the player's team can't be loaded.
+    /// Opens the profile of this player, by default that of the player at this device. Resolved when the
+    /// window has closed. The window doesn't open if the player's team can't be loaded.
     static Promise<> Of(UserData* userData = nullptr);
 
 private:

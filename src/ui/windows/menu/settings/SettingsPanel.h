@@ -6,8 +6,8 @@ class ButtonText;
 class SettingsToggler;
 class Text;
 
-/// The player's switches, and the buttons for language, team, account and support. SettingsWindow and
-/// SettingsScreen contain this panel. Each switch shows the value in UserSettings and changes it at once.
+/// The switches and buttons of the settings, for SettingsWindow and SettingsScreen. Each switch changes
+/// UserSettings at once.
 class SettingsPanel : public Component {
     COMPONENT(SettingsPanel, Component)
 public:

@@ -6,8 +6,7 @@ class ButtonText;
 class SettingsPanel;
 class Text;
 
-/// The window with the settings, and with buttons for the profile, the terms of use, the privacy policy and
-/// the deletion of the account.
+/// The window with the settings, and with buttons such as those for the profile and the privacy policy.
 class SettingsWindow : public AbstractWindow {
     COMPONENT(SettingsWindow, AbstractWindow)
 public:

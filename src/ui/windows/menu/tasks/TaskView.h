@@ -14,7 +14,7 @@ class Text;
 class UserQuest;
 
 /// A row with one task: its picture, name and price. A task that was just finished is ticked off and
-/// disappears. A task that has just become available appears with an animation.
+/// disappears.
 class TaskView : public Component {
     COMPONENT(TaskView, Component)
 public:
@@ -23,8 +23,7 @@ public:
 
     Ref<ButtonText> BtnBuy;
 
-    /// Fills in the row. Resolved when the row has appeared or disappeared, and rejected if it is destroyed
-    /// before that.
+    /// Fills in the row. Resolved when the row has appeared or disappeared.
     Promise<> Init(UserQuest* quest, Callback<> onBuy);
     UserQuest* Quest() const;
     /// World position of the star in the task's price.

@@ -6,14 +6,14 @@
 class ItemCountList;
 class Text;
 
-/// A bubble below the location's chest. Shows what is in the chest, and how many tasks are left until it
+/// The bubble of the location's chest. Shows what is in the chest, and how many tasks are left until it
 /// opens.
 class TasksChestHint : public Component {
     COMPONENT(TasksChestHint, Component)
 public:
     void Init(const std::vector<ItemCount>& items, int questsLeft);
-    /// Replaces the cards among these items by a box with their number, so that the player doesn't know in
-    /// advance which cards the chest has.
+    /// Replaces the cards among these items by a box with their number, because the player mustn't see the
+    /// cards yet.
     static std::vector<ItemCount> FixHintItems(std::vector<ItemCount> items);
 
 private:

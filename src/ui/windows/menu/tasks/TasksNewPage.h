@@ -11,8 +11,8 @@ class TasksChestHint;
 class TasksNewWindow;
 class UserQuest;
 
-/// Lists up to four open tasks of the current location, below the location's progress and its chest. When the
-/// player buys a task, the stars fly to it, the window closes, and the location shows the change.
+/// Lists open tasks of the current location. When the player buys a task, the window closes, and the location
+/// shows the change.
 class TasksNewPage : public Component, public ClickHandler {
     COMPONENT(TasksNewPage, Component)
 public:

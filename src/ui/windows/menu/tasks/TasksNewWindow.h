@@ -8,7 +8,7 @@ class TasksNewPage;
 class Text;
 
 /// The window in which the player spends stars. One page has open tasks of the current location, and the
-/// other all locations.
+/// other shows the locations.
 class TasksNewWindow : public AbstractWindow {
     COMPONENT(TasksNewWindow, AbstractWindow)
 public:

@@ -35,8 +35,7 @@ void CollectOfferBarIcon::AddListeners() {
                         return icon ? icon->OnDrop(count) : Promise<>::Resolved();
                     }};
     if (!Offer().CanGetReward()) return;
-    // A full step hasn't paid its reward yet, for example because the program ended too early. Pays it as
-    // soon as the menu is visible and no window is open.
+    // A full step hasn't paid its reward yet. Pays it as soon as the menu is visible and no window is open.
     const auto isQuiet = [] {
         const bool isCovered = Game::Preloader && Game::Preloader->Owner()->ActiveSelf();
         return Game::IsLoaded && !isCovered && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
@@ -65,7 +64,7 @@ Promise<> CollectOfferBarIcon::CollectAllReward() {
         const int step = Offer().CurrentThresholdId();
         LogMessage("GetReward " + std::to_string(step));
         const std::vector<ItemCount> reward = co_await Offer().GetReward();
-        // The saved game doesn't have this step, so its reward wasn't paid.
+        // The step is still open, so its reward wasn't paid.
         if (Offer().CurrentThresholdId() == step) co_return;
         _slider->UpdateVisual(false, true);
         if (!reward.empty()) co_await AbstractWindow::WhenClosed(TextRewardWindow::Of(reward));

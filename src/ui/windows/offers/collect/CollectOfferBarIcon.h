@@ -6,7 +6,7 @@ class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
 /// The progress bar of a collect offer, at the top of the menu. After a level the collected chips fly to the
-/// bar, and it rises. Each step that is full pays its reward, one after another.
+/// bar, and each full step pays its reward.
 class CollectOfferBarIcon final : public OfferIcon, public IMultipliedReward {
     COMPONENT(CollectOfferBarIcon, OfferIcon)
 public:

@@ -8,14 +8,13 @@ class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
 /// Presents a collect offer and its main prize. When the player closes the window, they take part in the
-/// offer, and may get a gift for that. The window's button also leads the player on to the next level.
+/// offer.
 class CollectOfferEnterWindow final : public OfferWindow {
     COMPONENT(CollectOfferEnterWindow, OfferWindow)
 public:
     static CollectOfferEnterWindow* Of(UserOfferCollectBase* offer);
 
-    /// Closes the window without making the player take part, for example because a level or a reload begins:
-    /// the gift couldn't be shown then.
+    /// Closes the window without making the player take part.
     void ForceClose() override;
 
 private:

@@ -8,8 +8,8 @@
 
 class Object;
 
-/// Adds the picture at the top of a collect offer's window: berries, a coffee grinder, or for any other chip
-/// that chip itself. The templates' names begin with `scenes`.
+/// Adds the picture at the top of a collect offer's window, which depends on the chip to collect. The
+/// templates' names begin with `scenes`.
 Promise<> ShowCollectScene(std::string scenes, ChipType chip, Object* container);
 /// The colour of the frame of a collect offer's windows.
 FrameColor CollectFrameColor(ChipType chip);

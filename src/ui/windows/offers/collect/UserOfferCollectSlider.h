@@ -17,8 +17,7 @@ class UserOfferCollectSlider final : public Component {
 public:
     /// Shows this offer's progress. With `needAnim`, the bar rises from 0.
     void Init(UserOfferCollectBase* offer, bool needAnim);
-    /// Updates the bar. Resolved when it has stopped moving. Changes nothing if the offer was removed or has
-    /// no step left.
+    /// Updates the bar, or empties it if `zeroProgress` is true. Resolved when the bar has stopped moving.
     Promise<> UpdateVisual(bool needAnim, bool zeroProgress = false);
 
 private:

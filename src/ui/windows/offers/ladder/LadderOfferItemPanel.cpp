@@ -22,7 +22,7 @@ LadderOfferItemPanel::Layout LadderOfferItemPanel::LayOut(const std::vector<Item
     if (items.size() <= MAX_ITEMS_IN_ROW) return {.Shown = items};
     if (items.size() <= MAX_ITEMS_IN_CHEST) return {.Boxed = items};
 
-    // With more than five items, the coins stand beside the chest, even if they are last in the list.
+    // The coins stand beside the chest, even if they are last in the list.
     Layout layout;
     const auto isMoney = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsMoney1(); };
     std::ranges::copy_if(items, std::back_inserter(layout.Shown), isMoney);

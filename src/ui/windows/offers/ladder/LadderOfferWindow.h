@@ -7,8 +7,7 @@
 
 class LadderOfferItemPanel;
 
-/// Shows the next three steps of the ladder offer. When the player has taken the first one, the others move
-/// up, and another one appears.
+/// Shows the next steps of the ladder offer. When the player has taken the first one, the others move up.
 class LadderOfferWindow final : public OfferWindow {
     COMPONENT(LadderOfferWindow, OfferWindow)
 public:

@@ -8,7 +8,7 @@ class AbstractAnimationController;
 class BasicButton;
 class ItemCountList;
 
-/// One of the three chests from which the player chooses a daily reward.
+/// One of the three chests in the window of the daily reward.
 class MarathonChestView final : public Component {
     COMPONENT(MarathonChestView, Component)
 public:
@@ -24,7 +24,7 @@ public:
 
 private:
     Ref<AbstractAnimationController> _figure;
-    /// The parent of `_rewards`; it can be scaled, while the list scales itself to fit its items.
+    /// Scaled in place of `_rewards`, because that list scales itself to fit its items.
     Ref<Object> _rewardsHolder;
     Ref<ItemCountList> _rewards;
     Ref<Object> _glow;

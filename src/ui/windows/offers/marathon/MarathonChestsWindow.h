@@ -9,9 +9,8 @@ class MarathonChestView;
 class TapToContinue;
 class Text;
 
-/// Gives the player a daily reward in one of three chests. Whichever chest the player chooses contains the
-/// same reward; the others show what else there might have been. The player can multiply the reward by
-/// watching an advert, and can't close the window without taking it.
+/// Gives the player a daily reward. The player opens one of three chests, and each of them would bring the
+/// same reward. An advert may multiply it.
 class MarathonChestsWindow final : public AbstractWindow {
     COMPONENT(MarathonChestsWindow, AbstractWindow)
 public:

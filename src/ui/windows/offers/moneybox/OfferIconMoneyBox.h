@@ -6,13 +6,12 @@ class AbstractAnimationController;
 class Slider;
 class UserOfferMoneyBox;
 
-/// The piggy bank at the top of the menu. Its bar rises only when the coins land in it, although they belong
-/// to the offer before that.
+/// The piggy bank at the top of the menu. Its bar rises only when the coins land in it.
 class OfferIconMoneyBox final : public OfferIcon {
     COMPONENT(OfferIconMoneyBox, OfferIcon)
 public:
-    /// Lets the coins of a won level fly into the piggy bank. If `coins` is 0, because it is full, they
-    /// bounce off. With `isFirst`, the piggy bank first appears with an animation.
+    /// Lets the coins of a won level fly into the piggy bank. If `coins` is 0, the piggy bank is full: a few
+    /// coins are shown that bounce off. With `isFirst`, the piggy bank first appears with an animation.
     Promise<> Drop(int coins, bool isFirst);
     /// Opens the money box's window after the first coins, and after those that have filled the box.
     Promise<> AfterDrop() override;

@@ -46,7 +46,7 @@ class OfferChiefPackWindow final : public OneTimeOfferWindow {
     Ref<Text> _time;
 };
 
-/// Sells the power set. The items appear when the toaster in the window stops shaking.
+/// Sells the power set. The items appear after the toaster's first animation.
 class OfferElectroWindow final : public OneTimeOfferWindow {
     COMPONENT(OfferElectroWindow, OneTimeOfferWindow)
 
@@ -57,8 +57,7 @@ class OfferElectroWindow final : public OneTimeOfferWindow {
     Ref<AbstractAnimationController> _figure;
 };
 
-// These windows differ from their base class only in their templates, and in their class names, by which the
-// analytics tell them apart.
+// These windows differ from their base class only in their templates and class names.
 #define ONE_TIME_WINDOW(Name, Base)                                                                          \
     class Name final : public Base {                                                                         \
         COMPONENT(Name, Base)                                                                                \

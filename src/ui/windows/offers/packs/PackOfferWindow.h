@@ -7,8 +7,7 @@ class ButtonText;
 class ItemCountView;
 class SalePriceView;
 
-/// The base class of windows that sell one pack: they show the discount, the price and the items. After a
-/// purchase, the purchase's OfferPackMetaPayment closes the window.
+/// The base class of windows that sell one pack. After a purchase, OfferPackMetaPayment closes the window.
 class PackOfferWindow : public OfferWindow {
     COMPONENT(PackOfferWindow, OfferWindow)
 

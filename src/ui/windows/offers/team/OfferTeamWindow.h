@@ -5,8 +5,7 @@
 class OfferTeamWindowPlashkaView;
 class UserOfferTeam;
 
-/// Shows the packs of the team's offer, one below the other. Closes after a purchase, when a window shows
-/// what was bought.
+/// Shows the packs of the team's offer, one below the other. Closes after a purchase.
 class OfferTeamWindow final : public OfferWindow {
     COMPONENT(OfferTeamWindow, OfferWindow)
 public:

@@ -18,8 +18,7 @@ constexpr int MostLetters = 200;
 } // namespace
 
 void ChatBaseMessageView::Redraw() {
-    // Names have plain coloured letters: small white ones with an outline would be hard to read on a white
-    // bubble.
+    // Names have coloured letters, because white ones would be hard to read on a white bubble.
     if (userName) ShowSender(userName, Material("green"), Material("red"));
     if (UserData* sender = Message().UserDataSender(); avatar && sender) avatar->SetUser(sender);
     text->Set(ForeignText::Line(Message().Text(), MostLetters));

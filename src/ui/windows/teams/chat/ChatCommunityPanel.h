@@ -10,8 +10,8 @@ class ChatView;
 class CommunityView;
 class InputField;
 
-/// The part of the teams' tab around the chat: the player's team above it, and below it the buttons to write,
-/// and to ask the team for lives or pieces of a collection.
+/// The part of the teams' tab around the chat: the player's team above it, and the buttons to write and to
+/// ask for items below it.
 class ChatCommunityPanel : public Component {
     COMPONENT(ChatCommunityPanel, Component)
 public:
@@ -39,7 +39,7 @@ private:
     Ref<BasicButton> _messageSubmit;
     Ref<ChatView> _chatView;
 
-    /// Returns `written` after the text that couldn't be sent, if there is one, and forgets that text.
+    /// Returns the text that couldn't be sent, followed by `written`, and clears `_unsentText`.
     std::string AndUnsent(const std::string& written);
 
     int _writtenTo = 0;       ///< the id of the team for which the text was typed

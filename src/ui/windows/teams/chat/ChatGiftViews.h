@@ -25,7 +25,7 @@ private:
 };
 
 /// An entry of the chat about a member who has bought the team offer, with the gift that this brings to the
-/// others. It shows for how long they can take the gift.
+/// others.
 class ChatOfferTeamRewardView : public UserChatEntryView {
     COMPONENT(ChatOfferTeamRewardView, UserChatEntryView)
 private:

@@ -10,18 +10,13 @@ class ScrollRect;
 class UserChatEntryView;
 
 /// The scrolling list of the chat's entries. It creates views for the newest entries, and for older ones page
-/// by page when the player scrolls to the top. Only the views in sight are active, so a long chat scrolls as
-/// smoothly as a short one.
-///
-/// When the chat changes, the list waits until the player presses nothing, and then updates its entries.
-/// Older entries that the player reads stay in place.
+/// by page when the player scrolls to the top. Only the views in sight are active.
 class ChatView : public Component {
     COMPONENT(ChatView, Component)
 public:
     static constexpr int PAGE_SIZE = 20;
 
-    /// Shows the chat's present entries, before the next frame is drawn. This waits until the player presses
-    /// nothing, unless the chat has just come into sight.
+    /// Makes the list show the chat's present entries. Usually it waits until the player presses nothing.
     void BuildChatStart() { _isOutdated = true; }
     void LoadNextPage();
     void ScrollToBottom();
@@ -35,8 +30,7 @@ public:
 
 private:
     void Listen(UserChat& chat);
-    /// Creates views for new entries, and destroys those of entries that are gone. If very many entries are
-    /// new, only the newest page gets views.
+    /// Creates views for new entries, and destroys those of entries that are gone.
     void ShowHistory();
     const Template& TemplateOf(const UserChatMessage* message) const;
     UserChatEntryView* SpawnTemplate(UserChatMessage* message);

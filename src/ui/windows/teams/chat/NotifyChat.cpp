@@ -18,8 +18,7 @@ COMPONENT_FIELDS(NotifyChat, FIELD(_badge), FIELD(_bgGreen), FIELD(_bgRed), FIEL
 void NotifyChat::OnStart() {
     if (!Game::User || !Game::User->Community) return;
     Game::User->Community->Chat->HasNotify.Subscribe(this, [this](bool) { Recompute(); });
-    // The chat doesn't report every change that matters here: a pause ends, a level is won, the connection
-    // comes back.
+    // The chat doesn't report every change that matters here, such as the end of the pause after a request.
     GameTime::EverySecond(this, [this] { Recompute(); });
 }
 
@@ -47,7 +46,7 @@ void NotifyChat::Recompute() {
 void NotifyChat::UpdateNotify(NotifyType type, const std::string& text) {
     _text->Set(text);
     _badge->SetActive(type != NotifyType::None);
-    if (!_badge->Active()) return; // a badge out of sight doesn't fade, for example during a level
+    if (!_badge->Active()) return; // a badge out of sight doesn't fade
     if (std::exchange(_lastType, type) == type) return;
     TweenUtils::SetAlphaTween(_bgGreen, type == NotifyType::Green ? 1 : 0, 0.25f);
     TweenUtils::SetAlphaTween(_bgRed, type == NotifyType::Red ? 1 : 0, 0.25f);

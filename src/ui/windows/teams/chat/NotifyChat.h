@@ -4,9 +4,9 @@
 
 class Text;
 
-/// The badge of the teams' tab. Green: the number of things that the player may ask the team for. Red, if
-/// there are none: the number of gifts and requests that wait in the chat. A player without a team gets a
-/// green "!" until CommunityJoinRewardWindow has appeared.
+/// The badge of the teams' tab. A green number counts what the player may ask the team for. If that is
+/// nothing, a red number counts the gifts and requests in the chat. A green "!" invites a player without a
+/// team.
 class NotifyChat : public Component {
     COMPONENT(NotifyChat, Component)
 public:
@@ -20,6 +20,6 @@ private:
 
     Ref<Object> _badge, _bgGreen, _bgRed;
     Ref<Text> _text;
-    NotifyType _lastType = NotifyType::None; ///< the colour that the badge shows now
+    NotifyType _lastType = NotifyType::None; ///< the badge's last colour; stays when the badge is hidden
     int _lastOtherCount = -1;
 };

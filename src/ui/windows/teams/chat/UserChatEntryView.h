@@ -6,9 +6,8 @@
 
 class Text;
 
-/// The base of the views for one entry of the chat. The view shows changes of its message and of the players
-/// in it, and fades away when the chat must no longer show the message. It is only active while it is in
-/// sight.
+/// The base of the views for one entry of the chat. The view is only active while it is in sight. It fades
+/// away when the chat must no longer show its message.
 class UserChatEntryView : public Component {
     COMPONENT(UserChatEntryView, Component)
 public:
@@ -27,16 +26,15 @@ public:
 protected:
     virtual void OnInit() {}
     virtual void Redraw() = 0;
-    /// Updates what changes with the time. Called when the view comes into sight, and every second while it
-    /// is there.
+    /// Updates what changes with the time. Called every second while the view is in sight.
     virtual void OnSecond() {}
 
     template <class Kind = UserChatMessage>
     Kind& Message() const {
         return static_cast<Kind&>(*_message);
     }
-    /// Shows the sender's name. A golden name shines; any other has the material `own` if the player at this
-    /// device has sent the message, else `others`.
+    /// Shows the sender's name: with the material `own` for the player at this device, else with `others`. A
+    /// golden name shines instead.
     void ShowSender(Text* name, const Material& own, const Material& others) const;
     /// Shows the text with the key `action`, and in it the sender's name in large letters.
     void ShowHeader(Text* header, const std::string& action) const;

@@ -2,14 +2,11 @@
 
 #include "social/chat/UserChat.h"
 
-/// The entries that the chat shows, in the order of their time. Gifts from the café pass come after them and,
-/// if the settings say so, the requests that the player can still help with come last.
+/// The entries that the chat shows, in the order of their time. EntryOf() puts some kinds after all others.
 class VisibleChatEntries {
 public:
     static bool IsMessageNeedDraw(const UserChatMessage* message);
 
-    /// Loads the chat's entries. Those of the same second have this order: texts, requests for items, players
-    /// who want to join, gifts from the team offer.
     void Load(const UserChat& chat);
 
     int Count() const { return static_cast<int>(_entries.size()); }

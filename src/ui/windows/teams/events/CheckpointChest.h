@@ -7,8 +7,7 @@ class BasicButton;
 class ButtonText;
 class Text;
 
-/// A chest on the progress bar of the team chest, an event. The chest moves while it waits for the player to
-/// open it. A tap shows what is in it, or a text such as "Your reward is ready".
+/// A chest on the progress bar of the team chest, an event. A tap on it shows what is in it, or a hint.
 class CheckpointChest final : public Component {
     COMPONENT(CheckpointChest, Component)
 public:

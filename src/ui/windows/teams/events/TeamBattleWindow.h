@@ -8,8 +8,7 @@ class TeamStandings;
 class UserCommunityEventTeamBattle;
 
 /// The window of the team battle, an event. One tab ranks the teams, the other one the members of the
-/// player's team. When the time is up, the window shows the result. Its button then leads through the rewards
-/// of both tabs, and closes the window.
+/// player's team. After the battle, the player takes the rewards here.
 class TeamBattleWindow final : public EventWindow {
     COMPONENT(TeamBattleWindow, EventWindow)
 public:

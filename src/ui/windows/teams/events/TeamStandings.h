@@ -32,10 +32,8 @@ private:
     Ref<ItemCountView> _reward;
 };
 
-/// The ranking of the team chest, and both rankings of the team battle. A row stays with its player or team
-/// when others overtake it. One divider stands above the players without points, another above those who
-/// don't take part. While the row of the player, or of the player's team, lies further down, a copy of it
-/// stays at the lower edge.
+/// A ranking of teams, or of the members of the player's team, in a team event. While the player's own row
+/// lies further down, a copy of it stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:

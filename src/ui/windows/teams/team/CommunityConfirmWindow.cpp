@@ -15,8 +15,7 @@
 COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
 COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
 
-/// True if the player has joined the running team battle, has opened a chest in the team chest event, or
-/// still has a reward to take in either event.
+/// True if the player may lose points or a reward of a team event by leaving the team.
 static bool WouldMissAnEvent() {
     const auto* chest = UserEvents::CommunityEventTeamChest();
     const auto* battle = UserEvents::CommunityEventTeamBattle();

@@ -5,8 +5,8 @@
 class CommunityView;
 class GlobalCommunity;
 
-/// Asks whether the player wants to leave the team. Also warns about the loss of points if the player has
-/// joined the team battle, has opened a team chest, or still has a reward of these events to take.
+/// Asks whether the player wants to leave the team. Also warns the player if that may cost points or a reward
+/// of a team event.
 class CommunityConfirmWindow : public ConfirmScreen {
     COMPONENT(CommunityConfirmWindow, ConfirmScreen)
 public:
@@ -17,8 +17,7 @@ public:
     /// The text about what happens when the player leaves `team`. If `next` is a team that has to accept new
     /// members first, the text says so.
     static std::string Consequences(const GlobalCommunity& team, const GlobalCommunity* next = nullptr);
-    /// Asks the player, and then leaves the team. Resolved with true if the player has left the team, and
-    /// otherwise with false. Rejected if the request to the server fails.
+    /// Asks the player, and then leaves the team. Resolved with true if the player has left the team.
     static Promise<bool> AskAndLeave();
 
     void Init(const std::string& title, const std::string& text, const std::string& icon,

@@ -11,8 +11,8 @@ class ItemCountView;
 class Loader;
 class PropertySelector;
 
-/// The form for a team's name, emblem and other settings. It founds a new team or, after Init(), edits a copy
-/// of the player's team. The team itself only changes with the server's answer.
+/// The form for a team's name, emblem and other settings. It founds a new team or, after Init(), edits the
+/// player's team.
 class CommunityEditView : public Component {
     COMPONENT(CommunityEditView, Component)
 public:

@@ -7,7 +7,7 @@ class CommunityEditView;
 class GlobalCommunity;
 
 /// The window in which a leader or co-leader edits the team's settings. After "Save", it stays open until the
-/// server has accepted the changes. It closes if the player loses the right to edit the team.
+/// server has accepted the changes.
 class CommunityEditWindow : public AbstractWindow {
     COMPONENT(CommunityEditWindow, AbstractWindow)
 public:

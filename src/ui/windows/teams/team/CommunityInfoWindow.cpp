@@ -124,8 +124,7 @@ void CommunityInfoWindow::ShowMembers() {
     std::ranges::stable_sort(members, std::greater(), [](const CommunityParticipant& each) {
         return std::pair(each.Score(), each.HelpedCount);
     });
-    // This function is also called for each new line of the chat. A row must not disappear while the player
-    // taps it.
+    // Reuses the rows if it can, because a row must not disappear while the player taps it.
     if (_rows.size() != members.size()) _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
     std::vector<std::string> uids;
     for (const CommunityParticipant& member : members) {

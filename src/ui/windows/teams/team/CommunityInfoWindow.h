@@ -24,8 +24,7 @@ public:
 private:
     void Init(int id);
     Promise<> LoadTeamInfo();
-    /// Loads the team again. Called after news about a team: this one may have refused the player's request
-    /// to join it.
+    /// Loads the team again, because it may have refused the player's request to join it.
     Promise<> LookAgain();
     bool IsCurrent() const;
     void OnTeamsUpdated();

@@ -12,8 +12,7 @@ class Text;
 class CommunityJoinRewardWindow : public AbstractWindow {
     COMPONENT(CommunityJoinRewardWindow, AbstractWindow)
 public:
-    /// Opens the window if the player can still get the reward for joining a first team, and hasn't seen the
-    /// window yet. Does nothing without a connection or below the level for teams.
+    /// Opens the window if the player could join a first team now, and hasn't seen the window yet.
     static void Of();
 
 private:

@@ -62,9 +62,8 @@ void CommunityListView::OnStart() {
     Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
 }
 
-/// Loads the teams when the list appears, unless they were loaded at the player's present level. The menu
-/// also enables the list while the player only passes the teams' tab, so this function waits there until the
-/// tab is selected.
+/// Loads the teams, unless they were loaded at the player's present level. Waits until the teams' tab is the
+/// selected one, because the menu also enables tabs that it only passes.
 void CommunityListView::OnEnabled() {
     Utils::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;

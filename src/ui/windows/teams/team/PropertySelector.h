@@ -7,8 +7,7 @@
 class BasicButton;
 class Text;
 
-/// Lets the player choose one of a few values with two arrows. At the first and last value, one arrow is
-/// locked.
+/// Lets the player choose one of a few values with two arrows.
 class PropertySelector : public Component {
     COMPONENT(PropertySelector, Component)
 public:

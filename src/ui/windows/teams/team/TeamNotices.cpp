@@ -1,5 +1,4 @@
-// Tells players that they were removed from a team or not accepted by one: once for each case, when no other
-// window is open.
+// Tells players once that a team has removed them or declined their request.
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "profile/UserData.h"
