@@ -47,7 +47,8 @@ public:
     virtual void UpdateByEvent(const UserEvent* other);
     /// Joins the event. This implementation is for the events of teams.
     virtual Promise<> StartEvent();
-    /// Shows what the event has to show in the menu after a level. Resolved when the next event may follow.
+    /// Shows what the event has to show in the menu after a level. `AfterLevelChain` calls it for the Café
+    /// Pass and the current race. Resolved when the next event may follow.
     virtual Promise<> OnLevelEnd() { return Promise<>::Resolved(); }
     /// Ends the event's timer. Called when the list that holds the event drops it.
     virtual void Free() { _timer.End(); }

@@ -179,8 +179,8 @@ Promise<> OfferAdvertProfile() {
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;
-    // If the player had to leave that account and has gone on with the same saved game, the server only
-    // offers an older state of it.
+    // The server offers the saved game of another account. If the player had to leave that account and has
+    // gone on with the same saved game, the offered one is only an older state of it.
     const bool isOfThisGame = LostAccount::WasLeft(Preferences::GetText(KnownKey()));
     const bool wanted = !isOfThisGame && co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));

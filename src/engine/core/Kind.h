@@ -88,7 +88,7 @@ struct Kind {
     /// Replaces all elements of a list of integers.
     void (*setIntegers)(void*, std::span<const std::int64_t>) = nullptr;
 
-    // The field table of members of the shape Record:
+    // For members whose `shape` is Record, their field table:
     const FieldTable& (*fields)() = nullptr;
     // Functions for owning pointers to records whose real class may be derived from the pointer's class:
     RealRecord (*real)(const void*) = nullptr;

@@ -70,8 +70,8 @@ Promise<> GiveAnew(KeptPurchase purchase) {
         PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
 }
 
-/// Gives the goods of this purchase if the saved game lacks them. False if they must wait, because a purchase
-/// of the same product is in process: the two would share one context.
+/// Gives the goods of this purchase if the saved game lacks them. False if another purchase of the same
+/// product is in process. This one must then wait.
 Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const UserBankItem* position = UserBank::Position(purchase.Position);
     if (purchase.Uid != CurrentUid() || !position) co_return true;

@@ -106,7 +106,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
             price.Items.push_back({each.ItemId, -each.Count});
         answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
     } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
-        // A founder who still owes the price isn't refused: the device may have lost the first answer.
+        // A founder whose device hasn't paid for the team yet isn't refused: the first answer may have been
+        // lost.
         throw StandInRefusal("Already in a team");
     }
     TellAll(call, answer);

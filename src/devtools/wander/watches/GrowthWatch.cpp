@@ -138,8 +138,8 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
     _walk.Fail(Format("Each of the last {} {} has left behind: {}", spans.size(), name, Listed(inEach)));
 }
 
-/// Finds destroyed objects that are still in memory. They are a leak even if only some periods between two
-/// rests have left one.
+/// Finds destroyed objects that are still in memory. They are a leak even if only some of the compared
+/// periods have left one.
 void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
     std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
     for (const auto& [born, object, isSubscription] : all)
