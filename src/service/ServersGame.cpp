@@ -34,7 +34,7 @@ Promise<bool> ServersGame::Take(Asker asker) {
         throw;
     } catch (const ServerLogicException&) {
         if (device->History().IsGivenUp()) {
-            device->NoteGain(); // so that the player is asked again which game to keep
+            device->NoteGain(); // marks the device's saved game as ahead, so that the player chooses again
             device->Commit();
         }
         throw;

@@ -39,7 +39,7 @@ struct OfferedProfile {
 };
 /// The saved game that the server offers; kept during a reload.
 std::optional<OfferedProfile> serverAdvertProfile;
-/// True after an offered game was refused. Then all later offers are ignored.
+/// True after the player has refused a saved game that the server offered. Then all later offers are ignored.
 bool isProfileRefused = false;
 Promise<> userLoading, advertQuestion;
 

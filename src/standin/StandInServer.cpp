@@ -139,7 +139,8 @@ std::int64_t StandInServer::Now() {
 /// at which others have seen them. Mostly, a step of three days or more isn't added, so the levels fall.
 void StandInServer::FollowClock() {
     constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
-    constexpr std::int64_t FarAheadInAll = 90 * Day; // former versions added any time, however long
+    // A larger sum comes from a former version, which added every step.
+    constexpr std::int64_t FarAheadInAll = 90 * Day;
     const std::int64_t now = Now(), setBack = std::max<std::int64_t>(0, _lastTime - now);
     const bool wasRightAtFirst = now >= FirstStart;
     if (setBack < FarAhead || !wasRightAtFirst) _setBackBy += setBack;

@@ -1,4 +1,5 @@
-// Moments that show the ratings' tab, the weekly contest and the events of teams.
+// Prepared states of the game (see `Moment`) that show the ratings' tab, the weekly contest and the events of
+// teams.
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"

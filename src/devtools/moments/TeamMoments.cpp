@@ -45,7 +45,7 @@ TeamChanges InTeam(TeamChanges::Roles role = TeamChanges::Roles::PAWN) {
     TeamChanges life(hand.Server(),
                      StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
                      Clock::Utc());
-    // Without this plan, the invented members would fill the chat at once when the player joins.
+    // Invented members write earlier messages when a player joins, unless they have a plan already.
     life.Team.Plans = {{life.Now + 50, PlannedDeed::What::Whim}};
     for (const std::size_t place : {0, 1, 2}) life.Say(Mate(life, place), InventedWords::Now().Talk[place]);
     life.Enter(CurrentUid());

@@ -133,8 +133,8 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
     }
 }
 
-/// Asks the server for the prize of the player's place. Returns the prize that was promised before, because
-/// the answer may change the player's place.
+/// Makes the server give the prize for the player's place. Returns `promised`, which was worked out before,
+/// because the answer may change the place.
 static Promise<EventPrize> AskForPlaceReward(EventPrize promised) {
     const char* const type = UserCommunityEventTeamChest::TYPE;
     co_await SendAndApply(Quietly(EventRewardOperation::OfTeamChest(type, std::nullopt, true)));

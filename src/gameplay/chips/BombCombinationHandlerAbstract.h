@@ -21,7 +21,8 @@ protected:
     /// The bomb that the player moved, and the other one.
     ChipBombAbstractView* ChipTo() const;
     ChipBombAbstractView* ChipFrom() const;
-    /// Creates a bomb at this position, but doesn't put it into the cell there. Null outside the section.
+    /// Creates a bomb at this position, but doesn't put it into the cell there. Null if the board has no such
+    /// cell.
     ChipBombAbstractView* Create(ChipType type, Vector2Int position) const;
     void ShowMeeting() const;
 

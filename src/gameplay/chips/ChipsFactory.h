@@ -61,7 +61,7 @@ public:
     void OnCreateChip(ChipBaseView* chip);
     void OnDestroyChip(ChipBaseView* chip);
     /// The chips of a kind, also those whose last animation still plays, in the order in which they were
-    /// added. Copy the list before you create or destroy chips.
+    /// added. Copy the list before you create, destroy, recolour or move chips.
     const ChipList& GetAllChipsByType(int gridIndex, ChipType type) const;
     int GetChipsCount(ChipType type) const;
     int GetChipsCount(int gridIndex, ChipType type) const;

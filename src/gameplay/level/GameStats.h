@@ -98,7 +98,8 @@ public:
 
     Observable<int> Money;
 
-    /// The reports of the moves and the boosters, numbered from 1 on. Empty until the attempt is over.
+    /// The reports of the moves and the boosters, numbered from 1 on. Only `MovesReportNeural` gets any, and
+    /// only if `RecordsMoves()` is true.
     OrderedMap<int, MoveReportData> MovesReport;
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
 

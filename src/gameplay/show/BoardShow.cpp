@@ -25,7 +25,7 @@ COMPONENT_FIELDS(BoardShow, FIELD(_chips), FIELD(_backdropTemplate));
 
 namespace {
 constexpr float ComeInSeconds = 0.5f;
-/// Seconds between the landings of neighbouring chips, after the whole board has come in.
+/// When the board has slid in, its chips bounce in a wave: the seconds from one chip to the next.
 constexpr float WaveSeconds = 0.025f;
 constexpr float HoldSeconds = 0.08f, LetGoSeconds = 0.2f;
 constexpr float NodSeconds = 0.2f;

@@ -51,8 +51,8 @@ void SocketPool::UpdateSocket() {
 
 void SocketPool::StopSockets() {
     _deafSince.reset();
-    // The time without pushes can't be measured, because the clock stands still while the game is in the
-    // background. So it counts from the program's start.
+    // The clock stands still while the game is in the background, so the time without pushes is unknown. 0
+    // makes it count as long, and the game then asks the server for news.
     if (!_channels.empty()) _deafSince = 0;
     _reconnect.Kill();
     Drop(_nextSocket);

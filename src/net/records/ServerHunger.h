@@ -31,7 +31,7 @@ struct HungerEventData {
 };
 
 /// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After each level, the device
-/// changes the number of players, and so the player's share.
+/// decides how many of the others drop out.
 struct ServerFireEventData : ServerEventData {
     MaybeList<ItemCount> Reward; ///< the pot, which the winners share
     std::optional<int> InitialPlayersCount, PlayersCount;

@@ -149,7 +149,7 @@ private:
     /// Finds a product that was charged for a context of this type, though PaidProduct doesn't find it, for
     /// example because its purchase was reported as refused. Empty if there is none.
     std::string ChargedUnseen(const std::string& contextType) const;
-    /// True if the store hasn't answered yet for another product with a context of this type.
+    /// True if the store hasn't answered yet for another product that is bought for the same purpose.
     bool IsOtherInDialog(const std::string& productId, const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;

@@ -24,8 +24,8 @@ public:
         Credited,
         AlreadyProvided, ///< the player has got the position's items before
     };
-    /// Has the server check a purchase, and credits the position's items. Rejected if the server can't be
-    /// asked or refuses. With `isQuiet`, a failure is logged as a warning and not as an error.
+    /// Has the server check a purchase, and credits the items that were bought. Rejected if the server can't
+    /// be asked or refuses. With `isQuiet`, a failure is logged as a warning and not as an error.
     Promise<Verdict> PurchaseSuccessful(const std::string& productId, const PurchaseProof& proof,
                                         const std::string& productInfo, bool isQuiet = false);
     Promise<Verdict> HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,

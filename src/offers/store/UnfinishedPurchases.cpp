@@ -267,7 +267,7 @@ void AbstractStorePurchases::Close(const std::string& productId) {
 }
 
 /// Uploads the saved game. True if the server then has everything that the player has won or bought, or if it
-/// takes no saved games.
+/// takes no saved games. False while another saved game may still replace this one.
 Promise<bool> AbstractStorePurchases::HasServerTheGoods() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
     if (!gateway) co_return true;

@@ -153,7 +153,7 @@ void LocalServiceProvider::NoteArrival(int gains) {
 
 void LocalServiceProvider::AddSaveId() {
     if (_writeWithId == Data.Save) return;
-    // An upload doesn't change the time of the player's last action.
+    // This save only prepares an upload, so it must not change the time of the player's last action.
     const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
     if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGameComparison::Content(Data)); }))
         Commit();

@@ -106,8 +106,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
             price.Items.push_back({each.ItemId, -each.Count});
         answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
     } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
-        // A founder whose device hasn't paid for the team yet isn't refused: the first answer may have been
-        // lost.
+        // Founders who repeat the request come here only after their device has paid. Before that, the first
+        // answer may have been lost.
         throw StandInRefusal("Already in a team");
     }
     TellAll(call, answer);

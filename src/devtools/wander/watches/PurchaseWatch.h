@@ -54,8 +54,8 @@ private:
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
     void CloseBooks(Charge& charge);
-    /// Called when the player deletes the account. Purchases that only its saved game has needn't come any
-    /// more.
+    /// Called when the player deletes the account. From then on, the watch doesn't expect purchases that only
+    /// this account's saved game has.
     void ForgoAccount();
     /// Called when the player refuses to restore an earlier saved game. Its purchases needn't come any more.
     void ForgoEarlierGame();

@@ -41,7 +41,8 @@ IItemDropAnimated* TargetInLevel(const Item& item, const HUDContent& hud) {
 } // namespace
 
 DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
-    // An item that prolongs a frame or a golden name flies to the same target as that frame or name.
+    // An item that makes an avatar's frame or a golden name last longer flies to the same target as that
+    // frame or name.
     const Item& kept = item.TimeItem() ? *item.TimeItem() : item;
     if (kept.IsProfileItem() || kept.ModelId == Item::GOLDEN_NAME) return Place::Profile;
     if (item.Type == ItemType::COLLECTION || item.Type == ItemType::VIRTUAL_COLLECTION)

@@ -34,8 +34,8 @@ void RatingsTab::OnUpdate() {
     _notification->SetActive(isNew || ContestWantsPlayer());
 }
 
-/// Compares the player's rank with that in the last frame. Within a frame, the rank can be wrong for a
-/// moment, because a server's record may lack the player's newest points.
+/// Compares the player's rank only once a frame, not at each change: a server's record may lack the newest
+/// points for a moment.
 void RatingsTab::CheckPlace() {
     const UserContestBase* contest = GlobalContests::Weekly();
     const bool isRunning = contest && contest->IsInited() && !contest->IsCompleted();

@@ -44,7 +44,7 @@ private:
     std::vector<std::string> _animations;
 };
 
-/// Another name for AnimationHelper in templates.
+/// Another name for `AnimationHelper` in XML templates. No template uses it now.
 class CustomAnimationController : public AnimationHelper {
     COMPONENT(CustomAnimationController, AnimationHelper)
 };

@@ -42,5 +42,5 @@ private:
     Ref<BasicButton> _btnSettings;
     bool _updateLock = false;
     DelayedCall _change;
-    bool _isHeld = false; ///< the last state of the input's lock that lasted for NoticedSeconds
+    bool _isHeld = false; ///< true if the input is locked; ignores changes shorter than NoticedSeconds
 };
