@@ -269,7 +269,6 @@ TEST_F(MoreMovesStory, WhoGoesOnBeforeTheNextAdvertInARowHasPaidLosesNoneOfIt) {
     EXPECT_EQ(used, 0);
 }
 
-/// A push may have the game loaded anew in mid-level.
 TEST_F(MoreMovesStory, MovesThatThePlayerHasPaidForMayComeBeforeThoseOfAdvertsInARow) {
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
     hand.EnterLevel();
@@ -289,6 +288,7 @@ TEST_F(MoreMovesStory, MovesThatThePlayerHasPaidForMayComeBeforeThoseOfAdvertsIn
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
 }
 
+/// A push can make the game reload in the middle of a level.
 TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsBoardHasGoneIsNotUsedUp) {
     static int used;
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
