@@ -13,8 +13,8 @@ class SoundManager : public SoundPlayer {
 public:
     // --- The board ---
 
-    /// Decodes the sounds that every level needs, and those of these kinds of chips, so that they later play
-    /// without a delay.
+    /// Decodes sounds in advance, so that they later play without a delay: those that every level needs, and
+    /// those of the chips in `kinds`.
     void PrepareForLevel(const std::vector<ChipType>& kinds) const;
     void PlayPlayingFieldAppear() { PlaySound("kx_playing_field_appear"); }
     void PlayNewChipLandingSound() { PlaySound("kx_new_chip_landing_3", 1, 0.5f); }

@@ -41,8 +41,8 @@ struct Composition {
 using KeyStroke = std::variant<Key, std::string, Composition>;
 
 /// The keyboard of the desktop window, and the back key of a phone. Key strokes wait for the next frame, in
-/// their order. A key that may end the typing, such as Enter, gets a frame of its own, so that the text after
-/// it goes to the component that is selected then.
+/// their order. After a key that may end the typing, such as Enter, the rest waits for one more frame: by
+/// then, another text field may be selected.
 class Keyboard {
 public:
     static void Press(Key key);

@@ -11,9 +11,8 @@
 class Bitmap;
 class Gl;
 
-/// The copies of bitmaps in the graphics card's memory. A bitmap is uploaded when it is first drawn, and its
-/// copy is freed after the bitmap was destroyed. Small bitmaps share one texture while it has room, so that
-/// one call can draw many of them.
+/// The copies of bitmaps in the graphics card's memory. A bitmap is uploaded when it is first drawn. Small
+/// bitmaps share one texture while it has room, so one call can draw many of them.
 class Textures {
 public:
     /// The texture that holds a bitmap, and the bitmap's rectangle in it without the transparent border.
