@@ -1,8 +1,8 @@
 #pragma once
 
-// This header is precompiled for all sources outside of the engine, and for the tests. It includes what most
-// of them need and what seldom changes. tools/check-borders finds sources that get a standard header only
-// from here.
+// This header is precompiled for all sources outside of the engine, and for the tests. It includes headers
+// that many of them need and that seldom change. tools/check-borders finds sources that get a standard header
+// such as <vector> only from here.
 
 #include "core/EventController.h"
 #include "core/GameEvents.h"

@@ -66,7 +66,7 @@ bool* FlagOf(std::string_view word, CommandLine& line) {
 struct Option {
     std::string_view word;
     const char* needs;
-    /// Stores the option's value in `line`. False if the value isn't valid.
+    /// Stores the option's value in `line`. Returns false to reject the value.
     bool (*read)(const std::string& value, CommandLine& line);
 };
 constexpr Option options[] = {
@@ -141,7 +141,7 @@ const std::pair<std::string_view, std::string_view> needs[] = {
     {"--taps", "--wander"}, {"--compare", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
     {"--every", "--shot"},  {"--size", "--shot"},      {"--curves", "--level"},
 };
-/// Options that exclude each other.
+/// If no tool is started, each of these excludes the options that are listed beside it.
 const std::pair<std::string_view, Words> clashes[] = {
     {"--level", {"--server", "--offline", "--page", "--data"}},
     {"--editor", {"--server", "--offline", "--page", "--data"}},
@@ -201,7 +201,7 @@ CommandLine CommandLine::Read(int count, char** words) {
     return line;
 }
 
-/// Puts the names of moments into lines for the help. Names with the same word before the "/" share lines.
+/// Puts the names into lines for the help. Names with the same word before the "/" share lines.
 static std::string Lines(const std::vector<std::string>& names) {
     constexpr std::size_t longest = 118;
     std::string text, group;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Deletes the temporary saved game if a signal ends the program, such as SIGINT from Ctrl+C.
+/// Deletes the temporary saved game if a signal such as SIGINT (Ctrl+C) ends the program.
 class EndAtOnce {
 public:
     static void OnSignals();

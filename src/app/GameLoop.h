@@ -2,8 +2,8 @@
 
 #include <functional>
 
-/// Runs the game until `Engine::Quit` is called. The game computes `Clock::FrameRate` frames a second,
-/// whatever the display's rate is, but may draw fewer.
+/// Runs the game until `Engine::Quit` is called. The game's speed doesn't depend on the display's refresh
+/// rate: if necessary, `Run` computes several frames for one that it draws.
 class GameLoop {
 public:
     static void Run(const std::function<void()>& afterDrawing = {});

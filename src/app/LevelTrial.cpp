@@ -29,8 +29,8 @@ constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveD
                                                                     {LevelCurveDifficulty::HARD, 0.9f}};
 constexpr float simplifications[] = {1, 2, 3};
 
-/// Lets the bot play a level `rounds` times, frame by frame, as a player would. On a headless board, games
-/// can end differently.
+/// Lets the bot play a level `rounds` times, frame by frame, as a player would. A headless board would be
+/// faster, but games can end differently there.
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
     GameBot::timeScale = 1;
     std::vector<Keep<GameStats>> games;
@@ -113,7 +113,7 @@ void LevelTrial::PrintCurves(int id, int rounds) {
     GameRoot::OpenLoaded();
     const Keep<LevelData> level = LevelOf(id);
     LevelWinRates rates;
-    // The smoothing of a curve also needs the results for a few more moves than a level can have.
+    // The smoothing of a curve also needs the results for a few more moves than MAX_MOVES_BY_LEVEL.
     LevelStart start{.moves = Game::Settings->MAX_MOVES_BY_LEVEL + LevelWinRateCurve::DEFAULT_MOVING_AVERAGE};
     for (int streak = 0; streak <= Game::Static->WinBonus->Max(); ++streak) {
         start.mouseBonus.clear();

@@ -35,8 +35,8 @@
 #include <unistd.h>
 
 namespace {
-/// Writes a picture of the game as it looks after some seconds, without opening a window. Then prints the
-/// mistakes that `Proofreader` finds in the visible texts.
+/// Writes the picture that --shot asks for, without opening a window. Then prints the mistakes that
+/// `Proofreader` finds in the visible texts.
 void Shoot(const std::string& file, const CommandLine& line) {
     if (const int most = PictureStrip::MostFrames(Screen::Width(), Screen::Height()); line.frames > most)
         throw std::runtime_error("One picture holds " + std::to_string(most) +

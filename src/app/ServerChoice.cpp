@@ -91,7 +91,7 @@ void ServerChoice::PlugIn() const {
 
 void ServerChoice::Serve() const {
     ClaimServerState();
-    // Loads the configuration first, because the server looks up rewards in it.
+    // Loads the configuration, in which the server looks up a pack's rewards when it checks a purchase.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());

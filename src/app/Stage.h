@@ -5,7 +5,7 @@
 /// Opens what the command line asks for, such as the game, the level editor or a single template.
 class Stage {
 public:
-    /// Throws std::runtime_error if opening fails, such as for a scene that doesn't exist.
+    /// May throw std::runtime_error, such as for a scene that doesn't exist.
     static void Open(const CommandLine& line);
 
 private:

@@ -13,7 +13,7 @@ class AddMovesSetting {
 public:
     bool NeedAdvertOption = false;
 
-    /// The boosters that the player gets together with the moves.
+    /// The boosters that come with bought moves.
     std::vector<Item*> AdditionalBoosts() const;
     ::ShopItem* ShopItem() const;
 

@@ -10,8 +10,8 @@ struct BaseApiResponse;
 /// The player's profile as the device has it; null before it is loaded.
 inline ModelCall<const BaseApiResponse*()> ProfileOnDevice;
 
-/// The facts about a player that the configuration's tables depend on. `Of` reads them from a profile; its
-/// code is in net/records.
+/// Facts about a player on which tables of the configuration depend. `Of` reads them from a profile; its code
+/// is in net/records.
 struct PlayerTraits {
     // Keys in the player's saved settings.
     static constexpr const char *TRIES_BOUGHT = "try_again_bought_times",
@@ -23,8 +23,8 @@ struct PlayerTraits {
     int payCount = 0;
     int paySum = 0;
     std::int64_t levelsSincePayment = 0;
-    int triesNoted = 0;  ///< purchases of more moves, as the profile counts them
-    int triesBought = 0; ///< as `triesNoted`, but -1 if the player refused moves and never bought any
+    int triesNoted = 0;  ///< the saved value of `TRIES_BOUGHT`; 0 if there is none
+    int triesBought = 0; ///< as `triesNoted`; -1 means that the player has refused to buy moves
     bool stoppedChecking = false;
     int advertsWatched = 0; ///< adverts that the player watched to get more moves
     bool isOnWinStreak = false;

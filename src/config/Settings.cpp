@@ -152,8 +152,7 @@ void KeepInRange(Settings& settings) {
     Bound(settings, PartRanges);
     Bound(settings, TimeRanges);
     Bound(settings.MAX_MOVES_BY_LEVEL, settings.MIN_MOVES_BY_LEVEL, 500);
-    // The program is in the background while the player watches an advert. If it reloaded after that, the
-    // player would lose the level that is being played.
+    // A short stay in the background, such as for an advert, must not cause a reload.
     for (int* absence : {&settings.INACTIVE_RELOAD_MENU, &settings.INACTIVE_RELOAD_GAME})
         if (*absence > 0) Bound(*absence, Minute, 365 * Day);
     for (auto& most : settings.COMMUNITY_REQUEST_MAX_ITEMS) Bound(most.Count, 0, Fortune);

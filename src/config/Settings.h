@@ -18,8 +18,8 @@ class Settings : public Counted {
 public:
     // --- Logs and files ---
 
-    int LogDelay = 4;     ///< seconds until the journal is sent to the server
-    int LogSaveDelay = 5; ///< seconds until the journal is written to the disk
+    int LogDelay = 4;     ///< seconds until the journal of operations is sent to the server
+    int LogSaveDelay = 5; ///< seconds that a changed journal waits for `Journal::Save`
     bool CheckFreeSpace = true;
     bool LOG_MOVES_EFFICIENCY = true;
 
@@ -33,7 +33,7 @@ public:
     bool NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER = false;
     bool NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG = false;
     std::string ONE_LINK_LANDING;
-    int Group = 0; ///< the group of players for which this file is meant
+    int Group = 0; ///< the group of players that these settings are for
 
     // --- Seconds in the background after which the game refreshes its data, or reloads; 0 for never ---
 
@@ -65,7 +65,7 @@ public:
 
     // --- Teams ---
 
-    /// The items for which the members of a team may ask each other: lives, then pieces of boosters.
+    /// The items for which the members of a team may ask each other: lives, then pieces of a collection.
     std::vector<ItemCount> COMMUNITY_REQUEST_ITEMS;
     /// For each of `COMMUNITY_REQUEST_ITEMS`: a member who has this many of the item can't ask for more.
     std::vector<ObjectCnt<int>> COMMUNITY_REQUEST_MAX_ITEMS;
@@ -119,8 +119,8 @@ public:
     int NotifyStart = 8;
     int NotifyEnd = 22;
     int NotifyMinSeconds = 600;
-    /// If true, notifications that are due at night are spread over an hour from `NotifyStart` on. Otherwise,
-    /// they all come at `NotifyStart`.
+    /// If true, notifications that are due at night are spread over 50 minutes from `NotifyStart` on.
+    /// Otherwise, they all come at `NotifyStart`.
     bool NotifyStartSeparate = false;
 
     // --- Adverts, bank, wheel and offers ---
@@ -129,16 +129,17 @@ public:
     AdSizeType BannerType = AdSizeType::Standard;
     int BannerReloadDelay = 30;
     OrderedMap<std::string, StateOptionSettings> StateOptions;
-    int BankCountForMore = 4; ///< packs that the shop shows above its button "more"
+    int BankCountForMore = 4; ///< up to this many packs stand above the shop's button "more"
     float BankLoadWaitTime = 5;
     std::string IAPPrefix = "kx_";      ///< prefix of the product ids in the app store
-    std::string IAPPrefixOld;           ///< an older prefix, with which products are still found
+    std::string IAPPrefixOld;           ///< prefix of the product ids that have the former prices
     int CASHBOX_COLLECT_NEAR_MONEY = 0; ///< coins for a hit that doesn't open the cash till yet
-    float CASHBOX_COLLECT_MULT = 0;     ///< factor for a till's coins when another till is opened
-    /// Least number of seconds between two resets of the progress to the next wheel token.
+    float CASHBOX_COLLECT_MULT = 0;     ///< multiplies the coins in a cash till when another one is opened
+    /// When the game loads, the player's progress to the next wheel token is reset, at most once in this many
+    /// seconds.
     int WheelRefreshTime = 10;
-    std::vector<ObjectCnt<int>> WheelLevels; ///< won levels that each token takes
-    int PayWheelWeight = 0;                  ///< players who have spent this much get the wheel for payers
+    std::vector<ObjectCnt<int>> WheelLevels; ///< levels that the player must win for each wheel token
+    int PayWheelWeight = 0; ///< a purchase of about this many dollars or more brings the wheel for payers
     bool USE_MULTI_OFFERS_UPDATER = true;
     bool NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN = true;
     int MAX_COLLECTIONS_ITEMS_ROW_1 = 5;
@@ -157,14 +158,14 @@ public:
 
     std::vector<std::string> COMMUNITY_LANGS;
     OrderedMap<std::string, std::string> DeleteConfirmLangs;
-    /// Factor for the coins of a till; the key is the number of payments.
+    /// Factors for the coins in a cashbox on the board. Keys: how many purchases the player must have made.
     OrderedMap<int, float> CashboxCountKoef;
     std::vector<float> WINRATE_CURVES_STEPS;
-    /// Least number of moves that a player who has run out of them is offered. Keys: the number of attempts
-    /// at this level in which that happened, and the level's difficulty.
+    /// The least number of moves that TryAgainWindow sells. Keys: in how many attempts at the level the
+    /// player must have seen that window, and the level's difficulty.
     OrderedMap<int, OrderedMap<int, int>> BoostAddMovesOnLose;
 
-    /// What a team's member may ask the others for: lives, or pieces of boosters. Null if
+    /// What a team's member may ask the others for: lives, or pieces of a collection. Null if
     /// `COMMUNITY_REQUEST_ITEMS` has no such entry.
     const ItemCount* COMMUNITY_REQUEST_ITEM_LIVE() const;
     const ItemCount* COMMUNITY_REQUEST_ITEM_COLLECTION() const;
@@ -175,8 +176,8 @@ public:
 
     /// The word that the player must type in this language to confirm that the account is deleted.
     std::string GetDeleteConfirmStringForLang(const std::string& lang) const;
-    /// How much the win rate of a level is raised, from 0 to 1, if the player starts it with this number of
-    /// boosters.
+    /// Returns how much this number of start boosters adds to the win rate that the game aims at, as a share
+    /// from 0 to 1.
     float AddWinRateByBoostsCount(int boostsCount) const;
     float GetCashboxCountKoefForPayCount(int payCount) const;
     int GetBoostAddMovesOnLose(int loseCount, int difficulty) const;

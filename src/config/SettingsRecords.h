@@ -58,8 +58,8 @@ struct BoostAdProbabilityElement {
     RECORD(BoostAdProbabilityElement);
 };
 
-/// The settings for levels of one difficulty, such as the coins for a win (`Money`), the factor for points in
-/// events (`X`), and the highest win rate.
+/// The settings for levels of one difficulty, such as the coins for a win (`Money`) and the factor for points
+/// in events (`X`).
 class LevelDifficultyFactors {
 public:
     int Money = 0;

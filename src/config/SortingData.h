@@ -20,7 +20,7 @@ struct IconSortingData {
 };
 
 /// The sort order of the icons at the edges of the menu's screen, by the type of the offer or event. The
-/// panel of an icon comes from `IOfferData::MainPanelType`, not from `PanelType`.
+/// panel of an icon comes from `IOfferData::MainPanelType`, not from `IconSortingData::PanelType`.
 class SortingData : public Counted {
 public:
     using Map = OrderedMap<std::string, IconSortingData>;

@@ -9,7 +9,7 @@
 COMPONENT_FIELDS(SoundManager);
 
 namespace {
-// Sounds that are decoded before each level, so that the first explosion isn't heard too late.
+// Sounds that are decoded at the start of each level, so that they later play without a delay.
 constexpr const char* soundsOfEveryLevel[] = {
     "kx_chip_move",
     "kx_new_chip_landing_3",

@@ -13,8 +13,7 @@ class SoundManager : public SoundPlayer {
 public:
     // --- The board ---
 
-    /// Decodes sounds in advance, so that they later play without a delay: those that every level needs, and
-    /// those of the chips in `kinds`.
+    /// Decodes sounds that a level with the chips `kinds` needs, so that they later play without a delay.
     void PrepareForLevel(const std::vector<ChipType>& kinds) const;
     void PlayPlayingFieldAppear() { PlaySound("kx_playing_field_appear"); }
     void PlayNewChipLandingSound() { PlaySound("kx_new_chip_landing_3", 1, 0.5f); }
@@ -78,8 +77,7 @@ public:
     void PlayBasicButtonClick() { PlaySound("kx_click_1"); }
     void PlayTabClick() { PlaySound("kx_click_2"); }
     void PlayPurchase() { PlaySound("kx_purchase"); }
-    /// These two functions do nothing yet: there is no sound for a window that opens, or for a new request or
-    /// gift in the chat.
+    /// These two functions do nothing yet, because there are no sounds for them.
     void PlayWindowAppear() {}
     void PlaySoundChatAlarm() {}
     /// Plays sound number `id` when a new object appears in the café. Plays nothing if `id` is 0 or less.

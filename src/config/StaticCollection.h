@@ -9,7 +9,7 @@
 #include <string_view>
 #include <unordered_map>
 
-/// An entry of a configuration table. When the game reloads, all tables are built anew. So an object that
+/// An entry of a configuration table. When the game reloads, it builds its tables anew. So an object that
 /// outlives a reload must keep an entry as a `Ref` or a `Keep`, and not as a plain pointer.
 class StaticCollectionItem : public Counted {
 public:
@@ -18,7 +18,7 @@ public:
     RECORD(StaticCollectionItem);
 };
 
-/// An entry that also has a name for the code (`ModelId`), such as "boost_tnt".
+/// An entry that also has a name (`ModelId`), such as "boost_tnt".
 class StaticCollectionItemCode : public StaticCollectionItem {
 public:
     std::string ModelId;
@@ -26,7 +26,7 @@ public:
     RECORD(StaticCollectionItemCode);
 };
 
-/// A configuration table whose keys are numbers. Its entries keep the order of the file, because many
+/// A configuration table whose keys are numbers. Its entries keep the order of the file, because some
 /// searches return the first match.
 template <class T>
 class StaticCollection : public Counted {
@@ -74,7 +74,7 @@ private:
     mutable std::size_t _known = 0;
 };
 
-/// A configuration table whose keys are the names of types, such as the types of events.
+/// A configuration table whose keys are names, such as the types of events.
 template <class T>
 class StaticCollectionType : public Counted {
 public:

@@ -48,11 +48,11 @@ public:
     /// The rules of the file "user_group" never move a player out of this group.
     static constexpr int FIXED_GRP = 99;
 
-    /// Reads from the device which group the player belongs to. For a new player, draws a group at random.
+    /// Reads the player's group from the device. If the device has none, draws one at random.
     StaticData();
     ~StaticData() override;
 
-    /// Reads all configuration files. Calls `progress` with values from 0 to 1.
+    /// Reads the configuration files. Calls `progress` with values from 0 to 1.
     Promise<> GetStaticData(std::function<void(float)> progress = {});
     void Load(StaticDataResponse record);
     /// Reports to the server's log that a step of the loading begins.
@@ -73,7 +73,7 @@ public:
     // --- The tables that were read ---
 
     FileVersionsByGroup::Versions Versions;
-    /// Null if no configuration was downloaded for the group.
+    /// Null if there was no file "model_data" for the player's group.
     std::shared_ptr<::ModelVersionData> ModelVersionData;
 
     Service<::Settings> Settings;

@@ -5,7 +5,7 @@
 #include "engine/data/Template.h"
 #include "engine/draw/Material.h"
 
-/// Materials, templates and pictures that many parts of the program use.
+/// Common materials, templates and pictures, such as the template of floating texts.
 class BaseTemplates : public Counted {
 public:
     Material DisableMaterial{"greyed"};

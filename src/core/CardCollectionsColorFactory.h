@@ -22,7 +22,7 @@ private:
     };
     const Look* Find(CardCollectionColor collection) const;
 
-    /// The looks by the number of the `CardCollectionColor`: not collected yet, fuchsia, turquoise, brown.
+    /// The looks by the number of the `CardCollectionColor`.
     OrderedMap<int, Look> _looks{
         {0, {{164 / 255.f, 164 / 255.f, 217 / 255.f}, Material("white_grey")}},
         {1, {{0.85f, 0.25f, 0.55f}, Material("white_red")}},

@@ -12,15 +12,14 @@ struct ChipKind {
     enum class Supply : std::uint8_t {
         Placed,  ///< only levels and other chips make chips of this kind
         ComesIn, ///< new chips that refill the board can be of this kind, too
-        Movable, ///< like ComesIn; also listed in `ChipMovableType`
+        Movable, ///< like `ComesIn`; also listed in `ChipMovableType`
     };
     struct Place {
         ChipLayer layer = ChipLayer::UNKNOWN;
         bool isOnlyOne = true;
     };
-    /// The sound of a hit, heard if the state that the chip's class passes is from `first` to `last`. This is
-    /// usually the state after the hit, but for some kinds the one before it. A "#" at the end of the clip's
-    /// name stands for 1 or 2, chosen at random.
+    /// The sound of a hit, for states from `first` to `last`. The chip's class passes the state. A "#" at the
+    /// end of the clip's name stands for 1 or 2, chosen at random.
     struct Sound {
         static constexpr int Least = std::numeric_limits<int>::min(), Most = std::numeric_limits<int>::max();
         constexpr Sound(const char* clip = "", int first = Least, int last = Most)
@@ -50,6 +49,6 @@ struct ChipKind {
 
     bool CanLieIn(ChipLayer layer) const { return place.layer == layer || !place.isOnlyOne; }
     bool IsGoal() const { return goalUnits > 0; }
-    /// The clip of the first entry of `sounds` that fits this state; "" for no sound.
+    /// The clip of the first entry of `sounds` that fits this state; can be "".
     const char* SoundIn(int state) const;
 };

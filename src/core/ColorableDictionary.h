@@ -2,10 +2,10 @@
 
 #include "engine/draw/Picture.h"
 
-/// The colours of frames around windows and the board.
+/// The colours of frames, panels and buttons, such as the frame of a window.
 enum class FrameColor { Blue = 0, Red = 1, Purple = 2, Pink = 3, Violet = 4, Brown = 5 };
 
-/// The pictures of one part of a frame, by the frame's colour.
+/// One picture in all colours of `FrameColor`.
 class ColorTemplateDictionary {
 public:
     explicit constexpr ColorTemplateDictionary(const char* name)
@@ -17,7 +17,7 @@ private:
     const char* _name;
 };
 
-/// The parts of coloured frames. tools/make_frames.py draws their pictures.
+/// Pictures that exist in each `FrameColor`. tools/make_frames.py draws them.
 struct ColorableDictionary {
     ColorTemplateDictionary PopupTop{"popup_top"};
     ColorTemplateDictionary PopupBack{"popup_back"};

@@ -13,7 +13,7 @@
 ///     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
 ///
 /// A listener is a member function of an object. It gets only events whose type is exactly that of its
-/// parameter. To add it twice has no effect, and it is removed when its object ends.
+/// parameter. Adding it again has no effect, and it is removed when its object is destroyed.
 class EventController : public Singleton<EventController> {
     COMPONENT(EventController, Component)
 public:

@@ -73,8 +73,8 @@ void Game::OnVersionError() {
         });
     };
     if (IsLoaded) return tellOutsideLevels();
-    // While the game loads, the preloader tells the player to update. If the load succeeds all the same, a
-    // window tells the player afterwards.
+    // While the game loads, the preloader tells the player to update. After a successful load, a window does
+    // so.
     GameLoadingPromise.Then(MainCanvas, tellOutsideLevels);
 }
 

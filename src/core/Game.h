@@ -111,7 +111,7 @@ public:
     static inline Observable<bool> IsLoaded;
     static inline Observable<::HudState> HudState;
     static bool IsInGame();
-    /// True if the menu is shown and no level is being started.
+    /// True if `HudState` is `Menu` and no level is being started.
     static bool IsInMenu();
     /// The level that is being played; null in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
@@ -129,7 +129,7 @@ public:
     static inline Promise<> GameLoadingPromise;
     /// Pending from the start of a level until its board is built.
     static inline Promise<> LevelStartPromise;
-    /// Pending from the start of a level until the menu has shown what follows the level.
+    /// Pending from the start of a level until the menu has shown what follows the level, such as rewards.
     static inline Promise<> AfterLevelStuffPromise;
     /// True after the server has refused this program: see `OnVersionError`, `OnSskError` and `OnBadUid`.
     /// Stays true until the program ends.
@@ -142,14 +142,14 @@ public:
     static inline Event<> OnScreenResize;
     static inline Event<> LevelStartLoadEvent;
     static inline Event<> ApplicationQuit;
-    /// Raised when the program has come back to the foreground.
+    /// Tells the listeners that the program has come back to the foreground.
     static inline Event<> ApplicationFocus;
     /// Raised when the program goes to the background.
     static inline Event<> ApplicationUnFocus;
     /// Raised when the server has refused this version of the program because it is too old.
     static inline Event<> VersionError;
-    /// Raised after `VersionError` when no level is being played. A window then tells the player to update
-    /// the program.
+    /// Raised after `VersionError`, but never while a level is being played. A window then tells the player
+    /// to update the program.
     static inline Event<> UpdateNeeded;
     /// Raised when the server reports that the player's game runs on another device. The listener tells the
     /// player and then quits the program.
@@ -161,32 +161,33 @@ public:
     // --- Calls into `flow/`, for code that must not include it ---
 
     using Boosters = const std::vector<const Item*>&;
-    /// Opens the start window of the next level, or shows the player what must be done first.
+    /// Does what the menu's play button does: usually opens the start window of the next level.
     static inline FlowCall<void()> TryStartLevel;
     static inline FlowCall<void(Boosters)> StartLevel;
     static inline FlowCall<void(Boosters)> RestartLevel;
-    /// Must be called when an attempt at a level is won, out of moves, or given up. A player who is out of
-    /// moves is first offered more.
+    /// Must be called when an attempt at a level has ended. A player who is out of moves is first offered
+    /// more moves.
     static inline FlowCall<void(GameStats*)> EndLevel;
     /// Removes the board, and shows the menu if `needSetMenu` is true.
     static inline FlowCall<void(bool needSetMenu)> ExitGame;
     /// Closes the level and all windows, and loads the game again without ending the program. Resolved when
-    /// the new load has begun. Unless `forceReload` is true, requests that are under way are answered first.
-    /// Does nothing while the game is loading.
+    /// the new load has begun. Unless `forceReload` is true, the new load waits for the requests that are
+    /// under way. Does nothing while the game is loading.
     static inline FlowCall<Promise<>(bool needChangeSsk, bool forceReload)> Reload;
     /// Requests the player's present state from the server, as soon as there is a connection.
     static inline FlowCall<void()> GetServerUserInfo;
 
     // --- Operations ---
 
-    /// Runs the action on the main thread: at once if called there, else in one of the next frames.
+    /// Runs the action on the main thread: at once if called there, else soon after.
     static void ExecuteOnMainThread(std::function<void()> action);
-    /// The text with this key in the player's language. The reference is valid until the game loads again.
+    /// The text with this key in the player's language. Copy the text to keep it, because the next load of
+    /// the game destroys it.
     static const std::string& Localize(std::string_view key);
     static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
     static Camera& MainCamera();
-    /// Resolved when the program is in the foreground.
+    /// Waits for `ApplicationFocus` if the program is in the background.
     static Promise<> WaitActivate();
 
     static void Quit();

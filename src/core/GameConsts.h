@@ -32,6 +32,6 @@ public:
     static int VkAppId();
     static std::string GoogleSignInClientId();
     static std::string GooglePlayPublicKey();
-    /// The code of the social network that fits the player's language.
+    /// The code of the social network for the player's language: VKontakte for Russian, else Facebook.
     static std::string NeedSocialNetwork();
 };

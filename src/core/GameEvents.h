@@ -12,7 +12,7 @@ struct GameEvents {
 
     /// Raised when buttons for adverts must check again whether an advert is available.
     struct UserAdsUpdated : Event {};
-    /// Raised when an advert for a reward was loaded, watched or closed, or couldn't be shown.
+    /// Raised for example when an advert for a reward was loaded or closed.
     struct UserAdsWatchStatusUpdate : Event {
         AdUpdateStatus Status = AdUpdateStatus::None;
 
@@ -23,7 +23,7 @@ struct GameEvents {
     struct SomeProductInintedEvent : Event {
         std::string ProductId;
     };
-    /// Raised when the game is loaded again, before the player's old data is destroyed.
+    /// Raised by `Game::Reload`, before the player's old data is destroyed.
     struct DeleteDataOnGameReload : Event {};
     struct UserCommunityMembershipUpdated : Event {};
     struct UserDataUpdateEvent : Event {};

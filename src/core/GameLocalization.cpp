@@ -43,8 +43,9 @@ std::string_view FormBeside(std::string_view choice, const std::vector<std::stri
     return forms.substr(0, forms.find('|'));
 }
 
-/// Replaces the placeholders @1 to @9 by the parameters, or removes them if there is none. "{@1|move|moves}"
-/// is replaced by the form that goes with the first parameter, and "<br>" or "\n" by a line break.
+/// Replaces the placeholders @1 to @9 by the parameters. A placeholder without a parameter is removed.
+/// "{@1|move|moves}" is replaced by the form that goes with the first parameter, and "<br>" or a backslash
+/// with an "n" by a line break.
 std::string Fill(std::string_view text, const std::vector<std::string>& parameters) {
     std::string filled;
     filled.reserve(text.size());
@@ -68,7 +69,7 @@ std::string Fill(std::string_view text, const std::vector<std::string>& paramete
     return filled;
 }
 
-/// True if the text has no placeholders or line breaks to replace.
+/// False if the text possibly contains placeholders or line breaks to replace.
 bool IsPlain(std::string_view text) {
     return text.find('@') == text.npos && text.find('\\') == text.npos && text.find("<br>") == text.npos;
 }

@@ -20,7 +20,7 @@ struct LOCALE {
                                 *BA = "ba", *HY = "hy", *AZ = "az", *JA = "ja", *IT = "it", *ZH = "zh",
                                 *KO = "ko", *TH = "th", *TR = "tr", *HI = "hi";
 
-    /// True for Japanese, Chinese, Korean and Thai, which need a special font.
+    /// True for Japanese, Chinese, Korean and Thai.
     static bool NeedSpecialFont(std::string_view locale);
 };
 
@@ -28,12 +28,13 @@ struct LOCALE {
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
-    /// Raised when code asks for an unknown key, at most once for each key until the game loads again.
+    /// Raised when code asks for a key that the loaded texts lack. Each `GameLocalization` raises the event
+    /// at most once for a key.
     static inline Event<std::string_view> KeyMissed;
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",
                                                           "it", "pt", "pl", "tr", "hi"};
-    /// Languages whose speakers get Russian texts.
+    /// Languages for which `GetLocaleByCapabilities` suggests Russian texts.
     static const std::vector<std::string> RU_LANG_AVAILABLE;
     static inline std::string Locale = DEFAULT;
     /// A language that is used in place of the player's, set by the console or on the command line. Empty for
@@ -44,8 +45,8 @@ public:
 
     void Load(const OrderedMap<std::string, std::string>& data);
 
-    /// The text with this key, or "@" and the key if there is none. The reference is valid until the texts
-    /// are loaded again.
+    /// The text with this key, or "@" and the key if there is none. Copy the text to keep it, because the
+    /// next load of the game destroys it.
     const std::string& Localize(std::string_view key);
     /// The text with this key, in which the parameters replace @1, @2, …. A parameter is inserted unchanged,
     /// even if it contains a placeholder itself.
@@ -58,11 +59,11 @@ public:
     static bool IsLocaleRU() { return Locale == LOCALE::RU; }
     static bool IsLocaleEN() { return Locale == LOCALE::EN; }
     static bool IsLocaleZH() { return Locale == LOCALE::ZH; }
-    /// The language in which texts are shown: the chosen one, or English if there are no texts for it.
+    /// `Locale` if it is one of `AvailableLangs`, else English.
     static std::string GetValidLocale();
     static void AddLangsFromServer(const std::vector<std::string>& codes);
-    /// The language of the texts for a player who speaks the device's language, or `language`. English if
-    /// there are no texts that suit this player.
+    /// Suggests one of `AvailableLangs` for a player who speaks `language`, by default the device's language.
+    /// Suggests English if no other language fits.
     static std::string GetLocaleByCapabilities();
     static std::string GetLocaleByCapabilities(const std::string& language);
     /// Changes the language: saves the player's choice, closes all windows, and then loads the game again.

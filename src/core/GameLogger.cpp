@@ -105,11 +105,11 @@ void GameLogger::Add(GameLogMessage message) {
 void GameLogger::HandleLog(const LogLine& line) {
     Add({line.kind, static_cast<float>(Clock::UnscaledTime()), line.text, {}});
     if (line.kind != LogKind::Message && !line.place.empty()) _messages.back().Stacktrace = line.place;
-    // An upload may write errors to the log, too. They must not start another upload.
+    // If `ReportCrash` itself causes errors, they must not start another report.
     if (_sendingCrash || (line.kind != LogKind::Error && line.kind != LogKind::Exception)) return;
     if (IsHarmless(line.text)) return LogWarning("Send CrashLogs Blocked from Inner Dictionary");
     ++_curCrashesForSession;
-    // The message's text tells errors apart, because most exceptions are logged by the same few source lines.
+    // The text is added because one source line can log different errors.
     ReportCrash(line.place + " " + line.text);
 }
 

@@ -14,7 +14,7 @@
 
 struct GameLogMessage {
     LogKind Type = LogKind::Message;
-    float Time = 0; ///< seconds from the program's start to this message
+    float Time = 0; ///< when the message was logged, by Clock::UnscaledTime
     std::string Message;
     /// The message's `LogLine::place`; absent for plain messages, and if the place is unknown.
     std::optional<std::string> Stacktrace;
@@ -39,7 +39,7 @@ public:
     /// Uploads logs to the server. `SendLogs` uses it only if `Init` has set no other sender.
     Service<LogSender> Gateway;
 
-    /// True if the server wants reports of the errors that this player's program logs.
+    /// True if crash reports may be sent to the server.
     static inline ModelCall<bool()> SendsCrashes;
 
     void StartLogging() { _messageReceived.Subscribe(); }
@@ -48,8 +48,8 @@ public:
     void Dispose();
 
     void HandleLog(const LogLine& line);
-    /// Uploads the log of this run, and with `sendAll` the saved logs, too. False if nothing was sent. With
-    /// `byServer`, it doesn't matter when the last upload was.
+    /// Uploads the log of this run, and with `sendAll` the saved logs, too. With `byServer`, ignores
+    /// `CrashlogDelay`. False if no upload was started.
     bool SendLogs(bool sendAll, LogType logType, bool byServer);
     void SendGameLogs(bool sendAll, const std::string& name);
     void SendLastLogs();

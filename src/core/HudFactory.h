@@ -12,7 +12,7 @@ class HudFactory : public Counted {
 public:
     HudFactory();
 
-    /// The icon of this kind, which the caller copies. Null, with a warning in the log, if the kind has no
+    /// A template for the icon of this kind of chip. Null, with a warning in the log, if the kind has no
     /// picture.
     Object* GetChipTemplate(ChipType type);
     Object* GetBoostTemplate(BoostType type);
@@ -20,8 +20,8 @@ public:
     Object* GetItemChipTemplate() { return _itemChip; }
 
 private:
-    /// The icon of one kind. Its object is made at the first request, because loading all pictures at once
-    /// would delay the program's first frame.
+    /// The icon of one kind of chip or booster. Its object is made at the first request, because loading all
+    /// pictures at once would delay the program's first frame.
     struct Icon {
         std::string picture;
         Object* object = nullptr;

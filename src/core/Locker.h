@@ -8,8 +8,8 @@
 
 class Locker;
 
-/// Locks the player's input under a key for as long as this object exists. As a local variable of a
-/// coroutine, it also unlocks when the coroutine fails or is abandoned.
+/// Locks the player's input under a key until this object is released or destroyed. As a local variable of a
+/// coroutine, the object also ends its lock when the coroutine fails or is destroyed.
 class LockHold {
 public:
     LockHold() = default;
@@ -24,9 +24,9 @@ private:
     std::string _key;
 };
 
-/// Blocks the player's touches while something runs that must not be interrupted. Each flow locks under a key
-/// of its own; input is free when no key is locked. While input is locked, the component's object covers the
-/// interface and catches all touches.
+/// Blocks the player's touches while something runs that must not be interrupted. Every lock has a key, and
+/// input is free when no key is locked. While input is locked, the component's object covers the interface
+/// and catches the touches.
 class Locker : public Component {
     COMPONENT(Locker, Component)
 public:
@@ -51,7 +51,7 @@ public:
 
     Observable<bool> IsLocked;
 
-    /// Locks input under this key. A key that is locked twice must be unlocked twice.
+    /// Locks input under this key. If the key is locked several times, `Unlock` ends only one of these locks.
     void Lock(const std::string& key);
     void Lock(const std::vector<std::string>& keys);
     void LockOnce(const std::string& key);

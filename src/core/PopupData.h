@@ -15,21 +15,22 @@ public:
     virtual bool NeedShowIcon() const = 0;
     /// True if the window should open by itself, usually because it wasn't shown yet.
     virtual bool NeedWindowShow() const = 0;
-    /// True if the event is over. Always false for offers.
+    /// True if the event has ended while the player took part in it. Always false for offers.
     virtual bool IsOver() const { return false; }
-    /// True if the event's window is shown once more when the event is over.
+    /// True if the event's window should also open by itself when the event is over.
     virtual bool NeedWindowShowOnEnd() const { return false; }
     /// True if the window may open by itself when the icon appears.
     virtual bool NeedShowWindowOnAdd() const { return true; }
 
-    /// Notes that the window was shown, so that the queue doesn't open the window again.
+    /// Notes that the window was shown. Usually, the queue then doesn't open the window again.
     virtual void OnWindowShow() {}
-    /// Does what a tap on the icon does, which usually opens the window. The parameters go to the server's
-    /// statistics.
     using LogParams = Json::Map;
+    /// Does what a tap on the icon does, which usually opens the window. The parameters are for the server's
+    /// statistics.
     virtual void OnIconClick(const LogParams& addLogParams) = 0;
 
-    /// The ids of the shop's positions that an offer sells. Empty for events.
+    /// Returns the ids of the bank positions that a UserOfferTeam sells. Empty for all other offers and for
+    /// events.
     virtual std::vector<int> BankPositionIds() const { return {}; }
 };
 

@@ -27,8 +27,8 @@ public:
 
     // --- Where the player is ---
 
-    /// The window, level or tab of the menu that the player sees in front. Can be null while a level is being
-    /// started.
+    /// The window, level or tab of the menu that the player sees in front. Can be null, such as while a level
+    /// is being started.
     static inline ScreenCall<Counted*()> InFront;
     /// True if `place`, an earlier result of `InFront`, is still in front.
     static bool IsStillIn(const Ref<Counted>& place) {
@@ -41,7 +41,8 @@ public:
     static inline ScreenCall<Promise<>()> WhenAllClosed;
     static inline ScreenCall<int()> OpenedWindowsCount;
     static inline ScreenCall<bool()> IsAnyTutorActive;
-    /// True if a tutorial guides the player now. A tutorial that only waits for its window doesn't count.
+    /// True if a tutorial of the menu guides the player now. A tutorial that only waits for its window
+    /// doesn't count.
     static inline ScreenCall<bool()> IsAnyTutorLeading;
 
     // --- Over the windows ---

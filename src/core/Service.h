@@ -3,8 +3,8 @@
 #include "engine/core/Observable.h"
 
 /// Keeps an object in memory, such as a service of `Game` or a table of `StaticData`. Only code that assigns
-/// or uses the object needs the definition of its class. Tests false if there is no object; using it then
-/// throws `MissingObject`.
+/// or uses the object needs the definition of its class. Converts to a null pointer if the object doesn't
+/// exist; `->` then throws `MissingObject`.
 template <class T>
 class Service {
 public:

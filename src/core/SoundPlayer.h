@@ -12,8 +12,8 @@
 
 class AudioSource;
 
-/// Plays one piece of music at a time, and sound effects by the names of their clips. `SoundManager` chooses
-/// the clips for the events of the game.
+/// Plays one piece of music at a time, and sound effects by the names of their clips. `SoundManager` has
+/// functions for most of the effects.
 class SoundPlayer : public Component {
     COMPONENT(SoundPlayer, Component)
 public:
@@ -22,16 +22,16 @@ public:
     static constexpr float MinVolume = 0;
     static constexpr float MaxVolume = 1;
     static constexpr float FadeDuration = 0;
-    /// The number of seconds before a clip's end at which its repetition begins.
+    /// The number of seconds before a clip's end at which `PlaySound` starts the next repetition.
     static constexpr double LoopSoundLengthOffset = 0.1;
     static constexpr double MinDelayBetweenSameSounds = 0.1;
 
     struct Switches {
         bool music = false;
         bool sound = false;
-        bool isAdvertOn = false; ///< true while an advert is shown: music and effects are silent
+        bool isAdvertOn = false; ///< true while an advert covers the game: music and effects are silent
     };
-    /// The player's sound settings. Music and effects are off if there is no player.
+    /// The player's sound settings. If there are none, music and effects are off.
     static inline ModelCall<Switches()> ReadSwitches;
     bool IsMusicOff() const { return !ReadSwitches().music || ReadSwitches().isAdvertOn; }
     bool IsSoundOff() const { return !ReadSwitches().sound || ReadSwitches().isAdvertOn; }
@@ -39,8 +39,7 @@ public:
     /// Starts the music of the menu or the level, and changes it whenever a level begins or ends.
     void Init();
 
-    /// Plays the music of this name until a level begins or ends. Without a name, plays the music that was
-    /// chosen last.
+    /// Plays the music of this name. Without a name, plays the music that was chosen last.
     void PlayMusic(std::string_view soundClass = {});
     void StopMusic(bool doItInstantly);
     /// Sets the volume of the present music and of all later music. `duration` is the number of seconds that
@@ -52,14 +51,14 @@ public:
     void StopLoopSound(const std::string& soundClass);
     void StopAllLoopedSounds();
     void StopAllPlayingSounds();
-    /// True if this effect can be started now, and wasn't started a moment ago.
+    /// True if `PlaySound` would start this effect now.
     bool IsNotPlayThisSoundNow(std::string_view soundClass) const;
 
     void ChangeSound(bool isSound);
     void ChangeMusic(bool isMusic);
     void OnActivate();
-    /// Stops music and effects while an advert is shown. `OnActivate` starts the music and the looped effects
-    /// again.
+    /// Stops music and effects while an advert covers the game. `OnActivate` starts the music and the looped
+    /// effects again.
     void OnDeactivate();
 
     static std::string GetMusicUrl(std::string_view soundClass);

@@ -11,7 +11,7 @@
 #include <limits>
 
 namespace {
-/// The number of seconds from which `GetSmartCharNumericTime` writes units ("4d 4h") in place of "99:59:59".
+/// The default threshold of `GetSmartCharNumericTime`, in seconds.
 constexpr std::int64_t LongestClockTime = 100 * 3600;
 
 struct Split {
@@ -31,7 +31,7 @@ std::string TwoDigits(std::int64_t number) {
     return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
-/// Shortens a price to at most two decimals, and from 100 on mostly to a whole number.
+/// Shortens a price to at most two decimals.
 std::string WithFraction(const std::string& amount) {
     const std::size_t point = amount.find('.');
     if (amount.size() <= 3 || point == std::string::npos) return amount;

@@ -30,7 +30,7 @@ public:
     }
     /// Writes a share as a percentage with at most one decimal: 0.125 gives "12.5%".
     static std::string Percent(double share);
-    /// Replaces HTML character references such as "&#36;" by their characters.
+    /// Replaces decimal HTML character references, such as "&#36;", by their characters.
     static std::string AsciiToUnicode(std::string_view inputString);
 
     /// Chooses the text for a counted thing by the Russian plural rule: `key` + "_one" for 21, "_four" for 3,

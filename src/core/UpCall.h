@@ -5,11 +5,11 @@
 #include <functional>
 #include <utility>
 
-/// Which part of the program answers an `UpCall`, and from when on it does.
+/// Which part of the program answers an `UpCall`, and when it can.
 enum class Upstairs {
-    Model,  ///< the models, such as `UserData`: they always answer, even if there is no player
-    Screen, ///< `ui/`: answers while the window system exists
-    Flow,   ///< `flow/`: answers while the root object exists
+    Model,  ///< a class such as `UserData`: can answer at any time
+    Screen, ///< such as a window: can answer while `Game::Windows` exists
+    Flow,   ///< code in the folder `flow/`: can answer while `Game::Instance` exists
 };
 bool IsSomebodyThere(Upstairs who);
 

@@ -24,8 +24,8 @@ public:
     /// a third from 5 on.
     static std::string DaysAgo(std::int64_t seconds);
 
-    /// The children whose names match the expression, each with all its matches. If `recursive` is true, each
-    /// child is followed by the matching objects below it.
+    /// The children whose names match the expression, each with all its matches. If `recursive` is true, all
+    /// descendants are searched.
     static std::vector<std::pair<Object*, std::vector<Regex::Match>>>
     FindInChildrenByName(const Object* t, const Regex& regularEx, bool recursive = false);
     /// The nearest descendant with this name, or with this path, such as "Panel/Icon". Null if there is none.
@@ -52,7 +52,7 @@ public:
     /// True if the pointer is over the interface. Objects on the layer `LayerNotBlocking` don't count.
     static bool CheckIfUIBlocksControlsIgnoreNonBlocking() { return IsPointerOverUIObject(true); }
     static bool IsPointerOverUIObject(bool ignoreNonBlocking);
-    /// The interface objects under the pointer, front to back.
+    /// The interface objects under the pointer that catch touches, front to back.
     static std::vector<Object*> RaycastAllAtMousePos();
     /// The pointer's position in the world.
     static Vector3 MousePosition();

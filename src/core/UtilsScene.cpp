@@ -208,7 +208,7 @@ void UtilsScene::ShowFloatingText(const Component* component, const std::string&
 
 void UtilsScene::RemoveAllChilds(Object* node) {
     while (Object* child = node->Child(0)) {
-        child->SetActive(false); // else the child would be drawn once more, at another position
+        child->SetActive(false);
         child->SetParent(nullptr);
         child->Destroy();
     }

@@ -26,8 +26,8 @@ public:
     /// Sets the opacity of everything in the tree, except for particles and for skeletons without an
     /// animation controller. `SetColor` leaves out the same ones.
     static void SetTreeAlpha(Object* object, float alpha);
-    /// Deleted because the name doesn't say what changes: `SetTreeAlpha` sets the opacity of everything in
-    /// the tree, `SetGroupAlpha` that of the object's `CanvasGroup`.
+    /// Deleted because the name doesn't say what changes. Use `SetTreeAlpha` for the graphics in a tree, or
+    /// `SetGroupAlpha` for the object's `CanvasGroup`.
     static void SetAlpha(Object* object, float alpha) = delete;
     static void SetColor(Object* object, const Color& color);
     static void SetMaskInteraction(Object* object, MaskInteraction mode);
@@ -43,9 +43,9 @@ public:
     static void SetGroupAlpha(Object* node, float alpha);
     static Promise<> AlphaTween(Text* text, float end, float duration);
 
-    /// Gives the pictures and skeletons in the tree their usual look, or the grey look of disabled controls.
-    /// Inactive objects are left out unless `includeInactive` is true. With `alpha`, the grey look is half
-    /// transparent.
+    /// Gives the pictures and skeletons in the tree the default material, or the grey one of disabled
+    /// controls. Inactive objects are left out unless `includeInactive` is true. With `alpha`, the grey
+    /// material is half transparent.
     static void SetEnabled(Object* object, bool enabled, bool alpha = true, bool includeInactive = false);
     static void SetEnabled(Button* button, bool enabled);
     static void SetDisabled(Object* object, bool alpha = true, bool includeInactive = false);

@@ -10,7 +10,8 @@
 /// The functions of `Utils` for texts, such as translations, hashes, URLs and version numbers.
 class UtilsText {
 public:
-    /// The text with this key in the player's language. The reference is valid until the game loads again.
+    /// The text with this key in the player's language. The reference is valid until the texts are loaded
+    /// again.
     static const std::string& Localize(std::string_view key);
     /// The text with this key in the player's language, in which the parameters replace @1, @2, ….
     template <std::convertible_to<std::string>... Args>
@@ -23,8 +24,7 @@ public:
     /// Writes the number with the thousands separator of the player's language, such as "1,000" or "1.000".
     static std::string LocalizeNumber(int number);
 
-    /// The two-letter code of a language, given the number by which the device reports it. "EN" for an
-    /// unknown number.
+    /// Converts the number by which the device reports a language to a code such as "RU".
     static std::string To2LetterISOCode(int language);
 
     /// The MD5 hash of the text, as 32 lower-case hexadecimal digits.

@@ -37,8 +37,7 @@ void SetLocale(const std::string& locale) {
     Game::Reload(false, false);
 }
 
-/// Moves the player to this level. Throws if there is no such level, because the player couldn't go on from
-/// there.
+/// Moves the player to this level.
 void SetLevel(int level) {
     if (!Game::Static->Levels->Get(level)) throw std::invalid_argument(Format("There is no level {}", level));
     if (!Game::IsLoaded || !MobileServiceProvider::Current())

@@ -41,7 +41,7 @@ void DebugPanel::OnStart() {
     BtnLeft->SetOnClick(this, [this] { StartLevelBy(-1); });
     BtnRight->SetOnClick(this, [this] { StartLevelBy(1); });
     LevelText->EditEnded.Add(this, [this](const std::string&) {
-        // When a level ends, the panel is hidden, which ends the typing, too.
+        // Hiding the panel ends the typing, too.
         if (LevelText->Owner()->Active()) StartLevelBy(0);
     });
     BtnWin->SetOnClick([] { WinLevel(); });

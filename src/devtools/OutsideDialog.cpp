@@ -157,8 +157,7 @@ void Show(const Simulation::Question& question) {
     OutsideDialog::Ask(question);
 }
 
-/// Shows the advert with this number. Each new dialog takes the next advert, so those before it are opened,
-/// too, and then hidden.
+/// Opens this many adverts, each with the next poster, and hides all but the last one.
 void ShowAdvert(int number) {
     GameRoot::OpenLoaded();
     for (int i = 1; i < number; ++i) {

@@ -30,7 +30,7 @@
 ///
 ///     static const bool KNOWN = RegisterReset(&Forget);
 ///
-/// Each use gives another name, because several sources may be compiled as one.
+/// Each use gives another name, so that one translation unit can have several of these variables.
 #define KNOWN KNOWN_JOIN(known, __COUNTER__)
 #define KNOWN_JOIN(name, count) KNOWN_PASTE(name, count)
 #define KNOWN_PASTE(name, count) name##count

@@ -27,7 +27,7 @@ struct EventParticipantData {
 /// time in UsersLastActive is ahead.
 class EventRatingData {
 public:
-    /// The current player's rank, from 1; 0 before the player has one.
+    /// The current player's rank, from 1; 0 if there is none.
     Observable<int> Rank;
     OrderedMap<std::string, Keep<UserData>> LeagueUsers;
     OrderedMap<int, ServerCommunityBySearch> UserCommunities;
@@ -37,7 +37,8 @@ public:
     /// Creates or updates the models of these players, and notes their teams. The current player's model
     /// isn't changed.
     void UpdateUsers(const ServerUserRatingData& users, bool byServer);
-    /// The players with their ranks, the best first. A player who has points but no model is left out.
+    /// The players in UsersScores with their ranks, the best first. Players whose UserData isn't found are
+    /// left out.
     std::vector<EventUserData> GetUsers() const;
     void CalculateRank();
 

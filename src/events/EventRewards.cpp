@@ -35,7 +35,7 @@ struct Fetching {
     Promise<EventPrize> Prize;
     bool IsAwaited = false;
 };
-std::map<std::string, Fetching> fetched; ///< the last call of `way` for each event
+std::map<std::string, Fetching> fetched; ///< the last request for each event's prize
 const bool KNOWN = RegisterReset([] { fetched.clear(); });
 
 bool IsPlayerFree() {
@@ -50,7 +50,7 @@ Promise<> ShowWhenFree(EventPrize prize) {
     do {
         co_await Streams::NextFrame();
         if (const UserData* now = Game::User; !player || player.Get() != now) co_return;
-        if (!Game::IsInMenu()) held.Release(); // the counters don't wait for the end of a level
+        if (!Game::IsInMenu()) held.Release(); // so that the player can use the reward in the level
     } while (!IsPlayerFree());
     held.Release();
     co_await RewardScreens::ShowPrizePlace(prize.Items, prize.Place);
@@ -63,12 +63,11 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd) {
     const auto* gateway = MobileServiceProvider::Current();
     const Keep<ProfileUploader> reports = gateway ? gateway->Profile.Get() : nullptr;
     if (reports && !reports->HasServerAll()) co_await reports->SendAhead();
-    if (GameTime::Now() < timeEnd) co_return; // the event was decided before its time was up
+    if (GameTime::Now() < timeEnd) co_return; // a race can be decided before its end
     if (reports) {
         // The device already has the points that the server wrote after the event's end.
         if (reports->Levels.HasFinalPointsOf(timeEnd)) co_return;
-        // Levels that the server heard of too late don't count, and rivals may have more points than this
-        // device knows.
+        // The final points on the server may differ from those that this device knows.
         co_await RefreshPlayer();
     }
     if (HttpChannel::TimesTold == toldBefore) co_await AskForTime();
@@ -86,7 +85,8 @@ Promise<EventPrize> EventRewards::Fetch(const std::string& event, bool isAwaited
         const auto show = [event](const EventPrize& prize) {
             if (!fetched[event].IsAwaited) ShowWhenFree(prize);
         };
-        fetching.Prize.Then(nullptr, show, [](const Failure&) {}); // the caller of Fetch handles a failure
+        // Ignores a failure, because the returned promise fails, too.
+        fetching.Prize.Then(nullptr, show, [](const Failure&) {});
     }
     if (!isAwaited) return fetching.Prize;
     const Promise<EventPrize> told = AwaitByPlayer(fetching.Prize);

@@ -5,7 +5,7 @@
 
 struct BaseApiResponse;
 
-/// The prize of an event, and the place for which it is given.
+/// The prize of an event, and the rank for which it is given.
 struct EventPrize {
     std::vector<ItemCount> Items;
     int Place = 0;
@@ -20,14 +20,13 @@ public:
     /// The items of all drops that the server's answer has for the player, in their order.
     static std::vector<ItemCount> OfEnd(const BaseApiResponse& answer);
 
-    /// Must be awaited before the server is asked for an event's prize. Sends the player's points and, if
-    /// needed, fetches the final places. Rejected without a connection or an answer, or if only the device's
-    /// wrong clock says that the event is over.
+    /// Prepares the request for an event's prize. If needed, sends the player's points, and fetches the final
+    /// points and the server's time. Rejected without a connection.
     static Promise<> PrepareEnd(std::int64_t timeEnd);
 
     /// Fetches the prize of an event by calling `way`, unless such a call is still running. With `isAwaited`,
-    /// the player waits for the prize, and is told if it fails or takes too long. If nobody waits for the
-    /// prize when it comes, it is shown as soon as the player is free.
+    /// the player waits for the prize, and is told if the call fails or takes too long. If nobody waits for
+    /// the prize when it comes, it is shown as soon as the player is free.
     static Promise<EventPrize> Fetch(const std::string& event, bool isAwaited,
                                      const std::function<Promise<EventPrize>()>& way);
 };

@@ -11,7 +11,7 @@ public:
     std::int64_t RoomTimeEnd = 0;
     Maybe<ServerSocketChannel> Channel; ///< the push channel for the rivals' points
     EventRatingData RatingData;
-    OrderedMap<int, std::vector<ItemCount>> Rewards; ///< the prizes, by the place that wins them
+    OrderedMap<int, std::vector<ItemCount>> Rewards; ///< the prizes, by the rank that wins them
 
     /// True if this record says that the player no longer takes part in the event.
     static bool IsLeft(const ServerEventData& record) { return record.Id.value_or(1) < 1; }
@@ -20,10 +20,10 @@ public:
 
     bool IsJoined() const { return RoomId > 0; }
     std::int64_t TimeLeft() const { return GameTime::Until(RoomTimeEnd); }
-    /// The current player's place and points; 0 if there are none.
+    /// The current player's rank and points; 0 if there are none.
     int Place() const { return RatingData.Rank; }
     int Scores() const { return RatingData.GetCurrentUserScores(); }
-    /// The prize for this place; empty if the place wins nothing.
+    /// The prize for this rank; empty if the rank wins nothing.
     std::vector<ItemCount> RewardFor(int place) const { return Rewards.Get(place); }
 
     /// Copies everything but the push channel from another event's room.

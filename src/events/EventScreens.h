@@ -4,8 +4,7 @@
 
 class UserEvent;
 
-/// Windows that live events of different kinds share. Each promise is resolved at the latest when its window
-/// has closed.
+/// General windows for live events. Each promise is resolved at the latest when its window has closed.
 class EventScreens {
 public:
     /// Shows the invitation to an event. Its button calls StartEvent.

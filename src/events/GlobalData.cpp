@@ -44,7 +44,7 @@ GlobalData::GlobalData() {
 void GlobalData::Update(const ServerGlobalData* record, bool byServer, std::int64_t lastWordAt) {
     if (!record) return;
     const Keep<GlobalData> self = this;
-    Feed("schedule", Schedule, record->Schedule); // first, because the events of teams read the schedule
+    Feed("schedule", Schedule, record->Schedule);
     Feed("cmmnt", Communities, record->Community.Get(), byServer);
     if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
     Feed("rating", Rating, record->Rating.Get());

@@ -21,8 +21,8 @@ class GlobalData : public Counted {
 public:
     GlobalData();
 
-    /// Updates the members by a record, and saves the record if it comes from the server. `lastWordAt` is the
-    /// record's time if the server knew all levels that were played on this device, and otherwise 0.
+    /// Updates the members by a record, and saves the record if it comes from the server. For `lastWordAt`,
+    /// see LocalSaveServerGlobalDataOperation.
     void Update(const ServerGlobalData* record, bool byServer, std::int64_t lastWordAt = 0);
     Event<> GlobalUpdated;
     /// Frees all members but the Schedule. They test false afterwards.

@@ -33,8 +33,8 @@ public:
         ChooseSchedules();
     }
 
-    /// The first entry of the timetable for this type of event that the player can join now; null if there is
-    /// none.
+    /// The first entry of the timetable with this type that runs now, and whose level the player has reached;
+    /// null if there is none.
     const TItem* HasScheduleCanJoin(const std::string& type) const {
         for (const TItem& item : serverSchedules)
             if (item.Type == type && item.IsActive() && item.HaveLevel() && ValidateScheduleCanJoin(item))
@@ -69,11 +69,12 @@ protected:
         : _kinds(std::move(kinds)) {}
 
     virtual bool ValidateScheduleCanJoin(const TItem& item) const { return true; }
-    /// True if the event is over, and this entry of the timetable needs a new object.
+    /// True if the player no longer takes part in the event, and this entry of the timetable needs a new
+    /// object.
     virtual bool IsSpent(const TEvent& event, const TItem& item) const {
         return event.IsDisposed && event.ScheduleId != item.Id;
     }
-    /// True if the object of an event is dropped as soon as the player has left the event.
+    /// True if the object of an event is dropped when a record says that the player has left the event.
     virtual bool DropsEndedEvents() const { return true; }
 
     virtual void OnDataUpdate(const TData& data) {
@@ -101,8 +102,8 @@ protected:
         if (All.Remove(type)) event->Free();
     }
 
-    /// Assigns an entry of the timetable to each type of event: the one that the player can join now, or else
-    /// the first one.
+    /// Assigns an entry of the timetable to each type of event: the one that HasScheduleCanJoin finds, or
+    /// else the first one.
     void ChooseSchedules() {
         std::vector<TItem> chosen;
         for (const TItem& first : serverSchedules) {

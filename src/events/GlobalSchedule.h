@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "net/records/ServerEventData.h"
 
-/// The server's general timetable of events, in which the events of teams look up their runs.
+/// The server's timetable of team events.
 class GlobalSchedule : public Counted {
 public:
     /// Replaces the timetable. Does nothing if the record has no list.

@@ -69,7 +69,8 @@ Keep<UserData> GlobalUsers::CreateFakeUser() {
     ServerUser record;
     record.Info = Named(uid, firstName, Utils::RandomElement(FAKE_LN));
     record.LevelData.Make().LevelId = 20 + Random::Whole(0, 20);
-    // CreateUser might return the current player, whose uid is "-1", too, as long as there is no account.
+    // Without an account, the current player's uid is "-1". For that uid, CreateUser would return the current
+    // player.
     const auto user = Make<UserData>(uid);
     user->Init();
     user->Update(&record, false);

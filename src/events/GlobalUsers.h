@@ -3,8 +3,8 @@
 #include "engine/core/OrderedMap.h"
 #include "profile/UserData.h"
 
-/// Creates the models of players. Rooms and teams keep the models of their own players. So mostly, only the
-/// current player is kept here.
+/// Creates the models of players. Keeps the current player's model, and those created with `needCache`. Rooms
+/// and teams keep the models of their own players.
 class GlobalUsers : public Counted {
 public:
     OrderedMap<std::string, Keep<UserData>> All;
@@ -17,13 +17,12 @@ public:
     /// instead if the player is kept here or is the current one. Null if the record has no "info".
     Keep<UserData> CreateUser(const ServerUser* record, bool needCache, bool byServer);
     Keep<UserData> CreateUser(const ServerUserInfo& info, bool needCache, bool byServer);
-    /// Creates or updates the model of a player whose record comes from a list by uid, and may lack the uid
-    /// itself.
+    /// Creates or updates the model of the player `uid`. The record itself may lack the uid.
     Keep<UserData> CreateUser(const std::string& uid, const ServerUser* record, bool needCache,
                               bool byServer);
 
-    /// Creates or updates the model of a player in a list, such as a room. `held` is the model that the list
-    /// has so far, or null. Returns the current player's own model without changing it.
+    /// Creates or updates the model of a player in a room or team. `held` is the model that the room or team
+    /// already has, or null. For the current player, returns `Game::User` unchanged.
     Keep<UserData> UpdateListed(Keep<UserData> held, const std::string& uid, const ServerUser& record,
                                 bool byServer);
 

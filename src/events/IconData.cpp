@@ -3,8 +3,7 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 
-/// Seconds by which the rest of a wait may seem longer than the whole wait, because the server's answers
-/// correct the clock a little.
+/// Seconds by which the clock can be set back without ending a wait.
 static constexpr std::int64_t SmallClockError = 60;
 
 std::int64_t IconData::TimeLeft() const {

@@ -21,8 +21,8 @@ public:
     virtual std::string LoseTryAgainTimeLeftString() const { return CountdownText(LoseTryAgainTimeLeft()); }
 
 protected:
-    /// Seconds until `end`. Returns 0 if that is much longer than the whole wait, because then a wrong clock
-    /// has noted `end`.
+    /// Seconds until `end`. Returns 0 if that is clearly longer than the wait can be: the clock must have
+    /// been set back meanwhile.
     static std::int64_t WaitLeft(std::int64_t end, std::int64_t wholeWait);
 
 private:

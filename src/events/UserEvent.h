@@ -21,7 +21,7 @@ class UserEvent : public IconData {
 public:
     UserEvent();
 
-    int EventId = -1; ///< the server's number for this run of the event
+    int EventId = -1; ///< the server's number for this run of the event; -1 if unset
     Observable<EventState> State;
     Ref<UserEvent> PreviousEvent;
 
@@ -47,8 +47,8 @@ public:
     virtual void UpdateByEvent(const UserEvent* other);
     /// Joins the event. This implementation is for the events of teams.
     virtual Promise<> StartEvent();
-    /// Shows what the event has to show in the menu after a level. `AfterLevelChain` calls it for the Café
-    /// Pass and the current race. Resolved when the next event may follow.
+    /// Shows what the event has to show in the menu after a level. Called for the Café Pass and the current
+    /// race.
     virtual Promise<> OnLevelEnd() { return Promise<>::Resolved(); }
     /// Ends the event's timer. Called when the list that holds the event drops it.
     virtual void Free() { _timer.End(); }
@@ -79,7 +79,7 @@ public:
     virtual std::string GenericTextLayerPath() const { return "EventsGeneric/img_" + Type(); }
 
 protected:
-    /// Reads those values of the record that only this kind of event has.
+    /// Reads the values of the record that Update leaves out.
     virtual void internal_Update(const ServerCommunityEventData& record) {}
     /// The number under which the saved game notes that the event's window was shown.
     int WindowId() const { return EventId != -1 ? EventId : static_cast<int>(EndTime); }

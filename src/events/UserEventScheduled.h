@@ -9,7 +9,7 @@ class UserBankItem;
 struct ServerEventData;
 struct ServerScheduleItem;
 
-/// An event whose times and level come from an entry of the server's timetable.
+/// An event whose times and required level come from an entry of the server's timetable.
 class UserEventScheduled : public UserEvent {
 public:
     /// True if the player no longer takes part in the event. Then the next entry of the timetable gets a new
@@ -31,8 +31,8 @@ public:
     virtual void Update(const ServerEventData& record) {}
 
 protected:
-    // Functions for an event that ends by itself when its time is up. If the server can't be told of the end,
-    // the event must try that again: the player has no button for it.
+    // Functions for an event that tells the server by itself when its time is up. After a failure, the event
+    // tries again once CanTellEnd is true.
     bool CanTellEnd() const;
     /// Must be called in the `catch` block after the server couldn't be told of the event's end. CanTellEnd
     /// is then false for ten seconds. If the server has refused, CanTellEnd stays false, and the error is

@@ -3,13 +3,12 @@
 #include "events/EventRoom.h"
 #include "events/UserEventScheduled.h"
 
-/// An event in which the player competes with a room of other players. After joining, the event runs until
-/// the room's end.
+/// An event in which the player competes with the other players of a room.
 class UserRoomEvent : public UserEventScheduled {
 public:
     EventRoom Room;
-    /// Raised after a record was applied. Another record may follow at once, so a window must wait for a
-    /// frame before it animates a change.
+    /// Raised when a record has updated the room. Another record may follow at once, so a window must wait
+    /// for a frame before it animates a change.
     Event<> Updated;
 
     bool IsInited() const override { return Room.IsJoined(); }

@@ -92,13 +92,13 @@ Promise<> WhenLinksAreOpen() {
         co_await load.Step(Utils::NextFrame());
 }
 
-/// The number of moves that the player has made in this level; empty in the menu.
+/// Returns the number of moves at the level's start minus the number that is left. Empty in the menu.
 std::optional<int> MovesInLevel() {
     if (Game::IsInMenu()) return {};
     return Game::PlayField && Game::PlayField->Stats() ? Game::PlayField->Stats()->MovesSpent() : 0;
 }
 
-/// Waits until a running advert has ended, and a second longer. A reload before that would lose the advert's
+/// Waits until a running advert has ended, and a second longer. A reload before that could lose the advert's
 /// reward.
 Promise<> SeeAdvertOut() {
     const ThisLoad load;
@@ -121,7 +121,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     LevelRoad::DropBoard();
     GameEntry::ShowPreloader(); // covers the game, which no longer works
     if (Game::TutorController)
-        Game::TutorController->Dispose(); // before its window closes, or the tutorial would count as seen
+        Game::TutorController->Dispose(); // before the windows close, or a tutorial could count as seen
 
     try {
         co_await DrainRequests(forceReload);
@@ -210,7 +210,7 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
         LogMessage(line);
         const Promise<> seen = SeeAdvertOut();
-        // Asks for the player's news now, because some adverts never report their end.
+        // Asks for the player's news now, because a running advert delays the reload.
         if (seen.IsPending()) GetServerUserInfo();
         seen.Then(this, [before = MovesInLevel()] {
             if (MovesInLevel() == before) Reload(false, false); // a player who has moved meanwhile plays on
@@ -236,7 +236,7 @@ void GameReloader::GetServerUserInfo() {
 /// refuses a request, or after too many failures.
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
-    int silences = 0; // requests in a row without an answer, although there is a network
+    int silences = 0; // recent requests without an answer, although there is a network
     int untold = 0;   // requests in a row that followed a failed upload of the saved game
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {
@@ -265,7 +265,8 @@ Promise<> GameReloader::Refresh() {
 
 Promise<bool> GameReloader::RefreshNow() {
     const ThisLoad load;
-    // Sends the saved game first if that is due, so that the answer contains the player's latest points.
+    // Sends the saved game first if that is due, so that the answer below contains the player's latest
+    // points.
     const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
     const Promise<> report = reports->IsDue() ? reports->SendAhead() : Promise<>::Resolved();
     co_await load.Step(report.EitherWay());

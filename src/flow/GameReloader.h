@@ -11,16 +11,15 @@ public:
     /// Closes the whole game, and loads it again. Other folders call this as `Game::Reload`.
     static Promise<> Reload(bool needChangeSsk, bool forceReload);
     /// Asks the server for the player's present data, and applies the answer. Waits if there is no
-    /// connection. If a request is already under way, another one follows it, because its answer may be older
-    /// than this call.
+    /// connection. If a request is already under way, a second one follows, because the answer to the first
+    /// may be older than this call.
     void GetServerUserInfo();
-    /// Sends a single request for the player's present data, without waiting for a connection. False if an
-    /// upload of the saved game was due before, and has failed. Then the answer's part about the team's
-    /// events isn't applied.
+    /// Sends a single request for the player's present data, without waiting for a connection. False if the
+    /// answer's part about the team's events wasn't applied, because an upload of the saved game has failed
+    /// just before.
     Promise<bool> RefreshNow();
 
-    /// Quits the program after as many seconds as the game may be in the background without a reload.
-    /// `KillAutoExit` prevents that.
+    /// Quits the program after ReloadThreshold() seconds, unless KillAutoExit() is called before.
     void StartAutoExit();
     void KillAutoExit();
 

@@ -40,8 +40,8 @@ void AbstractAnimationController::EndPlay() {
     const Promise<> play = currentPlayAnimationPromise;
     if (!play.IsPending()) return;
     play.ResolveOnce();
-    // Code that waited for the end may have started another animation just now. Its promise isn't resolved
-    // here: an idle animation that is started again at each end would keep this function busy for ever.
+    // Code that waited for the end may have started another animation just now. Resolving that animation's
+    // promise, too, could make the code start the next one, and so on without end.
     if (currentPlayAnimationPromise.IsPending()) _displaced.push_back(currentPlayAnimationPromise);
 }
 

@@ -7,12 +7,12 @@
 #include <string>
 #include <vector>
 
-/// Plays animations by their names. The caller needn't know whether a skeleton, a state machine or plain
-/// sprites show them: AnimationControllerFactory finds or makes the controller that fits an object.
+/// Plays animations by their names. The caller needn't know whether the object has a skeleton, a state
+/// machine or only plain sprites: AnimationControllerFactory finds or makes the controller that fits the
+/// object.
 ///
-/// Game logic waits for the promise of `Play`. If the animation is played once, the promise is usually
-/// resolved at its end, or when the animation is replaced, hidden or destroyed. If the animation is repeated
-/// or can't start, the promise is resolved at once or a frame later.
+/// Game logic waits for the promise of `Play`. That promise is resolved at the animation's end, but also if
+/// the animation is replaced, hidden or destroyed. For a repeated animation, the promise is resolved at once.
 ///
 /// Functions that a kind of controller has no use for do nothing, and return 0, false or an empty value. Only
 /// the functions for state machines throw if the controller plays a skeleton.
@@ -28,7 +28,7 @@ public:
     float DefaultMixDuration = 0;
     Promise<> currentPlayAnimationPromise;
 
-    /// The name of the animation that is playing; "" if there is none.
+    /// The name of the animation that `Play` has started; "" after its end.
     const std::string& CurrentPlayingAnimation() const { return _current; }
 
     virtual Promise<> Play(const std::string& animation, bool loop = false) = 0;
@@ -47,7 +47,7 @@ public:
 
     virtual bool HasAnimation(const std::string& animation) const { return false; }
     virtual std::vector<std::string> GetAnimations() const { return {}; }
-    /// Seconds since the beginning of the current animation.
+    /// The time that the current animation has reached, in seconds.
     virtual float CurrentAnimationTime() const { return 0; }
     virtual void GoToDirectTime(float seconds) {}
     /// Jumps to a share of the current animation's length, from 0 to 1.

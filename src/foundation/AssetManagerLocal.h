@@ -30,7 +30,7 @@ public:
     void Unload() { AssetsManager::Create()->Loader->UnloadCatalogAsset(std::exchange(_paths, {})); }
 
 private:
-    /// Remembers the paths when they have been loaded.
+    /// Remembers the paths when their assets have been loaded.
     template <class Paths, class T>
     Promise<T> Remember(const Paths& paths, const Promise<T>& load) {
         load.Then(this, [this, paths](const T&) { AddPath(paths); });

@@ -11,8 +11,8 @@
 #include <vector>
 
 /// Loads assets by their paths, such as pictures, animations and templates. Assets that a registered
-/// catalogue lists are downloaded first; all others are packaged with the program. For a missing asset the
-/// result is empty, which the caller must test.
+/// catalogue lists are downloaded if necessary; all others are packaged with the program. For a missing asset
+/// the result is empty, which the caller must test.
 class AssetsLoader : public Counted {
 public:
     /// A function that is called with the finished share of the load, from 0 to 1.
@@ -67,7 +67,7 @@ public:
         Cache.Add(assets);
         co_return assets;
     }
-    /// Loads an asset at once, without a download. Empty if it isn't on the device.
+    /// Loads an asset at once, without a download. Empty if the asset isn't found.
     template <class T>
     static T LoadSync(const std::string& path) {
         if constexpr (std::is_same_v<T, Picture>)
@@ -92,7 +92,7 @@ public:
     /// those of windows.
     Promise<> CatalogInit(Callback<> onComplete = {});
     std::set<std::string> CatalogKeys;
-    OrderedMap<std::string, std::string> CatalogWindows; ///< paths of windows by their classes' names
+    OrderedMap<std::string, std::string> CatalogWindows; ///< paths of windows by the last part of the path
     const std::string* TryGetPathByType(const std::string& windowClass) const {
         return CatalogWindows.Find(windowClass);
     }
@@ -107,7 +107,7 @@ private:
 
     struct Running {
         std::any promise;
-        int number; ///< tells this load from a later one of the same path, but of another type
+        int number; ///< distinguishes this load from a later one of the same path, but of another type
     };
     OrderedMap<std::string, Running> _nowLoading;
     int _lastNumber = 0;

@@ -16,7 +16,7 @@ public:
     static inline std::string ResourcesLoadServerPath; ///< address of the folder that contains `BuildTarget`
     static inline std::vector<std::string> PreloadCatalogs;
 
-    /// True if the loader writes each of its steps to the log, for debugging.
+    /// True if the loader logs its steps, for debugging.
     static inline bool NeedLog = false;
     /// The name of the server's folder with the catalogues. All platforms use this one.
     static constexpr const char* BuildTarget = "Android";
@@ -24,8 +24,8 @@ public:
     const Keep<AssetsLoader> Loader = Make<AssetsLoader>();
 
     using Singleton::Create;
-    /// Makes a copy of the template, and returns its component T. Null if there is no such template or
-    /// component, or if the parent has ended during the load.
+    /// Makes a copy of the template, and returns its component T. Null if the template can't be loaded or has
+    /// no such component, or if the parent has ended during the load.
     template <class T = Object>
     Promise<Ref<T>> Create(std::string path, Object* parent = nullptr, bool needCache = false) {
         const Ref<Object> under(parent);
@@ -38,7 +38,8 @@ public:
         if (!original || (under.WasSet() && !under)) co_return nullptr;
         co_return As<T>(original.Make(under));
     }
-    /// Makes a copy of a packaged template at once, and returns its component T. Null if there is none.
+    /// Makes a copy of a template at once, without a download, and returns its component T. Null if the
+    /// template can't be loaded or has no such component.
     template <class T = Object>
     static T* CreateSync(const std::string& path, Object* parent = nullptr) {
         const Template original(path);
@@ -49,7 +50,7 @@ public:
     /// manager's object until the caller gives it another parent.
     Promise<Ref<AbstractAnimationController>> CreateAnimation(std::string path);
     /// Makes a skeleton in the interface, and returns its controller. With `fit`, the skeleton is scaled to
-    /// fit into its parent. The animation `animName` is repeated, if the skeleton has it.
+    /// fit into its parent. The animation `animName` is played in a loop, if the skeleton has it.
     Promise<Ref<AbstractAnimationController>> CreateSkeletonGraphic(std::string path, Object* parent,
                                                                     std::string animName, bool fit);
     /// Makes a skeleton in the world, and returns its controller.

@@ -2,5 +2,5 @@
 
 #include "engine/core/FieldTable.h"
 
-/// Writes a flag to JSON as 1 or 0. Reads only 1 and "1" as true, but not the JSON word `true`.
+/// Writes a flag to JSON as 1 or 0. Reads 1 as true, but the JSON word `true` as false.
 extern const Converter BoolConverter;

@@ -18,7 +18,7 @@ public:
     static constexpr Color Add(Color c, Channel r, Channel g, Channel b, Channel a = {}) {
         return {c.r + r.value_or(0), c.g + g.value_or(0), c.b + b.value_or(0), c.a + a.value_or(0)};
     }
-    /// Changes the colour of a picture, a text or a sprite, and returns that object.
+    /// Changes the colour of a graphic, such as an Image or a Text, and returns the graphic.
     template <class T>
     static T* SetColor(T* i, Channel r, Channel g, Channel b, Channel a = {}) {
         i->color = Set(i->color, r, g, b, a);

@@ -10,8 +10,7 @@ struct RegionalSign {
     const char* sign;
     const char* code;
 };
-/// Currency signs as devices write them in their regions. `StringBySymbol` leaves out those that the font
-/// has.
+/// Currency signs, and the codes that replace them in prices.
 constexpr RegionalSign RegionalSigns[] = {
     {"د.إ.\u200f", "AED"}, {"د.إ.", "AED"},       {"؋", "AFN"},          {"֏", "AMD"},
     {"դր.", "AMD"},        {"₼", "AZN"},          {"৳", "BDT"},          {"د.ب.\u200f", "BHD"},
@@ -32,7 +31,8 @@ constexpr RegionalSign RegionalSigns[] = {
 } // namespace
 
 bool CurrencyCodeMapper::IsNormalSymbol(char32_t c) {
-    static const std::string SymbolsInAtlas = "$€č￥ł₽ë₴₹¥£"; // other characters that the font has
+    // Currency signs and letters that needn't be replaced.
+    static const std::string SymbolsInAtlas = "$€č￥ł₽ë₴₹¥£";
     static const Regex normal("^[A-Za-z\\x{410}-\\x{44F}\\p{Nd}\\p{P}\\p{Z}\\s" + SymbolsInAtlas + "]$");
     std::string letter;
     AppendLetter(letter, c);
@@ -47,7 +47,7 @@ const OrderedMap<std::string, std::string>& CurrencyCodeMapper::StringBySymbol()
             for (std::string_view rest = sign; !rest.empty();) drawable &= IsNormalSymbol(TakeLetter(rest));
             if (!drawable && !result.Has(sign)) result[sign] = code;
         }
-        // "грн." is replaced before "грн", or else its point would remain.
+        // "грн." is replaced before "грн", or else its dot would remain.
         for (const char* sign : {"грн.", "грн"}) result[sign] = "₴";
         return result;
     }();

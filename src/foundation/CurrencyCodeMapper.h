@@ -5,13 +5,11 @@
 #include <string>
 #include <string_view>
 
-/// Changes currency signs in the prices that the app store writes. A sign that the game's font lacks is
-/// replaced by the currency's code, and "грн" by "₴".
+/// Replaces rarer currency signs in the app store's prices: "₪ 5" becomes "ILS 5".
 class CurrencyCodeMapper {
 public:
     static std::string CheckCurrencies(std::string_view inputString);
-    /// True for characters that the font surely has, such as English and Russian letters, digits, punctuation
-    /// marks and some currency signs.
+    /// True for characters that needn't be replaced, such as English letters, digits and the dollar sign.
     static bool IsNormalSymbol(char32_t c);
     /// The text that replaces this currency sign. Throws std::out_of_range if the sign isn't replaced.
     static const std::string& GetSymbol(const std::string& sign);

@@ -12,7 +12,7 @@
 
 static const bool KNOWN = RegisterReset(&GameTime::Reset);
 static constexpr std::int64_t LatestTime =
-    253'402'300'799; // end of the year 9999; sums with such a time can't overflow
+    253'402'300'799; // end of the year 9999; much larger times could overflow in sums
 
 std::int64_t GameTime::Now() {
     if (!_isActual) {

@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <functional>
 
-/// The game's clock: the server's time as a Unix time stamp in seconds. `Now` usually changes once a second,
-/// so that all code sees the same time in between.
+/// The game's clock: a Unix time stamp in seconds, set by the server's time. `Now` returns a stored time,
+/// which is renewed every second.
 class GameTime {
 public:
     static constexpr const char* SRV_NOW_KEY = "srv_tm";
@@ -15,17 +15,18 @@ public:
     static std::int64_t Now();
     /// The number of seconds until this time, or 0 if it has passed.
     static std::int64_t Until(std::int64_t time) { return time > Now() ? time - Now() : 0; }
-    /// The last time stamp that a server has sent, perhaps in an earlier run of the program; 0 if there was
-    /// none.
+    /// The server's time stamp that last set the clock, perhaps in an earlier run of the program; 0 if there
+    /// was none.
     static std::int64_t ServerTime();
-    /// Sets the clock by the server's time stamp; 0 changes nothing. `Now` follows at the next tick.
+    /// Sets the clock by the server's time stamp; 0 changes nothing. `Now` follows at the next tick at the
+    /// latest.
     static void UpdateFromServer(std::int64_t serverNow);
     /// Makes the next call of `Now` compute the time anew, without waiting for the tick.
     static void MarkNotActual() { _isActual = false; }
-    /// Starts the tick of one second. Must be called once in a run of the program.
+    /// Starts the tick of one second. Each further call would add another tick.
     static void Init();
 
-    /// Calls the action every second, just when `Now` has changed.
+    /// Calls the action every second. `Now` is up to date in these calls.
     static Subscription EverySecond(Counted* owner, std::function<void()> action);
     static Subscription NowAndEverySecond(Counted* owner, std::function<void()> action);
     /// Calls `callBack` every `interval` milliseconds, for the first time after one interval.

@@ -11,13 +11,14 @@ enum class SwipeDirection { Up = 0, Down = 1, Left = 2, Right = 3 };
 
 struct GestureEvent {
     SwipeDirection Direction;
-    float Distance; ///< pixels from the finger back to its start; negative for Left and Down
+    float Distance; ///< the finger's distance from its start, in pixels; negative for Left and Down
 
     float AbsDistance() const { return std::abs(Distance); }
 };
 
-/// Recognises swipes. A touch becomes a swipe when the finger is more than `threshold` pixels away from its
-/// start. `OnSwipe` is then raised until the finger is lifted, and `OnSwipeEnded` after that.
+/// Recognises horizontal swipes, vertical ones, or both. A swipe begins when the finger is more than
+/// `threshold` pixels away from its start. `OnSwipe` is raised while the finger is down, and `OnSwipeEnded`
+/// when the finger is lifted.
 class GesturesController : public Counted {
 public:
     GesturesController(float threshold, bool horizontal, bool vertical);

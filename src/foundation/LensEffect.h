@@ -11,5 +11,5 @@ public:
 
 private:
     float _power = 0.5f;
-    float _radius = 0.037f; ///< share of the frame's width
+    float _radius = 0.037f; ///< share of the width of `Screen::ReferenceSize`
 };

@@ -8,7 +8,7 @@
 #include <string_view>
 
 /// Loads pictures from web addresses, such as photos of players, and can store them in a folder. Only http
-/// and https are allowed, because other players choose the addresses.
+/// and https are allowed, so that no address leads to a local file.
 class LocalFileLoader {
 public:
     static std::string Folder();
@@ -16,8 +16,8 @@ public:
     /// Loads the picture from the web or, with `useCache`, from the cache if it is there. Empty if the
     /// address is missing or invalid; rejected if the download fails.
     static Promise<Picture> GetTexture(std::string address, bool useCache);
-    /// Loads a picture as `GetTexture` does. Empty also if it has 8 by 8 pixels, because servers send such a
-    /// picture in place of a missing one.
+    /// Loads a picture as `GetTexture` does. Empty also if the picture has 8 by 8 pixels, which counts as
+    /// missing.
     static Promise<Picture> GetSprite(std::string address, bool useCache);
 
     /// The text's MD5 hash, written in capital letters. Files in the cache are named after it. Characters

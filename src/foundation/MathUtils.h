@@ -63,8 +63,8 @@ public:
     static Vector2 GetScalesToFit(Vector2 target, Vector2 bounds, bool keepAspectRatio = true);
     /// The scales with which the target just covers the bounds.
     static Vector2 GetScalesToFill(Vector2 target, Vector2 bounds, bool keepAspectRatio = true);
-    /// The scale with which the inner zone (`targetMin`) just fits into the bounds, or a larger one if the
-    /// outer zone (`targetMax`) would leave a gap.
+    /// Returns the larger of two scales: with one, `targetMin` just fits into the bounds; with the other,
+    /// `targetMax` just covers them.
     static Vector2 GetScalesToFillWithMinZone(Vector2 targetMin, Vector2 targetMax, Vector2 bounds);
 
 private:

@@ -12,7 +12,7 @@
 #include <algorithm>
 
 namespace {
-/// Lets other code listen for releases of the pointer that was pressed on this object.
+/// Follows presses of an object for `OnTapAsObservable` and `OnClickAsObservable`.
 class PressEvents : public Component, public PressHandler {
     COMPONENT(PressEvents, Component)
 public:
@@ -35,7 +35,7 @@ void Call(const ObservableUtils::Action& action) {
     if (action) action();
 }
 
-/// Calls the action in each frame, until the object or the owner ends.
+/// Calls the action in each frame, as `Streams::EveryFrame` does, but also ends with the object.
 template <class F>
 Subscription Watch(Object* t, Counted* owner, F action) {
     return Streams::EveryFrame(owner, [t, action] { action(*t); }).Tie(t);
@@ -131,7 +131,8 @@ Subscription ObservableUtils::DoOnceWhenPredicateTrue(Counted* owner, std::funct
 Subscription ObservableUtils::SetupGameTimer(Object* obj, std::int64_t dueTime, Action onTimer,
                                              Action onTimerDone) {
     const Keep<Object> keep(obj);
-    const auto isOver = std::make_shared<bool>(); // a captured subscription would keep itself in memory
+    // A flag, because a subscription that its own action captures would keep itself in memory.
+    const auto isOver = std::make_shared<bool>();
     const auto tick = [isOver, dueTime, onTimer, onTimerDone] {
         if (*isOver) return;
         Call(onTimer);

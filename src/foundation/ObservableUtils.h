@@ -34,16 +34,16 @@ public:
     static Subscription DoWhenMouseUpOutsideSkipOne(Object* t, Counted* owner, Action a);
     static Subscription DoWhenMouseDownOutsideOfRectOrNotOverUI(Object* t, Counted* owner, Action a);
     /// Calls the action after a tap outside the object, or where nothing of the interface catches touches.
-    /// The action gets the distance that the pointer has moved during the tap.
+    /// The action gets the distance between the press and the release.
     static Subscription DoWhenMouseClickOutsideOfRectOrNotOverUI(Object* t, Counted* owner, NumberAction a);
 
     // --- Taps on a picture or whatever else catches touches ---
 
-    /// Calls the action if a press of the object is released within `threshold` seconds, wherever the pointer
-    /// is then.
+    /// Calls the action only if a press of the object lasts no longer than `threshold` seconds. The pointer
+    /// may leave the object meanwhile.
     static Subscription OnTapAsObservable(Component* o, Counted* owner, Action action, float threshold);
-    /// Calls the action if a press of the object is released over the same object, or over one of its
-    /// descendants.
+    /// Calls the action only if the pointer is over the object, or over one of its descendants, when a press
+    /// of the object ends.
     static Subscription OnClickAsObservable(Component* o, Counted* owner, Action action);
 
     // --- Conditions and countdowns ---

@@ -15,7 +15,7 @@ public:
     static std::string GetTemporaryCacheFilePath(const std::string& fileName) {
         return Join(GetTemporaryCacheFolderPath(), fileName);
     }
-    /// The folder for temporary files, because a phone's program can't write to its own folder.
+    /// The folder for temporary files, and not the program's own folder.
     static std::string GetApplicationPath() { return GetTemporaryCacheFolderPath(); }
     static std::string GetApplicationFilePath(const std::string& fileName) {
         return GetTemporaryCacheFilePath(fileName);

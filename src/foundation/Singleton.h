@@ -4,8 +4,8 @@
 #include "engine/scene/Scene.h"
 
 /// Base class of components that exist only once in the program: class EventController : public
-/// Singleton<EventController>. `Create` uses the component that the scene contains, or else makes an object
-/// for a new one, which survives changes of the scene.
+/// Singleton<EventController>. `Create` returns the component. If there is none yet, `Create` makes one, on
+/// an object that survives changes of the scene.
 template <class T>
 class Singleton : public Component {
 public:

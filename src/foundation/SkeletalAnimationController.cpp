@@ -10,8 +10,7 @@ COMPONENT_FIELDS(SkeletonAnimationController);
 COMPONENT_FIELDS(SkeletonGraphicAnimationController);
 
 namespace {
-/// Logs a warning about a missing clip, once for each clip: code that repeats an idle animation requests it
-/// again and again.
+/// Logs a warning about a missing clip, but only once for each clip.
 void WarnOfMissing(const std::string& path, const std::string& clip) {
     static std::set<std::string> told;
     const std::string text = "The animation \"" + path + "\" has no clip \"" + clip + "\"";

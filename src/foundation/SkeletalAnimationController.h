@@ -5,7 +5,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/core/OrderedMap.h"
 
-/// Plays the animations of a skeleton. The two classes below are for skeletons in the world and in the
+/// Plays the animations of a skeleton. The two subclasses are for skeletons in the world and in the
 /// interface.
 class SkeletalAnimationController : public AbstractAnimationController {
     COMPONENT(SkeletalAnimationController, AbstractAnimationController)
@@ -55,10 +55,10 @@ private:
     mutable Ref<Skeleton> _skeleton;
     Subscription _ending;
     float _alpha = 1;
-    OrderedMap<std::string, std::string> _skins; ///< names of skins by the names that `RemoveSkin` needs
+    OrderedMap<std::string, std::string> _skins; ///< the added skins; each key is the name for `RemoveSkin`
 };
 
-/// The controller of skeletons in the world.
+/// Plays skeletons in the world, and not in the interface.
 class SkeletonAnimationController final : public SkeletalAnimationController {
     COMPONENT(SkeletonAnimationController, SkeletalAnimationController)
 
@@ -68,8 +68,7 @@ public:
     void AddSkin(const std::string& value, const std::string& customName = "") override;
 };
 
-/// A bone of a skeleton in the interface, whose position can be read and set. Once it is set, animations
-/// don't move the bone any more.
+/// A bone of a skeleton in the interface, whose position can be read and set.
 struct SkeletonBone {
     Ref<Skeleton> skeleton;
     std::string name;
@@ -85,7 +84,7 @@ class SkeletonGraphicAnimationController final : public SkeletalAnimationControl
     COMPONENT(SkeletonGraphicAnimationController, SkeletalAnimationController)
 
 public:
-    /// The bone with this name. Tests false if the skeleton has none.
+    /// The bone with this name. The result converts to false if the skeleton has no such bone.
     SkeletonBone GetBone(const std::string& boneName) const;
     void SetColor(const Color& color) override;
 };

@@ -19,12 +19,10 @@ public:
     void Init(Animator* animator);
 
     Promise<> Play(const std::string& animation, bool loop = false) override;
-    /// The promise of the last animation that was started. If there was none, resolved at the next change of
-    /// state.
+    /// The promise of the last animation that was started. If there was none, that of `OnChangeStage`.
     Promise<> OnCompleteCurrentAnimation() override;
     Promise<> OnChangeStage();
-    /// Stops the animator. A running animation that isn't repeated starts the animator again in the next
-    /// frame.
+    /// Stops the animator. If an animation is running that isn't repeated, the animator soon starts again.
     void Pause() override { SetEnabled(false); }
     void Resume() override { SetEnabled(true); }
     bool Enabled() const override;
@@ -34,8 +32,8 @@ public:
     float CurrentAnimationTime() const override;
 
     float Alpha() const override { return _alpha; }
-    /// Sets the opacity of active sprites and skeletons of the object and below it. Unless it is 1, also
-    /// stops the animator and active particles.
+    /// Sets the opacity of the sprites and skeletons. An opacity other than 1 also stops the animator and the
+    /// particles.
     void SetAlpha(float alpha) override;
     bool IsAnimatorNeedToBeActive() const { return _alpha == 1; }
     bool HasBone(const std::string& boneName) const override;

@@ -11,7 +11,7 @@ class TextColorEvalute : public Component {
 public:
     ::ColorGradient ColorGradient;
     float TimeMultiplier = 0.85f; ///< how often the gradient repeats in a second
-    Color ColorBefore;            ///< the text's colour before the gradient, to which it returns
+    Color ColorBefore;            ///< the text's colour before the gradient; `TextUtils` restores it
 
     void OnStart() override;
     void OnLateUpdate() override;

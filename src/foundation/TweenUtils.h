@@ -11,7 +11,7 @@ class Graphic;
 class Object;
 
 /// Ready-made tweens: panels that appear, and objects that are squashed, flash, fade or fly along a curve.
-/// Each tween ends with the object that it changes.
+/// Each tween is killed when the object that it changes is destroyed.
 class TweenUtils {
 public:
     // --- Panels that grow and show; the group's own object is scaled ---
@@ -21,8 +21,8 @@ public:
     /// Scales and fades the panel from nothing to its full size, or back. The caller can play the tween
     /// again.
     static Tween GetScaleFadeAnim(CanvasGroup* target, float duration, bool appear);
-    /// Changes the panel's scale and opacity to the same value `finish`, from `changeStartValue` or from what
-    /// they are. The caller can play the tween again.
+    /// Changes the panel's scale and opacity to `finish`. Both start from `changeStartValue`, or else from
+    /// their present values. The caller can play the tween again.
     static Tween GetScaleFadeAnim(CanvasGroup* target, float finish, float duration,
                                   std::optional<float> changeStartValue = {}, Easing ease = {});
     static Tween AddAppearAnimation(CanvasGroup* target, Vector3 endScale, float duration, Easing ease = {},

@@ -40,8 +40,7 @@ public:
     static List Clone(const List& list) {
         return list;
     }
-    /// Calls action(element) for each element, or action(element, index). An action with an index may add and
-    /// remove elements.
+    /// Calls action(element) for each element, or action(element, index) if the action takes an index.
     template <class List, class F>
     static void ForEach(List& list, F action) {
         if constexpr (std::is_invocable_v<F, decltype(*list.begin()), int>)
@@ -143,8 +142,7 @@ public:
         return list;
     }
 
-    /// Converts the progress of one step (0 to 1) to that of the whole process, which this step takes from
-    /// `minProgress` to `maxProgress`.
+    /// Converts the progress of one step, from 0 to 1, to a number between `minProgress` and `maxProgress`.
     static float GetPercent(float curProgress, float minProgress, float maxProgress) {
         return std::clamp(minProgress + (maxProgress - minProgress) * curProgress, minProgress, maxProgress);
     }

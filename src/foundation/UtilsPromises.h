@@ -11,8 +11,8 @@ class Component;
 class Object;
 class Routine;
 
-/// The functions of `Utils` that wait: for seconds, for frames, or for the end of an animation. Some run on a
-/// host, which is the root object, and stop when it ends.
+/// The functions of `Utils` that wait: for seconds, for frames, or for the end of an animation.
+/// `SetMainContainer` sets the host, a component that runs the routines of this class.
 class UtilsPromises {
 public:
     /// Resolves a promise, unless it was settled before.
@@ -26,8 +26,8 @@ public:
         promise.RejectOnce(std::move(error));
     }
 
-    /// Resolved after this many seconds of scaled time, or at once for 0. Never resolved if there is no
-    /// active host.
+    /// Resolved at once for 0 seconds. A longer wait counts scaled time, and needs an active host (see
+    /// `SetMainContainer`).
     static Promise<> Wait(float seconds);
     /// Resolved after this many seconds, but never within this call. Abandoned if `link` ends before.
     static Promise<> Wait(float seconds, OwnerRef link, bool ignoreTimeScale = false);
@@ -39,7 +39,6 @@ public:
     static Subscription ForEachTime(float period, OwnerRef owner, std::function<void()> action);
     static Subscription ForEachSecond(OwnerRef owner, std::function<void()> action);
 
-    /// Resolved when the tween completes; rejected without an error if the tween is killed before.
     static Promise<> ToPromise(const Tween& tween) { return tween.Ending(); }
     /// Plays a state of the animator. Resolved when the state was played once or was left, or at once if
     /// there is no such state.

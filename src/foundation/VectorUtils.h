@@ -6,7 +6,7 @@
 #include <optional>
 
 /// Finds neighbours of cells, and changes single coordinates of vectors. Up is y + 1. A coordinate that is
-/// left out stays unchanged.
+/// given as {} stays unchanged.
 class VectorUtils {
 public:
     using Number = std::optional<float>;

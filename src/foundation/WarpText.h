@@ -5,9 +5,8 @@
 
 class Text;
 
-/// Bends the text of the same object along a curve, for titles on ribbons. Each letter is raised by the
-/// curve's height at that point, and rotated by the curve's slope. The curve reaches from the first letter to
-/// the last.
+/// Bends the text of the same object along a curve. Each letter is raised by the curve's height at the
+/// letter's position, and rotated by the curve's slope there. The curve is as wide as the text.
 class WarpTextUpdate : public Component {
     COMPONENT(WarpTextUpdate, Component)
 public:

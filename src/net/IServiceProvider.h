@@ -27,22 +27,21 @@ public:
                    std::source_location place = std::source_location::current()) {
         return Send(operation, needLock).Then(&Typed<typename Op::Response>, place);
     }
-    /// Sends an operation whose class the caller doesn't know. The answer is an object of that class's
-    /// `Response`.
+    /// Sends an operation of any class. The answer is an object of that class's `Response`.
     virtual Answer Send(const Operation& operation, bool needLock) = 0;
     /// Sends an operation whose answer nobody waits for. Several such operations may share one request to the
     /// server.
     virtual void MultiRequest(const Operation& operation) { Send(operation, false); }
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override {}
 
-    /// Uploads the journal without the usual pause. The journal has the operations that the device has
-    /// answered and the server hasn't heard of.
+    /// Uploads the journal without the usual pause. The journal tells the server of operations that the
+    /// device has answered.
     virtual void ForceLog() {}
     /// Empties the journal, and writes nothing more into it until the game has been loaded anew.
     virtual void ClearLogs() {}
     /// If false, this provider no longer sends operations.
     virtual bool IsValid() const { return true; }
-    /// Resolved when the game has connected to the server after its start. Never rejected.
+    /// Resolved when the game has connected to the server. Never rejected.
     virtual Promise<> OnConnect() const { return Promise<>::Resolved(); }
     /// The player's saved game; null if this provider has none.
     virtual BaseApiResponse* Data() const { return nullptr; }

@@ -7,8 +7,6 @@
 
 struct BaseResponse;
 
-// Errors with which the promise of an operation may be rejected.
-
 enum class QueryErrorType { Network = 0, Server = 1, Version = 2, GameLogic = 3, SecondCopy = 4 };
 ENUM_NAMES(QueryErrorType, ENUM_NAME(Network), ENUM_NAME(Server), ENUM_NAME(Version), ENUM_NAME(GameLogic),
            ENUM_NAME(SecondCopy));
@@ -19,8 +17,8 @@ struct NoInternetException : ExpectedError {
         : ExpectedError("InternetReachability NotReachable") {}
 };
 
-/// The player has waited for the longest time allowed, but the request is still under way. If its answer
-/// still comes, `Later` is resolved. The caller has to apply that answer, because it may contain goods.
+/// The player has waited for the longest time allowed, but the request is still under way. `Later` is the
+/// promise of its answer. The caller has to apply that answer, because it may contain rewards.
 struct AnswerIsLate : NoInternetException {
     Promise<std::shared_ptr<BaseResponse>> Later;
 
@@ -29,7 +27,7 @@ struct AnswerIsLate : NoInternetException {
 };
 
 /// The operation was refused, or its answer can't be used. If the device itself has refused the operation and
-/// no code handles that, it is a programming error.
+/// no code handles this error, the error is reported.
 struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };

@@ -35,15 +35,15 @@ public:
     static void StartLoadingProfile(String path);
     static void CantLoadProfile(String error);
     static void SocketConnect();
-    /// Reports that a push connection was lost. `reason` is the number of a known cause, or negative if the
-    /// cause is unknown.
+    /// Reports that a push connection is down. `reason` is the number of the reason, or negative if the
+    /// reason has no number.
     static void SocketDisconnect(int reason);
 
     // --- Accounts and friends ---
 
     static void SocialConnect(String network);
-    /// Reports a tap in the window that asks for consent to the terms. `button` is "accept", "term" or
-    /// "policy".
+    /// Reports that the player has accepted the terms (`button` is "accept"), or has opened the terms of use
+    /// ("term") or the privacy policy ("policy").
     static void GDPRClick(String button);
     static void InviteSuccessFromLocation(String place);
     static void ShareSuccess();

@@ -8,7 +8,7 @@
 class PopupData;
 
 /// Collects the parameters of one event for the statistics, step by step:
-///     ServerLogsParams::OfWindow(window).AddEvent(event)
+///     ServerLogsParams::OfWindow(window).AddOffer(offer)
 class ServerLogsParams {
 public:
     using Map = OrderedMap<std::string, Json>;

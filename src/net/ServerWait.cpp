@@ -9,7 +9,7 @@
 #include "engine/ui/Pointer.h"
 
 namespace {
-/// Seconds of unlocked input after which the next request has the full waiting time again.
+/// If the input is unlocked for so many seconds, `waited` goes back to 0.
 constexpr float Rest = 1;
 
 std::vector<ServerWait*> waits;
@@ -61,7 +61,7 @@ void ServerWait::Tick() {
     if (!IsTimeUp()) return;
     TimeIsUp.Raise();
     for (ServerWait* wait : std::vector(waits)) {
-        if (!Util::Has(waits, wait)) continue; // a caller that was told just now has ended this wait
+        if (!Util::Has(waits, wait)) continue; // handlers of an earlier wait have ended this one
         const Promise<> timeIsUp = wait->_timeIsUp;
         wait->End();
         timeIsUp.Resolve();

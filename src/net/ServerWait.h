@@ -4,9 +4,9 @@
 #include "engine/core/Promise.h"
 #include "net/QueryErrors.h"
 
-/// Locks the input while the player waits for the server after a tap. All requests that follow from one tap
-/// share about fifteen seconds, and only time in which the input is locked counts. When the time is over, the
-/// input is unlocked, and callers that still wait get an error as if there were no connection.
+/// Locks the input while the player waits for the server. Successive waits share about fifteen seconds, until
+/// the player has had the input back for a moment. When the time is over, the lock ends, and callers that
+/// still wait get an error as if there were no connection.
 class ServerWait {
 public:
     /// In seconds. This is a little longer than the usual time-out of a single request, so that the time-out
@@ -30,8 +30,8 @@ public:
     /// Ends this wait. The last ServerWait that ends releases the lock on the player's input, and hides the
     /// spinner.
     void End();
-    /// Returns a promise that is settled like `asked`, or rejected with `late` if the time is up before this
-    /// wait has ended.
+    /// Returns a promise that is settled like `asked`, or rejected with `late` if the time runs out during
+    /// this wait.
     template <class T>
     Promise<T> Limit(const Promise<T>& asked, Failure late) const {
         const auto told = Promise<T>::Pending();
@@ -39,7 +39,7 @@ public:
         asked.Then(
             nullptr, [answer](const auto&... value) { answer->ResolveOnce(value...); },
             [answer](const Failure& why) {
-                // Nobody waits any more, but a real error must be reported.
+                // The caller no longer waits, but an unexpected error must still be reported.
                 if (!answer->IsPending()) why.Throw();
                 answer->Reject(why);
             });
@@ -47,7 +47,7 @@ public:
         return told;
     }
 
-    /// Raised when the player has waited for the longest time, before the waiting callers get their error.
+    /// Raised when the player has waited for `Longest` seconds.
     static inline Event<> TimeIsUp;
     /// True after `TimeIsUp`, until the player has had the input back for a moment. New waits fail at once
     /// meanwhile.
@@ -56,7 +56,7 @@ public:
     /// True while the player waits for the server. Requests that aren't urgent should be sent later.
     static bool IsOn();
 
-    /// Shows the spinner if the player waits for the server.
+    /// Does nothing unless the player waits for the server.
     static void ShowSpinner();
 
     static void Tick();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 namespace {
-/// The JSON keys whose values are secret. Only texts are replaced: "data" is a store's receipt if it is a
-/// text, and no secret if it is a map or a list.
+/// The JSON keys whose values are secret. Only texts are replaced: "data" can also be a map or a list, which
+/// is no secret.
 constexpr std::string_view SecretKeys[] = {"auth_key",       "mauth_key", "fl_auth_key", "auth_token",
                                            "purchase_token", "fcm_token", "advert_id",   "advertising_id",
                                            "sign",           "sig",       "data"};
@@ -14,7 +14,7 @@ constexpr std::string_view CommandWithKey = "forcechangeuid";
 constexpr std::string_view Gaps = " \t\r\n";
 constexpr auto None = std::string_view::npos;
 
-/// Returns the position after the closing quote of the text whose opening quote is at `start`.
+/// Returns the position after the quoted text that begins at `start`.
 std::size_t EndOfText(std::string_view json, std::size_t start) {
     for (std::size_t i = start + 1; i < json.size(); ++i) {
         if (json[i] == '"') return i + 1;

@@ -21,7 +21,8 @@ struct ServerGroupsOffers {
     RECORD(ServerGroupsOffers);
 };
 
-/// Finds the icon settings of an offer, by its number or else by its type. Null if there are none.
+/// Finds the icon settings for an offer's number, or else for its type. The functions return null if there
+/// are none.
 class UserGroupsOffers {
 public:
     void Update(const ServerGroupsOffers* server);

@@ -7,21 +7,20 @@
 /// menu updates the icon once a second.
 class IOfferData : public PopupData {
 public:
-    /// Seconds that the icon's countdown usually shows; never below 0.
+    /// Seconds that the icon's countdown shows by default; never below 0.
     virtual std::int64_t TimeLeft() const = 0;
     /// The text of the countdown: the time left, or the word "Finished" in the player's language.
     virtual std::string TimeLeftString() const = 0;
-    /// True if the offer or event is running. Mostly, that means that it has time left.
     virtual bool IsAvailable() const = 0;
     bool NeedShowIcon() const override { return IsAvailable(); }
 
-    /// True if the icon must be removed because the time is up, even if NeedShowIcon is true.
+    /// True if the icon must be removed, usually because the time is up.
     virtual bool IsIconExpired() const { return TimeLeft() < 1; }
-    /// True if something waits for the player, such as a reward. The icon usually has a red mark then.
+    /// True if the icon needs a red mark, because something waits for the player there, such as a reward.
     virtual bool NeedShowAlarm() const { return false; }
 
     virtual std::string IconTemplateName() const = 0;
-    /// The panel in which other code looks for the icon.
+    /// The panel to which the icon belongs.
     virtual OffersPanelType MainPanelType() const = 0;
     virtual std::vector<OffersPanelType> PanelTypes() const { return {MainPanelType()}; }
     /// The entry of sorting.json for this type of offer or event; null if there is none.
@@ -30,7 +29,7 @@ public:
     virtual int SortIndex() const;
     /// True if the icon belongs in the panel's group of icons. A group needs at least two icons.
     virtual bool HideFromPanel() const { return false; }
-    /// True if the carousel of the right panel shows this offer's window beside those of other offers.
+    /// True if this offer's window belongs to the carousel of the right panel.
     virtual bool IsGroup() const { return false; }
 
     /// Called when an icon of this offer or event was added to a panel, or removed from one.

@@ -24,8 +24,7 @@ public:
     static inline ScreenCall<void(const LogParams&)> ShowWindow;
 };
 
-/// The requests to update the game, by the numbers of the new events. None is removed before the game loads
-/// anew.
+/// Lists the events for which the player should update the game. Each entry stays until the game loads anew.
 class UserNewEvents : public Counted {
 public:
     OrderedMap<int, Keep<UserNewEvent>> All;

@@ -8,8 +8,8 @@ class MetaPayment;
 class UserBankItem;
 struct GroupOfferData;
 
-/// An offer that the server makes to the player, and the data of its icon. Each kind of offer has a derived
-/// class: it reads its own record in Update, opens its window in ShowMainWindow, and registers itself by
+/// An offer that the server makes to the player, and the data of its icon. To add a kind of offer, derive a
+/// class that reads its own record in Update, opens its window in ShowMainWindow, and registers itself by
 /// UserOfferType::Know.
 class UserOffer : public IOfferData {
 public:
@@ -19,17 +19,16 @@ public:
     const int Id;
     std::int64_t TimeEnd = 0;
     std::int64_t Stm = 0; ///< time stamp of the offer's beginning
-    /// True if the offer is over even if it has time left.
+    /// True to end the offer, even if it has time left.
     bool Removed = false;
     void SetRemoved() { Removed = true; }
 
-    /// Takes the values of a record of this offer. Most values that the record lacks stay as they are. Throws
-    /// a JsonError if the record can't be read.
+    /// Takes the values that a record of this offer has. Throws a JsonError if the record can't be read.
     virtual void Update(const Json& json);
-    /// Called once for each new offer, after its first Update.
+    /// Called by UserOffers::CreateOffer after the first Update.
     virtual void OnCreate() {}
     virtual bool NeedRemoveOnEnd() const { return true; }
-    /// Saves a record of this offer: SaveData(OfferJson(record)).
+    /// Updates the saved offer with this record, which must have the offer's type and end time.
     virtual Promise<> SaveData(Json record);
     void ForceOfferEndByTime(bool saveData);
 
@@ -52,7 +51,7 @@ public:
     bool HideFromPanel() const override;
     bool IsGroup() const override;
     void OnAdd() override { PromiseAdd.ResolveOnce(); }
-    const Promise<> PromiseAdd = Promise<>::Pending(); ///< resolved when the offer's first icon has appeared
+    const Promise<> PromiseAdd = Promise<>::Pending(); ///< resolved when an icon is first added to a panel
     void OnIconClick(const LogParams& addLogParams) override { ShowMainWindow(addLogParams); }
 
     // --- The offer's window ---
@@ -76,18 +75,17 @@ public:
     }
     virtual bool NeedShowBankItemInBank() const { return false; }
     virtual bool NeedScreenRewardInBank() const { return false; }
-    /// The text that statistics have before the number of the sold position, such as "pb2_".
+    /// The beginning of a purchase's name for UserBank::SetRef, such as "pb2_".
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
     std::string GetBankRefForItem(const UserBankItem& item) const;
-    /// Creates the MetaPayment for a purchase of this position. Null if the offer has none for it.
+    /// Creates the MetaPayment for a purchase of this position. Null if the offer can't create one.
     virtual Keep<MetaPayment> ContextAt(const UserBankItem& position) const;
     /// Sells a position of the bank for real money: see UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;
 
 protected:
-    /// Sets `own` to the entry of bank.json that has the number `sent`. Does nothing if the record has no
-    /// number.
+    /// Sets `own` to the entry of bank.json that has the number `sent`. Does nothing if `sent` is empty.
     static void TakePosition(Service<UserBankItem>& own, std::optional<int> sent);
 
 private:

@@ -2,7 +2,7 @@
 
 #include "offers/UserOffer.h"
 
-/// Finds the class for a type of offer, such as "ladder". Each class registers itself in its own source:
+/// Finds the class for a type of offer, such as "ladder". A class registers itself in its own source:
 ///
 ///     static const bool KNOWN = UserOfferType::Know<UserOfferLadder>("ladder");
 class UserOfferType {

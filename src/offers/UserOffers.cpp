@@ -8,7 +8,7 @@
 #include "offers/UserOfferType.h"
 #include "profile/Guarded.h"
 
-/// Seconds by which the clock must be set back before ReadMissing is called. The server's answers often
+/// ReadMissing is called if the clock was set back by more than this many seconds. The server's answers often
 /// correct the clock by less.
 static constexpr std::int64_t SecondsOfWrongClock = 60;
 
@@ -19,8 +19,8 @@ UserOffers::UserOffers() {
     });
 }
 
-/// Adds the saved offers that aren't in the list. Called after the clock was set back: an offer that had
-/// ended by the wrong clock may still run by the right one.
+/// Tries again to add the saved offers that aren't in the list. Called after the clock was set back: an offer
+/// that had ended by the wrong clock may still run by the right one.
 void UserOffers::ReadMissing() {
     const BaseApiResponse* profile = Game::ServiceProvider ? Game::ServiceProvider->Data() : nullptr;
     if (!profile || !profile->User || !profile->User->RemoteData) return;
@@ -41,7 +41,7 @@ void UserOffers::UpdateOne(int id, const Json& json, bool& changed) {
     const auto record = ReadOffer<ServerOffer>(json);
     if (const Keep<UserOffer> known = GetById(id)) {
         changed = true;
-        const bool isNextRun = record.NeedReset && record.Stm != known->Stm; // saved records keep NeedReset
+        const bool isNextRun = record.NeedReset && record.Stm != known->Stm; // NeedReset may be outdated
         if (record.Enabled() && !isNextRun) return known->Update(json);
         known->SetRemoved();
         RemoveOffer(known);
@@ -54,7 +54,6 @@ void UserOffers::UpdateOne(int id, const Json& json, bool& changed) {
         return other->Type() == offer->Type() && other->Id != id;
     };
     if (std::ranges::any_of(All, isRival)) return;
-    // An offer whose NeedRemoveOnEnd is false may still be in the list. Its next run replaces it.
     std::erase_if(All, [&](const UserOffer* other) { return other->Id == id; });
     All.push_back(offer);
     changed = true;

@@ -14,7 +14,7 @@ public:
     /// Updates, adds and removes offers by these records, whose keys are the offers' numbers. Offers without
     /// a record stay as they are. A record that can't be read is logged and skipped.
     void Update(const OrderedMap<int, Json>& offers);
-    /// Raised after an Update that has changed the list, or one of its offers.
+    /// Raised after an Update that has added, updated or removed an offer.
     Event<> Updated;
 
     // --- Functions that find an offer; null if there is none ---

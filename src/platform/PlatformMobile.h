@@ -11,15 +11,15 @@ class MobileNotifications;
 class MobileShare;
 class SocialPurchase;
 
-/// Owns the services of the device and of outside companies, such as the store and the notifications. It is
-/// made once in a run, and isn't replaced when the game reloads.
+/// Owns objects that connect the game with services of the device and of other companies, such as the app
+/// store. Made once in a run, and not replaced when the game reloads.
 class PlatformMobile : public Counted, public StorePage {
 public:
     PlatformMobile();
 
     Service<GameCloudServices> CloudServices;
     Service<AbstractStorePurchases> Purchases;
-    Service<::SocialPurchase> SocialPurchase; ///< sells in place of the store on web pages that take payments
+    Service<::SocialPurchase> SocialPurchase; ///< sells on web pages that report payments; null elsewhere
     Service<MobileAnalytics> Analytics;
     Service<MobileNotifications> Notifications;
     Service<MobileShare> Share;

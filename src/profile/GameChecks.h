@@ -29,8 +29,7 @@ public:
     /// True if all other quests of this quest's location are finished.
     bool IsLastLocationQuest(const UserQuest* quest) const;
 
-    /// True if the player has few enough unused lives from team mates, or few enough collection pieces, to
-    /// ask the team for more.
+    /// True if the player has few enough of the requested item to ask the team for more.
     bool RequestItemsLivesAllowedByAmount() const;
     bool RequestItemsCollectionsAllowedByAmount() const;
 

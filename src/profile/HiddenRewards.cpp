@@ -58,7 +58,7 @@ void HiddenRewards::Release() noexcept {
         try {
             items->Show(itemId);
         } catch (...) {
-            // Must not be thrown, because the destructor calls this function.
+            // This function must not throw, because the destructor calls it.
             LogException("A counter of items", Failure::Current());
         }
     }

@@ -7,8 +7,8 @@
 
 class UserItems;
 
-/// Hides a reward from the HUD's counters while a window presents it. The player already owns the reward.
-/// When this object is destroyed, the counters show what it still hides.
+/// Hides a reward from the HUD's counters, such as while a window presents it. The player already owns the
+/// reward. When this object is destroyed, the counters show what it still hides.
 ///
 ///     _held = HiddenRewards::Of(answer->GetDrop());
 ///     _held.LetFly([&] { drops->DropItems(rewards, from); });

@@ -7,7 +7,7 @@
 /// `SettingsSetOperation`.
 struct PlayerLook {
     static Json::Map Of(const ServerUser& user);
-    /// The keys of the values that the player has changed by the operation in this record of the journal.
+    /// The keys of the values that the operation in this journal record sets.
     static std::vector<std::string> ChangedBy(const RawJson& record);
     static void Save(const Json::Map& look, ServerUser& user);
 };

@@ -9,7 +9,7 @@ namespace {
 /// Seconds by which a push may be newer than an answer and still tell of the same change.
 constexpr std::int64_t SameMoment = 1;
 
-/// The time at which the last push about the player's team came. 0 if no such push counts now.
+/// The time at which the last push about the player's team came. 0 if answers needn't be compared with it.
 std::int64_t lastTime = 0;
 const bool KNOWN = RegisterReset([] { lastTime = 0; });
 
@@ -33,7 +33,7 @@ void LeaveOutMembership(BaseApiResponse& answer) {
     if (ServerUser* own = answer.Users.Find(CurrentUid())) own->Community = nullptr;
 }
 
-/// True if the record tells of the player's team or membership. Messages of the team's chat don't count.
+/// True if the record has the player's membership, or the team's data, events or requests for items.
 bool IsAboutTeam(const BaseApiResponse& record) {
     const ServerUser* own = record.User ? record.User.Get() : record.Users.Find(CurrentUid());
     const ServerCommunity* team = record.Global ? record.Global->Community.Get() : nullptr;

@@ -16,13 +16,13 @@ public:
     static void Hear(const BaseApiResponse& pushed);
 
     /// Removes the timetables and the team from the answer if newer ones were pushed after this object was
-    /// made. If the team was removed, returns true, and asks the server for the player's data again. Only for
-    /// requests that change nothing on the server.
+    /// made. If the team was removed, returns true, and asks the server for the player's data again. Not for
+    /// requests that change the team.
     bool HaveOvertaken(BaseApiResponse& answer) const;
     bool Any() const { return _heard != _heardBefore; }
 
-    /// True if the answer is about the player's team, and was written more than a second before the last push
-    /// about the team came. An answer of about the same age as the push may tell of the same change.
+    /// True only if the answer is about the player's team, and was written more than a second before the last
+    /// push about the team came. A newer answer may already contain what was pushed.
     static bool HaveOvertakenLate(const BaseApiResponse& answer);
     static void LeaveOutTeam(BaseApiResponse& answer);
     /// Removes the membership and the team's events from the answer, and asks the server for the player's
@@ -31,7 +31,7 @@ public:
 
 private:
     static inline int _heard = 0;
-    /// The number of pushed timetables, by the number of the family of events.
+    /// How many timetables the server has pushed for each family of events.
     static inline std::array<int, 8> _timetablesHeard{};
     int _heardBefore = _heard;
     std::array<int, 8> _timetablesBefore = _timetablesHeard;

@@ -16,7 +16,7 @@ struct ChestReward {
     int ChestTemplateId = 0; ///< the chest's look: 0 wood, 1 mint, 2 blueberry, 3 gold, 4 bonus chest
     /// The point in the world from which the chest flies into the window.
     std::optional<Vector3> ChestPosition;
-    /// If set, the chest flies from the icon of this offer or event; ignored for the wooden chest.
+    /// If set, the chest flies from the icon of this offer or event; ignored if `ChestTemplateId` is 0.
     Ref<IOfferData> OfferData;
     UserAdType DoubledAt = UserAdType::NONE;
     std::string Title; ///< the window's title; if empty, "You got"
@@ -24,9 +24,8 @@ struct ChestReward {
     bool AutoOpen = false;
 };
 
-/// Opens the windows that show a reward. Mostly, the player must already own the reward. Call these functions
-/// right after the answer was applied: then the HUD's counters keep their old numbers until the reward has
-/// flown there. A window's promise is resolved when the window has closed.
+/// Opens the windows that show a reward. The HUD's counters leave the reward out until it has flown there. A
+/// window's promise is resolved when the window closes.
 class RewardScreens {
 public:
     using Items = const std::vector<ItemCount>&;
@@ -43,19 +42,18 @@ public:
     static inline ScreenCall<Promise<>(Items, int chestTemplateId, int advertPoint)> ShowBonusChest;
     static inline ScreenCall<Promise<>(Items, const std::string& title)> ShowCashbox;
     static inline ScreenCall<Promise<>(const IOfferData* pass, Items)> ShowPassReward;
-    /// Shows all items in one list (see `YouGotWindow`). `specialIcon` is the picture for coins, or "" for
-    /// the usual one.
+    /// Shows the items in a `YouGotWindow`. `specialIcon` is the picture for coins, or "" for the usual one.
     static inline ScreenCall<Promise<>(Items, const std::string& specialIcon)> ShowItemsList;
     static inline ScreenCall<void(const std::string& text)> DropText;
 
     // --- The icons of offers and events in the menu ---
 
-    /// Lets `count` small animated objects fly into the icon of the offer or event. `initClip` sets up each
-    /// of them.
+    /// Lets `count` small animated objects fly into the icon of the offer or event.
     static inline ScreenCall<Promise<>(const IOfferData*, int count, Callback<void(Object*)> initClip)>
         ShowIconDrop;
-    /// Adds and removes the icons of offers and events at once. Otherwise this happens only once a second.
+    /// Checks now which icons of offers and events to add or remove. The icons are also checked once a
+    /// second.
     static inline ScreenCall<void()> UpdateIcons;
-    /// Opens the window of the next level, if there is one.
+    /// Does the same as the menu's play button if there is a next level.
     static inline ScreenCall<void()> TryOpenLevelEnterWindow;
 };

@@ -9,8 +9,7 @@ struct BaseApiResponse;
 /// If the answer has an error text, throws it as a ServerLogicException. Otherwise updates `Game::User` and
 /// the other models from the answer.
 void ApplyOrThrow(const BaseApiResponse& answer);
-/// Applies a late answer when it arrives. The request has timed out before, but the player still gets the
-/// rewards.
+/// Applies a late answer when it arrives, so that the player still gets the rewards.
 void ApplyWhenItComes(const AnswerIsLate& late);
 
 /// Sends an operation that changes what the player has, and applies the answer. When the promise is resolved,

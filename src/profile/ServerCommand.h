@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// A command for the program that the server sends as a text message: /name argument "quoted argument".
+/// A command that the server sends to the program in a text message: /name argument "quoted argument".
 struct ServerCommand {
     std::string Name;
     /// The arguments without their quotation marks. Spaces between a quoted argument and another one add

@@ -49,8 +49,7 @@ void ResetLeagueRounds(int group) {
                said(!Game::Global), said(!Game::Global || !Game::Global->Leagues)));
 }
 
-/// An answer or a push that is being applied. Each member function applies one part of it; `steps` has their
-/// order.
+/// An answer or a push that is being applied part by part, in the order of `steps`.
 struct Answer {
     ServerDataUpdater& updater;
     const BaseApiResponse& response;
@@ -65,7 +64,7 @@ struct Answer {
         StaticDataUpdater::Update();
     }
 
-    /// Copies the numbers of items that the device itself has changed from the answer to `Game::User->Items`.
+    /// If the device itself has given the answer, copies the changed numbers of items to `Game::User->Items`.
     void CreditChangedItems() const {
         if (byServer) return;
         for (const ServerDrop& drop : response.Drop)
@@ -168,7 +167,7 @@ struct Answer {
 
     void CheckPayment() const {
         if (!response.Payment) return;
-        // If the device itself has answered the purchase, `CreditChangedItems` has already added the items.
+        // If the device itself has given the answer, `CreditChangedItems` has already added the items.
         if (byServer) user->OnServerDrop({WaitingNews::OfPayment(response.Payment)});
         updater.PaymentPromise = updater.WaitToUnlockPayment().Then([] { return Screens::WhenAllClosed(); });
     }
@@ -209,8 +208,8 @@ bool OffersAnotherAccount(const BaseApiResponse& response) {
     return !response.Profiles.Empty() || (command && command->Name == ForceChangeUid);
 }
 
-/// Remembers the last 50 pushes with more than harmless news (see `WhatPushesMayChange`). When a channel is
-/// opened again, the server may repeat its last messages, and the player must not get their items twice.
+/// Remembers the last 50 pushes with goods, such as items. When a channel is opened again, the server may
+/// repeat these pushes, and the player must not get the goods twice.
 class HeardGoods {
 public:
     static bool Has(const BaseApiResponse& push) {
@@ -278,8 +277,8 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
 }
 
-/// Applies a server's answer after the game has loaded. What the server possibly doesn't send again, such as
-/// a gift, is saved on the disk first.
+/// Applies an answer or a push of the server after the game has loaded. What the server possibly doesn't send
+/// again, such as a gift, is saved on the disk first.
 void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
     if (response.IsLocal) return;
     WaitingNews::TakeFrom(response);

@@ -18,7 +18,7 @@ public:
     /// encrypted connection. Otherwise, only harmless news is applied (see `WhatPushesMayChange`).
     void UpdatePushed(const BaseApiResponse& response, bool isSenderProved);
 
-    /// Raised for each player's record in an answer or a push.
+    /// Raised for each record in `User` and `Users` of an answer or a push.
     Event<const std::string& /*uid*/, const ServerUser*, bool /*byServer*/> UpdatedUser;
 
     static void OnForceChangeUid(const std::string& uid, const std::string& authKey);
@@ -28,7 +28,7 @@ public:
 
     Promise<> PaymentPromise = Promise<>::Resolved();
     void LockPaymentPromise();
-    /// Locks `PaymentPromise` for the payments that come before `promise` has ended.
+    /// Calls `LockPaymentPromise`, and releases that lock when `promise` has ended.
     void LockPaymentByPromise(const Promise<>& promise);
     void UnlockPaymentPromise();
     Promise<> WaitToUnlockPayment() const;

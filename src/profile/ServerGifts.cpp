@@ -1,5 +1,5 @@
-// Gifts that the server sends to the player. Gifts that arrive while the game loads are saved on the disk,
-// and given after the loading.
+// Gives the player rewards, such as the server's gifts. Rewards that arrive while the game loads are saved on
+// the disk, and given after the loading.
 
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"

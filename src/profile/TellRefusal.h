@@ -12,21 +12,19 @@ inline const char* WhyNothingCame(const Failure& why) {
     return why.Is<NoInternetException>() ? "no_connection" : "server_not_available_title";
 }
 
-/// Usually shows the player a short text if the request fails, but not if the connection is missing. Returns
-/// the same promise.
-///
-/// `reason` is the key of the text for a refusal. `from` is the time before which the server can't refuse for
-/// this reason, such as the end of an event. Earlier refusals get a general text.
+/// Usually shows the player a short text if the request fails, but never if the connection is missing.
+/// Returns `request`. `reason` is the key of the text for a refusal. A refusal before the time `from`, such
+/// as the end of an event, gets a general text.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_failed",
                        std::int64_t from = 0) {
     const bool isWaitedFor = Game::Locker && Game::Locker->IsLocked;
     const Ref<Counted> screen = Screens::InFront();
     request.WithoutValue().Catch(nullptr, [=](const Failure& why) {
-        // The device's data is outdated: it offered something that the server refuses.
+        // A refusal can mean that the device's data is outdated.
         if (IsRefusal(why)) Game::GetServerUserInfo();
         if (!isWaitedFor && !Screens::IsStillIn(screen)) return;
-        // The number of seconds by which the server's clock may be ahead of the device's.
+        // The number of seconds by which the server's clock may be ahead of `GameTime`.
         constexpr int ahead = 2;
         const bool isForReason = IsRefusal(why) && GameTime::Now() + ahead >= from;
         if (why && !why.Is<NoInternetException>())
@@ -35,9 +33,9 @@ Promise<T> TellRefusal(Promise<T> request, const char* reason = "team_request_fa
     return request;
 }
 
-/// Locks the input until `asked` has ended, but not for too long. Tells the player if `asked` fails or takes
-/// too long. Wrap the operations of `asked` in `Quietly` or `WhileAwaited`, so that the player isn't told
-/// twice.
+/// Locks the input until `asked` has ended, but not for longer than about fifteen seconds. Tells the player
+/// if `asked` fails or takes too long. Wrap the operations of `asked` in `Quietly` or `WhileAwaited`, so that
+/// the player isn't told twice.
 template <class T>
 Promise<T> AwaitByPlayer(const Promise<T>& asked, const char* reason = "team_request_failed",
                          std::int64_t from = 0) {

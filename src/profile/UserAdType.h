@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// The points of the game at which an advert may be offered, such as a won level. The server may send other
+/// The points of the game at which an advert may be shown, such as a won level. The server may send other
 /// numbers, too.
 enum class UserAdType : std::int32_t {
     NONE = 0,
@@ -19,5 +19,5 @@ enum class UserAdType : std::int32_t {
     AD_BATTLE_PASS_DOUBLE = 15,
     AD_BANNER = 18,
     AD_BOOST_LEVEL_REWARD = 19,
-    AD_UNIVERSAL_SERVER_POINT = 999, ///< counts as available at any time
+    AD_UNIVERSAL_SERVER_POINT = 999, ///< for adverts that the server starts
 };

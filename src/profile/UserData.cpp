@@ -217,8 +217,8 @@ void UserData::UpdateInfo(const ServerUserInfo& info) {
     InfoStats->Update(info);
 }
 
-/// Updates items, settings and other parts. This must happen before the level's number changes: listeners to
-/// that number read these parts.
+/// Updates items, settings and other parts. Must run before the level's number changes, because the wheel
+/// then reads the settings.
 void UserData::UpdateBelongings(const ServerUser& record, bool byServer) {
     if (record.ShowRateUsOnNextWin)
         Guarded("rate_us", [&] { ShowRateUsOnNextWin(*record.ShowRateUsOnNextWin); });

@@ -57,22 +57,20 @@ public:
     /// Creates a player from a server's record. Null if the record has no "info". If the record is about the
     /// current player, returns `Game::User` unchanged.
     static Keep<UserData> FromServerUser(const ServerUser* record);
-    /// A record of what other players see of this player: name, avatar, level and team.
+    /// Makes a record of this player's name, avatar, level and team.
     ServerUser ToServerUser() const;
 
-    /// Creates the player's parts, such as `LevelData`. From now on, this player is updated by each answer or
-    /// push that has a record about them.
+    /// Creates the player's parts, such as `LevelData`. From now on, answers and pushes update this player.
     void Init();
     void Update(const ServerUser* record, bool byServer);
-    /// Called when the game has loaded. Resolves `Inited`, and gives the player the gifts that came during
-    /// the loading.
+    /// Called when the game has loaded. Resolves `Inited`, and applies the news that `WaitingNews` has saved.
     void OnLoad();
-    /// Ends this player's parts. Does nothing for the current player unless `forceCurrent` is true, nor for
-    /// another player whom `GlobalUsers` still lists.
+    /// Ends this player's parts, such as `Community`. If `forceCurrent` is false, the current player is left
+    /// alone. Other players are left alone while `GlobalUsers` lists them.
     void Free(bool forceCurrent);
     void Dispose() { Free(true); }
 
-    const Promise<> Inited = Promise<>::Pending(); ///< resolved when the game has loaded
+    const Promise<> Inited = Promise<>::Pending(); ///< resolved by `OnLoad`
     Event<> Updated;
     void InvokeUpdateUser() const { Updated.Raise(); }
 
@@ -163,11 +161,12 @@ public:
     Promise<> RemoveProfile(std::string confirmString) const;
     static bool ValidateConfirmString(const std::string& confirm);
 
-    /// Credits gifts from the server, and lets them fly to the HUD unless they are hidden. While the game
-    /// loads, gifts are only saved.
+    /// Credits these rewards, and lets them fly to the HUD unless they are hidden. Rewards that come while
+    /// the game loads are credited later.
     void OnServerDrop(const std::vector<ServerDrop>& drops);
 
-    /// Sets whether the game asks the player for a review after the next won level. The server decides this.
+    /// Sets whether the game asks for a review after the next level, if the player wins it. The server
+    /// decides this.
     static inline ScreenCall<void(bool show)> ShowRateUsOnNextWin;
 
 private:

@@ -32,7 +32,7 @@ static UserNameOperation NameAndAvatarOf(const UserData& user) {
 }
 
 UserNameOperation UserData::WithLocale(UserNameOperation operation) {
-    // The time zone's offset without summer time is the smaller one of the offsets now and in half a year.
+    // The smaller of the offsets now and in half a year is usually the one without summer time.
     const std::int64_t now = Clock::Utc();
     const std::int64_t halfYear = 182 * GameTime::ONE_DAY_SECONDS;
     operation.RequestObject().Lang = GameLocalization::Locale;
@@ -93,8 +93,7 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     lock.Release();
     AccountDeletion::NoteAsked();
     const auto asked = Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    // The server may also refuse because an earlier request has deleted the account, and only its answer was
-    // lost.
+    // A refusal may mean that an earlier request has deleted the account, and that only its answer was lost.
     asked.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) AccountDeletion::HasFailed();
         const bool isTold = why.Is<NoInternetException>();

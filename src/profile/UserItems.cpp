@@ -18,8 +18,8 @@ static const Item* ByCode(std::string_view code) {
     return Game::Static && Game::Static->Items ? Game::Static->Items->Get(code) : nullptr;
 }
 
-/// The item and the amount by which the saved profile counts `entry`. An item that gives time counts as
-/// seconds of its timed item.
+/// Returns the id and the amount of the entry's item. For an item that prolongs a timed item, these are the
+/// timed item's id and the added seconds.
 static std::pair<int, int> CountedAs(const ItemCount& entry) {
     const Item* item = entry.Item();
     if (!item) return {entry.ItemId, entry.Count};
@@ -143,8 +143,8 @@ void UserItems::Add(const Item* item, int count) {
 std::pair<int, int> UserItems::AmountToHide(const ItemCount& reward) const {
     const auto [itemId, count] = CountedAs(reward);
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
-    // The player keeps only one of these items. If a reward has a second one, nothing is hidden, because the
-    // counter must still show the first.
+    // The player keeps only one of a unique item, such as a card. A second one doesn't change the counter, so
+    // there is nothing to hide.
     const bool isUnique =
         item && (item->IsCardCollection() ||
                  (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount)));

@@ -15,8 +15,8 @@ class UserData;
 
 /// The player's number of each item. For a timed item, the number is the time stamp at which it ends.
 ///
-/// Most functions give the numbers that the HUD shows. Those lack rewards that a window still presents (see
-/// `HiddenRewards`) or that are flying to the HUD (see `OnDropStart`).
+/// The numbers that the HUD shows lack rewards that a window still presents (see `HiddenRewards`) or that are
+/// flying to the HUD (see `OnDropStart`).
 class UserItems : public Counted {
 public:
     explicit UserItems(UserData* user);
@@ -69,8 +69,7 @@ public:
 
     void Set(int itemId, std::int64_t value);
     void Update(const OrderedMap<int, std::int64_t>& items);
-    /// Forgets that the player has just got the first item of this kind. Called for each reward in an answer
-    /// of the device.
+    /// Takes a rewarded item out of `_firsts`, because the player may already have had one.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
     /// Sets the player's number of an item to `count`. `change` is how much was added, or taken if it is
     /// negative.
@@ -89,10 +88,10 @@ private:
 
     /// Takes at most `amount` of an item out of `from`, and returns how much was taken.
     static int TakeOut(Amounts& from, int itemId, int amount);
-    /// The item and the amount that a counter must leave out while a window presents this reward.
+    /// Returns what to hide from the HUD's counters for this reward: an item's id, and an amount.
     std::pair<int, int> AmountToHide(const ItemCount& reward) const;
     void Show(int itemId);
-    /// Adds `count` to the player's number of an item, by the same rules as the saved profile.
+    /// Adds to the player's number of an item, or takes from it if `count` is negative.
     void Add(const Item* item, int count);
 
     const Ref<UserData> _user;
@@ -102,5 +101,5 @@ private:
     std::map<int, Amounts> _waiting; ///< the amounts that each `HiddenRewards` object hides, by its number
     int _lastHold = 0;
     int _departing = 0;    ///< the number of the `HiddenRewards` object whose `LetFly` is running, or 0
-    std::set<int> _firsts; ///< items of which the player has just got the first one, until its animation ends
+    std::set<int> _firsts; ///< items of which the player has just got the first one
 };

@@ -8,10 +8,10 @@
 class UserLivesInfo : public Counted, public ServerLiveInfo {
 public:
     void Update(const ServerLiveInfo* record);
-    /// Mostly raised after an answer about the player's lives. Not raised when a life comes back with time.
+    /// Not raised when a life comes back with time.
     Event<> Updated;
 
-    /// The maximum number of lives that come back with time. Some timed items raise this number.
+    /// The maximum number of lives that come back with time. A timed item can raise this number.
     static int Max();
     /// The number of lives without the bonus lives.
     int Count() const;
@@ -36,7 +36,7 @@ public:
 
     void Add(int count);
     void Remove(int count);
-    /// Adds lives from team mates, which are kept as items until the player uses them.
+    /// Adds lives that are kept as items until the player uses them.
     void AddNotUsedLives(int count);
     void SetUnseen(int count);
 

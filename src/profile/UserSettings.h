@@ -113,7 +113,7 @@ public:
     Flag WasCommunityJoinReward{this, "comm_join_rwrd"};
     Flag ShowEventTeamChestWindowOnStart{this, "show_event_team_chest"};
     Time ChatCloseTime{this, "chat_close_time", Sent::OnChange};
-    /// Time stamp of the last notice about a team that was shown to the player.
+    /// Time stamp of the last shown notice that a team has removed the player or declined a request to join.
     Time LastNotice{this, "team_notice", Sent::OnChange};
 
     // --- The wheel ---

@@ -7,8 +7,8 @@
 class UserData;
 struct ServerWinBonus;
 
-/// The mouse bonus: boosters that the next level begins with. Each level that the player wins in a row raises
-/// the bonus by one stage. After some levels with a full bonus, levels may become harder.
+/// The mouse bonus: boosters that the next level begins with. Wins in a row raise the bonus stage by stage.
+/// After some wins with a full bonus, levels may become harder.
 class UserWinBonusData : public Counted {
 public:
     explicit UserWinBonusData(UserData* user);
@@ -19,7 +19,7 @@ public:
     Observable<int> ReactiveProgress;
     int Progress() const { return ReactiveProgress; }
     void SetProgress(int progress);
-    /// The stage that the views have shown last. Their animation leads from there to the present stage.
+    /// MouseBonusPanel animates the change from this stage to the present one.
     int LastShownProgress = 0;
     void SetProgressShown() { LastShownProgress = Progress(); }
     /// The number of levels that the player must still win with a full bonus before levels may become harder.
@@ -33,7 +33,7 @@ public:
     std::vector<Item*> BonusItems() const;
 
     /// True if the next level should be made harder: the bonus has been full for long enough, and the player
-    /// will probably need fewer attempts for this section of levels than planned.
+    /// could finish this section of levels with fewer attempts than planned.
     bool NeedComplicationLevel() const;
 
 private:

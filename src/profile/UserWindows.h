@@ -5,8 +5,7 @@
 
 #include <string>
 
-/// Remembers the last offer or event of each type whose window was shown, because such a window opens by
-/// itself only once.
+/// Remembers the last offer or event of each type whose window was shown.
 class UserWindows : public Counted {
 public:
     using Map = OrderedMap<std::string, std::pair<int, bool>>;

@@ -3,14 +3,15 @@
 struct BaseApiResponse;
 struct ServerUser;
 
-/// Reduces a pushed record to news that does no harm if it is forged, such as news about teams, events and
-/// offers. The player's items, levels and payments are removed.
+/// Removes goods for the player, such as items and lives, from a record of the server. An unencrypted push
+/// could be forged.
 class WhatPushesMayChange {
 public:
     static BaseApiResponse Of(BaseApiResponse pushed);
-    /// Reduces a record about the current player to harmless news.
+    /// Returns only those values of a record about the current player that do no harm if they are forged.
     static ServerUser Of(const ServerUser& record);
 
-    /// True if the push changes what the player has, or the running level.
+    /// True if the push contains items, lives, a payment or another profile for the player, or changes the
+    /// running level.
     static bool HasMoreThan(const BaseApiResponse& pushed);
 };

@@ -15,11 +15,11 @@
 #include <unordered_set>
 
 namespace {
-/// Bytes up to which Save() writes the whole list after each change. A longer list is written only if
-/// `_isBehind` is true.
+/// Bytes up to which Save() writes a changed list as a whole. A longer list is written only if `_isBehind` is
+/// true.
 constexpr std::size_t CheapToWrite = 256 << 10;
 
-/// The list that the disk has refused, kept in memory for the next load of the game.
+/// A journal that the disk has refused to save. `Read` takes it from here.
 std::optional<Journal> untaken;
 const bool KNOWN = RegisterReset([] { untaken.reset(); });
 
@@ -45,8 +45,8 @@ int SequenceOf(std::string_view record) {
     return static_cast<int>(Json::Parse(record)["req"]["seq"].Integer());
 }
 
-/// How many records at the beginning of the files the server has acknowledged, and the operation number of
-/// the last one. If that number doesn't fit, the list was written anew after this was noted.
+/// How many records at the beginning of the journal's files the server has acknowledged, and the operation
+/// number of the last one. Only used if the record at that position in the files still has this number.
 struct UploadedRecords {
     std::size_t Count = 0;
     int Last = 0;
@@ -105,7 +105,7 @@ void Journal::Read(int savedSequence) {
     else
         ReadFiles();
     StrikeOutChangesAfter(savedSequence);
-    if (_isBehind) Save(); // or the removed records would count again after the next save of the profile
+    if (_isBehind) Save();
 }
 
 void Journal::ReadFiles() {
@@ -127,7 +127,7 @@ void Journal::ReadRecent() {
     _hasRecent = text.has_value();
     if (!text) return;
     // If the program ended between writing the list and deleting this file, the same records are in both. If
-    // it ended while it was writing a line, the last record is incomplete.
+    // it ended while it was writing a line, that line is incomplete.
     const std::unordered_set<std::string_view> listed(_records.begin(), _records.end());
     for (std::size_t start = 0; start < text->size();) {
         const std::size_t end = std::min(text->find('\n', start), text->size());
@@ -161,8 +161,8 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
 }
 
 void Journal::Add(std::string record) {
-    // The files still have removed records, because the last Save() has failed. Those would count again once
-    // the profile has reached their numbers.
+    // Tries again if the last Save() has failed to delete removed records from the files. Otherwise those
+    // records could come back with the next load.
     if (_hasStruck) Save();
     try {
         // The line break ends a record that a crash has left incomplete.

@@ -17,9 +17,9 @@ struct BaseResponse;
 /// - A third file says how many records at the beginning of a long list the server has acknowledged.
 ///
 /// An operation that changes the profile is noted here before the profile is saved. So the saved profile may
-/// be older than the journal. The journal then removes the changes that the profile lacks.
+/// be older than the journal. `Read` then removes the records of changes that the profile lacks.
 ///
-/// If the disk refuses the list, it stays in memory, even when the game reloads.
+/// Records that the disk has refused stay in memory, even when the game reloads.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";
@@ -28,8 +28,8 @@ public:
     /// left out, and so are some parts of the answer, such as `Global`.
     static std::string Record(const Operation& operation, const BaseResponse& response);
 
-    /// Reads the journal from the disk, without damaged records. Removes the changes that the saved profile
-    /// lacks: `savedSequence` is the number of the profile's last operation.
+    /// Loads the journal, without damaged records. Removes the changes that the saved profile lacks:
+    /// `savedSequence` is the number of the profile's last operation.
     void Read(int savedSequence = std::numeric_limits<int>::max());
     void Add(std::string record);
     std::size_t Count() const { return _records.size(); }
@@ -37,8 +37,8 @@ public:
     int LastSequence() const;
     std::vector<RawJson> Oldest(std::size_t most) const;
     void RemoveOldest(std::size_t count);
-    /// Removes the recorded changes that the saved profile lacks, because their number is above
-    /// `savedSequence`. The next Save() also removes them from the files.
+    /// Removes the recorded changes whose operation numbers are above `savedSequence`. The next Save() also
+    /// removes them from the files.
     void StrikeOutChangesAfter(int savedSequence);
     /// Brings the files up to date. Writes the whole list if it is short or `_isBehind` is true, and
     /// otherwise only the number of acknowledged records.
@@ -54,9 +54,9 @@ private:
     std::deque<std::string> _records;
     std::size_t _bytes = 0;
     std::size_t _uploaded = 0;    ///< acknowledged records at the beginning of the files
-    int _lastUploaded = 0;        ///< the operation number of the last acknowledged record
-    bool _hasNewUploaded = false; ///< the third file doesn't count all acknowledged records yet
-    bool _hasRecent = false;      ///< the second file has records
+    int _lastUploaded = 0;        ///< the operation number of the last record that RemoveOldest() removed
+    bool _hasNewUploaded = false; ///< RemoveOldest() has removed records, and the files don't say so yet
+    bool _hasRecent = false;      ///< the file of new records exists
     bool _isBehind = false;       ///< the files lack records, or have some that were struck out
     bool _hasStruck = false;      ///< the files still have records that StrikeOutChangesAfter() has removed
 };

@@ -9,7 +9,7 @@
 #include "service/local/ProfileStore.h"
 
 namespace {
-/// Seconds until the journal is sent again after the disk has refused the profile.
+/// Seconds until the next attempt to send the journal, if the disk has refused the profile.
 constexpr float SecondsForDisk = 5;
 
 int LogDelay() {

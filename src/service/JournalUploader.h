@@ -6,7 +6,7 @@
 class IServiceProvider;
 
 /// Saves the journal soon after it has changed, and sends it to the server in batches. Records are removed
-/// when the server has acknowledged them. If sending fails, the journal is sent again after the next record.
+/// when the server has acknowledged them. If sending fails, the next record starts another attempt.
 class JournalUploader : public Counted {
 public:
     explicit JournalUploader(IServiceProvider* gateway);
@@ -26,12 +26,12 @@ public:
     void LogAction(const Operation& operation, const BaseResponse& response);
     /// Resolved when the server has acknowledged the whole journal.
     Promise<> WhenHeard();
-    /// Saves the journal, and sends it without the usual pause.
+    /// Sends the journal without the usual pause.
     void ForceLog();
     /// Removes all recorded changes from the journal. Called when the device has given up its saved game for
     /// another one, which lacks these changes.
     void LeaveOutChanges();
-    /// Deletes the journal. Nothing more is recorded until the game reloads.
+    /// Deletes the journal, and records nothing more.
     void ClearLogs();
     /// Saves the journal, and records nothing more. The next load of the game makes a journal object of its
     /// own for the same files.

@@ -2,18 +2,17 @@
 
 #include <cstdint>
 
-/// Tells whether the server knows all levels that were played on this device. An event ignores levels that
-/// the server hears of after the event's end. So the player's points are final when the server knew all
-/// levels, and has answered after that end.
+/// Tells whether the server knows all levels that were played on this device. The player's points in an event
+/// are final when the server has sent them after the event's end, and knew all levels then.
 class LevelsKnownToServer {
 public:
-    /// Notes that the server knows all levels of earlier runs.
+    /// Notes that the server knows all levels played so far.
     void BeginKnown() { _heard = _played; }
     void OnLevelEnd() { ++_played; }
     int Played() const { return _played; }
-    /// Notes a report that the server got after `played` levels. Ignored if more levels have ended since
-    /// then, or if the server already knew all levels. If an event has ended since the last report that
-    /// wasn't ignored, this also asks the server for the final points.
+    /// Notes that a report of the first `played` levels has reached the server. Ignored if more levels have
+    /// ended by now, or if the server already knew all levels. Asks the server for the final points of a
+    /// league, cup, contest, race or team event that has ended after the previous report.
     void NoteReport(int played);
 
     bool AreAll() const { return _heard == _played; }
@@ -21,9 +20,9 @@ public:
     /// Notes an answer that was requested when the server knew all levels. `writtenAt` is the answer's time
     /// stamp.
     void NoteAnswer(std::int64_t writtenAt);
-    /// True if the server has answered after the event's end, and knew all levels then.
+    /// True if the points that the server last sent are from after the event's end, and include all levels.
     bool HasFinalPointsOf(std::int64_t end) const { return AreAll() && _lastAnswerAt >= end; }
-    /// True if the server knew all levels when it wrote an answer with this time stamp.
+    /// True if the server surely knew all levels played so far when it wrote an answer with this time stamp.
     bool WereAllKnownTo(std::int64_t writtenAt) const {
         return AreAll() && _firstAnswerAt > 0 && writtenAt >= _firstAnswerAt;
     }
@@ -31,7 +30,7 @@ public:
 private:
     int _played = 0, _heard = -1;
     std::int64_t _heardAt = 0;
-    /// The time stamps of the first and the last answer that were requested since the server has known all
-    /// levels; 0 if there was none.
+    /// The first and the last time stamp from `NoteAnswer`. `NoteReport` sets both to 0 when it accepts a
+    /// report.
     std::int64_t _firstAnswerAt = 0, _lastAnswerAt = 0;
 };

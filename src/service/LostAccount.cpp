@@ -64,11 +64,11 @@ void KeepGame() {
     local.Commit();
 }
 
-/// Changes the account's keys for the next load, and signs the player out of the social network.
+/// Replaces the device's account keys with `keys`, and signs the player out of the social network.
 void ChangeKeys(const RegisterDataFile& keys) {
     if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
     CreditedPurchases::ChangeOwner(CurrentUid(),
-                                   keys.Uid); // an empty uid means the next account of this install
+                                   keys.Uid); // empty if the next start asks the server for an account
     using Data = UserRegisterData;
     Preferences::SetText(Data::UID_KEY, keys.Uid);
     Preferences::SetText(Data::AUTH_KEY_KEY, keys.AuthKey);
@@ -143,7 +143,7 @@ Promise<> LostAccount::OfferFormer() {
     const RegisterDataFile keys = *first;
     bool wantsIt = false;
     if (keys.Uid != CurrentUid()) { // else the server has already given the account back
-        // Unlike "get_profile.php", this request creates no account.
+        // GetProfileOperation isn't used here, because it could create a new account.
         const auto isLetIn = AskAs(keys, GetServerOperation(false));
         co_await isLetIn.EitherWay();
         if (!isLetIn.IsResolved()) co_return;

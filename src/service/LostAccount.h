@@ -4,8 +4,7 @@
 #include "engine/core/Promise.h"
 #include "net/IServiceProvider.h"
 
-/// Lets a player whose account the server has refused go on with the device's saved game under a new account.
-/// Nothing changes before the player has agreed.
+/// Offers the player a new account after the server has refused the old one. The device's saved game is kept.
 class LostAccount {
 public:
     enum class Finding {
@@ -21,12 +20,12 @@ public:
     static void NoteFound(Finding finding);
     static Finding Found();
     /// Gives up the refused account, and keeps its saved game and its keys on the device. The next start asks
-    /// the server for the install's new account. False, with nothing changed, if the disk refuses the keys.
+    /// the server for an account. False, with nothing changed, if the disk refuses the keys.
     static bool LeaveBehind();
     /// Notes that a saved game from the server has replaced the device's, so that the player isn't asked
     /// whether to return to a former account.
     static void NoteOtherGame();
-    /// True if an account was left behind on the install `muid`.
+    /// True if an account was left behind while this device had the install id `muid`.
     static bool WasLeftBehindOn(const std::string& muid);
     /// True if this device has left the account `uid` behind.
     static bool WasLeft(const std::string& uid);

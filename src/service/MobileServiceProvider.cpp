@@ -104,7 +104,7 @@ Promise<> MobileServiceProvider::TellOfDevice() {
     _deviceToldSince = Clock::UnscaledTime();
     co_await Journal->WhenHeard();
     _deviceToldSince.reset();
-    co_await Game::User->Inited; // the server's answer to the journal is applied only after this
+    co_await Game::User->Inited; // the server's answer to the journal is applied by then
     MobileSocialConnector::OnDeviceKnown();
 }
 
@@ -118,7 +118,7 @@ void MobileServiceProvider::ForceLog() {
 
 void MobileServiceProvider::ClearLogs() {
     Journal->ClearLogs();
-    AsyncQueryManager->Invalidate(); // or an upload that has failed would be repeated under the next account
+    AsyncQueryManager->Invalidate(); // or a planned upload of the saved game could go to the next account
 }
 
 // --- Operations: does the device answer, or the server? ---

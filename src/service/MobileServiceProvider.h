@@ -13,9 +13,8 @@ class QueryManager;
 class QueryManagerAsync;
 
 /// Passes each operation of the game to the device or to the server. The device answers at once what it can.
-/// Most other operations are refused until the game has connected to the server.
-///
-/// Each load of the game makes a new gateway. From then on the former one sends nothing more.
+/// Most other operations are refused until the game has connected to the server. Each load of the game makes
+/// a new provider, and the former one then sends nothing more.
 class MobileServiceProvider : public IServiceProvider {
 public:
     /// Returns Game::ServiceProvider. Null if that is of another class, or if there is none yet.
@@ -25,11 +24,10 @@ public:
     /// told that the player has received a purchase.
     static bool WaitForDisk();
 
-    /// True if the device may upload its saved game and its journal. False as long as the server's saved game
-    /// may still replace this one.
+    /// True if the device is allowed to upload its saved game and its journal.
     static bool MayUpload();
 
-    /// Begins the lines that this class logs.
+    /// The prefix of the lines that this class logs.
     static inline const std::string TAG = "[MobileServiceProvider] ";
 
     MobileServiceProvider();
@@ -50,7 +48,7 @@ public:
     /// Reads the journal, and starts connecting. With `relogin` the session key of the last load is kept.
     void Init(bool relogin);
     Promise<> OnConnect() const override { return _onConnect; }
-    /// Repeats the connect sequence until it succeeds, or until the game reloads.
+    /// Repeats the connect sequence until it succeeds, or until Retire() is called.
     Promise<> GetLoadPromise(bool relogin);
     /// Resolved when the newest configuration files are stored, or when the time for that is over. Never
     /// rejected. `onProgress` gets the part of that time that has passed, from 0 to 1.
@@ -60,8 +58,8 @@ public:
     void MultiRequest(const Operation& operation) override;
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
     BaseApiResponse* Data() const override;
-    /// Sends an operation that the server should have before the next request, such as the saved game. If the
-    /// server refuses the operation, the player is not told.
+    /// Sends an operation before the batch that MultiRequest() collects. If the server refuses the operation,
+    /// the player is not told.
     Answer SendAhead(const Operation& operation);
 
     const std::string& Server() const;
@@ -72,7 +70,8 @@ public:
     Promise<> TellOfDevice();
     bool IsDeviceKnown() const;
 
-    /// Starts again to settle which saved game goes on, after the server has failed to send its game.
+    /// Tries again to settle whether the player continues with the device's saved game or with the server's.
+    /// Called when the server has failed to send its game.
     void AskAgainWhichGoesOn();
 
     void ForceLog() override;
@@ -80,14 +79,14 @@ public:
     bool IsValid() const override;
 
 protected:
-    /// Gets an account for this device, if it has none. These are the first steps of connecting.
+    /// Gets an account for this device, if it has none. This is the first step of connecting.
     virtual Promise<> SignIn();
     /// Resolved when the next attempt to connect may begin. `why` is the failure of the last one.
     virtual Promise<> WaitForNextTry(Failure why);
 
 private:
-    /// True if the operation can't be sent because the device is still connecting. The player is told so,
-    /// unless the operation is quiet.
+    /// True if the operation can't be sent because the device is still connecting. The player is told that
+    /// there is no connection, unless the operation is quiet.
     bool RefusesWhileConnecting(const Operation& operation) const;
     void Retire();
 
@@ -126,7 +125,7 @@ public:
 
 protected:
     Promise<> SignIn() override { return Promise<>::Resolved(); }
-    /// Usually shows the player why the connection has failed. Resolved when the player has closed that
-    /// window, or after some seconds if there is none.
+    /// Usually opens a window that says why the connection has failed. Resolved when the player has closed
+    /// that window, or after some seconds if none was opened.
     Promise<> WaitForNextTry(Failure why) override;
 };

@@ -76,8 +76,8 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
         LogMessage(TAG + failureLine);
         if (!_isRetired) throw;
     }
-    // After a reload the next gateway is connecting, perhaps for another account. This answer would mix the
-    // keys of both.
+    // After a reload the next gateway is connecting, perhaps for another account. This answer could then mix
+    // the keys of the two accounts.
     if (_isRetired) throw Rejection();
     co_return answer;
 }
@@ -107,8 +107,8 @@ Promise<> MobileServiceProvider::TakeChosenGame() {
     }
 }
 
-/// Notes if the saved game and its account were copied from another device, as by a backup of the system.
-/// That device may have played on, so the server is asked for its game before anything is uploaded.
+/// Notes if the saved game and its account were copied from another device, such as by a system backup. That
+/// device may have newer progress, so the server is asked for its saved game before anything is uploaded.
 void MobileServiceProvider::NoteWhereGameIsFrom() {
     SavedProfile& here = Local->Data;
     if (here.HasLosses || !here.User || !Game::User->RegisterData->HasValidUid()) return;
@@ -144,7 +144,7 @@ Promise<> MobileServiceProvider::GetProfile() {
     if (!answer) {
         co_await RegisterUser();
         if (AccountKeys::Current().MobileUid == account.MobileUid)
-            refusal.Throw(); // without a new install id this would repeat for ever
+            refusal.Throw(); // the server has already refused this install id
         co_return co_await GetProfile();
     }
     if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
@@ -163,7 +163,7 @@ Promise<> MobileServiceProvider::AskForLostGame() {
     } catch (const UnreadableAnswer&) {
         throw;
     } catch (const ServerLogicException&) {
-        co_return; // while connecting, the next request finds out whether the server knows the account
+        co_return; // GetBackendServer() finds out whether the server knows the account
     }
     const ServerUser* saved = answer->Profile.Get();
     const ServerUser* own = Data()->User.Get();
@@ -230,12 +230,12 @@ Promise<> MobileServiceProvider::OnAccountRefused() {
 /// for the same install. A refusal alone proves nothing.
 Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
-    // On a web page: the page says which account the game uses.
+    // Without a `MobileUid`, the game runs on a web page, and the page chooses the account.
     if (account.MobileUid.empty()) co_return false;
     try {
         if (Local->Data.HasLosses) {
-            // The server possibly hasn't tied this install to its account yet. Then another account in its
-            // answer would prove nothing.
+            // Ties this install to its account. Before that, the server could name another account for the
+            // install.
             co_await AskWhileConnecting(UpdateLinkOperation(true), "AskForLostGame Error");
             co_return false;
         }
@@ -270,7 +270,7 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
                                                     PushesMeanwhile pushes, double askedAt) {
     if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
     co_await Game::User->Inited;
-    co_await _onConnect; // applying the answer may send further requests
+    co_await _onConnect; // applying the answer may send requests to the server, which are refused until then
     if (_isRetired) co_return;
     const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
     Game::ServerDataUpdater->Update(*cleared);
@@ -299,8 +299,7 @@ Promise<> MobileServiceProvider::AskOpenQuestions() {
     if (!_isRetired) co_await LostAccount::OfferFormer();
 }
 
-/// Does nothing while AskOpenQuestions() is running, nor while connecting, because OnConnected() calls it
-/// later.
+/// Does nothing if AskOpenQuestions() is running, or if OnConnected() hasn't called it yet.
 void MobileServiceProvider::AskAgainWhichGoesOn() {
     if (_openQuestions && !_openQuestions.IsUnderWay()) _openQuestions = AskOpenQuestions();
 }

@@ -32,7 +32,7 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
     AssetsManager::PARTS_URL = answer.PartsUrl;
     AssetsManager::ResourcesLoadServerPath = answer.CatalogsUrl;
     AssetsManager::PreloadCatalogs = answer.PreloadCatalogs;
-    // Until these catalogues are loaded, the packaged files are used.
+    // The start doesn't wait for these catalogues.
     if (!answer.PreloadCatalogs.empty())
         AssetsManager::Create()->Loader->LoadAdditionContentCatalog(AssetsManager::PreloadCatalogs);
     if (answer.WaitModel) WaitLoadModelTime = *answer.WaitModel;

@@ -35,7 +35,8 @@ ProfileUploader::ProfileUploader(MobileServiceProvider* gateway)
 void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     if (operation.Is<LevelEndOperation>()) Levels.OnLevelEnd();
     const bool counts = std::ranges::count(ProfileUpdateActions, operation.Envelope()->Action) > 0;
-    // While connecting, the device doesn't know yet after which actions the server wants an upload.
+    // While the device connects, the server names the actions that need an upload. This one could be among
+    // them.
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
     // The upload begins a moment later, so that operations that are saved together are sent together.
     if (counts) SendAfter(0);
@@ -66,7 +67,6 @@ void ProfileUploader::OnJournalAcknowledged() {
     }
 }
 
-/// True if the device is connected, and it is settled that its saved game goes on.
 bool ProfileUploader::MaySend() const {
     return _gateway && !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
 }
@@ -94,14 +94,14 @@ Promise<> ProfileUploader::SendAlone() {
     if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
     while (_isUnderWay) {
-        _sending.Kill(); // the upload below replaces the planned one
+        _sending.Kill(); // the upload below usually replaces the planned one
         co_await Streams::NextFrame();
         if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
     }
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     _gateway->Local->AddSaveId();
     if (ProfileStore::IsUnderWay())
-        // Waits within this frame, because the caller's next request may follow at once.
+        // Blocks, so that the upload is sent before a request that the caller sends in this frame.
         ProfileStore::WaitForDisk();
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data())));
@@ -130,7 +130,7 @@ void ProfileUploader::GoAgainAfter(const Failure& failure) {
         static_cast<float>(std::min(std::clamp(now - *_failsSince, ShortestPause, LongestPause), left)));
 }
 
-/// Waits for the answer to an upload of the saved game, and notes what the server knows by it.
+/// Waits for the answer to an upload of the saved game. After a success, notes what the server now knows.
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
     const int gains = device->Gains(), levels = Levels.Played();

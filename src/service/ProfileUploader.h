@@ -12,8 +12,8 @@ class ProfileUploader : public Counted {
 public:
     explicit ProfileUploader(MobileServiceProvider* gateway);
 
-    /// The actions after which the server wants the saved game. If there are none, it wants no saved games at
-    /// all.
+    /// The actions after which the server wants the saved game. A server that names none wants no saved
+    /// games.
     std::vector<std::string> ProfileUpdateActions;
     LevelsKnownToServer Levels;
 
@@ -22,14 +22,10 @@ public:
     /// True if an upload of the saved game is due and hasn't succeeded yet.
     bool IsDue() const { return _report && !_report.IsResolved(); }
     void OnJournalAcknowledged();
-    /// Uploads the saved game that the server has refused before, and should accept now.
+    /// Uploads the saved game, which the server may have refused before.
     void SendAgain();
-    /// Uploads the saved game and the beginning of the journal before the caller's next request. So the
-    /// server knows what the player has just won.
-    ///
-    /// Resolved when the server has accepted or refused the upload, and usually if nothing can be uploaded
-    /// now, such as while the device is connecting. After a rejection, such as by a lost connection, the
-    /// caller should send its request later.
+    /// Uploads the saved game and the beginning of the journal before the caller's next request. A resolved
+    /// promise doesn't prove that the server has them.
     Promise<> SendAhead();
     /// Uploads the saved game as SendAhead() does, but without the journal.
     Promise<> SendAlone();
@@ -48,7 +44,7 @@ private:
     void GoAgainAfter(const Failure& failure);
 
     const Ref<MobileServiceProvider> _gateway;
-    Answer _report; ///< the last upload's answer; pending while another is due, null before the first
+    Answer _report; ///< the answer to the last upload, or to the one that is due; null at first
     DelayedCall _sending;
     std::optional<double> _failsSince;   ///< since when uploads have been failing
     std::optional<double> _refusedSince; ///< since when the server has been refusing uploads

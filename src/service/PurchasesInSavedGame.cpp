@@ -32,7 +32,7 @@ static void TakeBackSteps(Json& context) {
         if (context.Has(step)) context.MakeMap().Remove(step);
 }
 
-/// Returns the purchases of a product that were begun in `one` and not in `other`, the newest last.
+/// Returns the unfinished purchases of a product that are in `one` and not in `other`.
 static std::vector<Json> OnlyIn(const MetaPaymentWrapper& one, const MetaPaymentWrapper& other) {
     const auto allOf = [](const MetaPaymentWrapper& purchase) {
         std::vector<Json> all = purchase.Earlier;

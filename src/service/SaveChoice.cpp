@@ -31,8 +31,7 @@ Which WhichGoesOn(const ServerRemoteUser& servers) {
     const SaveHistory here = OwnHistory(), other = SaveHistory::Of(servers);
     if (here.HasGrownFrom(other)) return Which::Devices;
     if (!SaveChoice::HasDeviceMore()) return Which::Servers;
-    // `PlayedSave` is the last upload before which somebody had played. If the device's game has grown from
-    // that one, somebody has only looked at the game on another device since.
+    // Nobody has played the server's game after the upload with the id `PlayedSave`.
     return here.Has(other.PlayedSave) ? Which::Devices : Which::PlayerChooses;
 }
 } // namespace
@@ -77,7 +76,7 @@ Promise<> WhenPlayerIsFree() {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     while (!SaveChoice::MayAskPlayer()) {
         co_await Streams::NextFrame();
-        // After a reload the server tells of its game again.
+        // Ends the wait after a reload, because the server then tells of its saved game again.
         if (Game::ServiceProvider.Get() != gateway.Get()) throw Rejection();
     }
 }
@@ -103,9 +102,10 @@ void NoteLateArrival(const ServerRemoteUser& servers) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway || !gateway->Local->HasMoreThanServer()) return;
     LocalServiceProvider& device = *gateway->Local;
-    // The rest of a damaged game gets no new id. With one, it might replace the server's game later.
+    // What is left of a damaged saved game gets no upload id here. With an id, it might replace the server's
+    // game later.
     if (device.Data.HasLosses && device.History().Saves.empty()) return;
-    device.AddSaveId(); // makes the last upload's id again, which a full disk may have refused
+    device.AddSaveId(); // may restore an upload's id that wasn't saved because the disk was full
     if (!SaveHistory::Of(servers).Has(device.History().PlayedSave)) return;
     device.Data.IsAtServer = true;
     device.Commit();
@@ -122,7 +122,7 @@ void GoOnWithDevices(const ServerRemoteUser& servers) {
 
 Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
     using enum SaveChoice::Outcome;
-    // On a web page the load is waiting for this answer, and decides by itself which game goes on.
+    // While the game loads on a web page, DataLoaderSocial chooses which saved game goes on.
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (gateway && !gateway->IsServersGameKnown) co_return GoesOn;
     NoteLateArrival(servers);
@@ -135,7 +135,7 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
         if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
         co_await WhenPlayerIsFree();
         if (gateway && AccountKeys::Current().MobileUid.empty())
-            co_return OfServer; // on a web page the next load decides
+            co_return OfServer; // on a web page, the next load chooses the saved game
         NoteQuestion(servers);
         switch (WhichGoesOn(servers)) { // something may have been won meanwhile
         case Which::Servers:
@@ -153,8 +153,8 @@ Promise<SaveChoice::Outcome> Decide(ServerRemoteUser servers) {
     co_return GoesOn;
 }
 
-/// True if the running load takes the server's game out of this answer, and nobody is asked. Only the answer
-/// to GetServerOperation comes early enough for that.
+/// True if this answer brings the server's saved game, and the running load takes that game without asking
+/// the player.
 bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool choosesByItself = gateway && !gateway->IsServersGameKnown;
@@ -163,14 +163,14 @@ bool IsReadByLoad(const Operation& operation, const ServerServer* own) {
 }
 
 /// Called by the request queue when an answer tells of another saved game on the server. Resolves to true if
-/// the program reloads because of that.
+/// the game reloads because of that.
 Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shared_ptr<BaseResponse> answer) {
     using enum SaveChoice::Outcome;
     auto* news = dynamic_cast<BaseApiResponse*>(answer.get());
     ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
     if (IsReadByLoad(operation, own)) co_return false;
-    // If this device has lost saved data, AskForLostGame() fetches the server's game and settles which one
-    // goes on.
+    // If the device's game may lack something, AskForLostGame() fetches the server's game and settles which
+    // one goes on.
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     const bool isFetched = gateway && gateway->Local->Data.HasLosses;
     SaveChoice::Outcome outcome = GoesOn;

@@ -43,7 +43,7 @@ void SavesPerAccount::BringBack(const std::string& uid) {
     const std::string path = files.GetJsonPath(FileOf(uid));
     if (!Files::Exists(path)) return;
     const auto game = files.TryLoadJsonFromFile<SavesPerAccount>(FileOf(uid));
-    if (!game) return void(Files::PutAside(path)); // the file is damaged: the server's game goes on
+    if (!game) return void(Files::PutAside(path)); // the file is damaged
     ClearPlace();
     Journal journal;
     for (const RawJson& record : game->Journaled) journal.Add(record.text);

@@ -14,8 +14,8 @@ struct SavesPerAccount {
     RawJson LastLevel; ///< the last attempt at a level, if its end hasn't been reported yet
     RECORD(SavesPerAccount);
 
-    /// Moves the present saved game, which belongs to the player `uid`, into that player's file. Throws, with
-    /// nothing changed, if the disk refuses the file.
+    /// Moves the present saved game, which belongs to the player `uid`, into that player's file. Throws if
+    /// the disk refuses the file, and then leaves the saved game as it is.
     static void PutAside(const std::string& uid);
     /// Restores the saved game of the player `uid` from that player's file. Does nothing if there is no such
     /// file.

@@ -21,7 +21,8 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Keeps the time of the player's last action unchanged while the device stores what the server has sent.
+/// While an object of this class exists, saving the profile leaves the time of the player's last action as it
+/// is.
 struct SessionTimePause {
     SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = false; }
     ~SessionTimePause() { LocalServiceProvider::SaveLastSessionTimeAvailable = true; }
@@ -63,8 +64,8 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
     if (!Game::User->Items) co_return; // the running load has yet to read the profile
 
     if (!Game::IsLoaded) {
-        // The running load has read the former profile. It gets the new one now, because its next steps
-        // depend on the player's level.
+        // The game is still loading, and has already read the former profile. It gets the new profile now,
+        // because the next steps of the load depend on the player's level.
         ClearAndApply(formerItems);
         co_await Game::GameLoadingPromise.EitherWay();
         co_await Streams::NextFrame();
@@ -114,18 +115,18 @@ void ServerData::TakeLook(const Json::Map& look) {
     if (Game::Sound) Game::Sound->OnActivate();
 }
 
-/// True if the game has begun to reload. The new load then reads the profile by itself.
+/// True if the game isn't loaded, or was loaded anew. A new load reads the profile by itself.
 bool ServerData::IsReplaced() const {
     return Game::Server.Get() != this || !Game::IsLoaded;
 }
 
-/// Applies the device's saved profile to the running game. Operations may have changed that profile since the
-/// server's answer.
+/// Applies the device's saved profile to the running game, because that profile may be newer than the one in
+/// the server's answer.
 void ServerData::ClearAndApply(const ServerItems& formerItems) {
     BaseApiResponse answer;
     answer.IsLocal = true;
     answer.User = Game::ServiceProvider->Data()->User;
-    // The model keeps its count of an item that the record lacks, so former items are set to 0.
+    // Sets former items to 0 if the saved profile lacks them. Otherwise `Game::User` would keep them.
     ServerItems& items = answer.GetItems();
     for (const auto& [id, count] : formerItems)
         if (!items.Find(id)) items[id] = 0;

@@ -3,20 +3,19 @@
 #include "engine/core/Event.h"
 #include "net/records/BaseApiResponse.h"
 
-/// Carries out what an answer of the server says to this player in particular, such as gifts, new offers, or
-/// a profile that replaces the saved one.
+/// Carries out what an answer says to this player in particular, such as gifts, new offers, or a profile that
+/// replaces the saved one.
 class ServerData : public Counted {
 public:
     /// Applies what the answer says to this player. `byServer` is false if the device has made the answer.
-    /// With `isSync`, a profile in the answer is the player's own progress, and the game goes on with it. Any
-    /// other profile makes the game reload, unless the running load has yet to read the profile.
+    /// With `isSync`, a profile in the answer is taken over without a reload.
     void Update(const OrderedMap<std::string, ServerServer>& serverData, bool byServer, bool isSync);
 
-    /// Returns the name, picture and on/off settings that the player has changed on this device, and the
+    /// Returns the name, picture and on/off settings that the player has changed on this device, and that the
     /// server doesn't know yet.
     static Json::Map UnheardLook();
 
-    /// Raised after a profile with the player's own progress was applied to the running game.
+    /// Raised after the running game has taken over a profile from the server without a reload.
     Event<> ProfileUpdated;
 
 private:

@@ -15,12 +15,12 @@
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
-/// How often in a row the device requests the refused game of the server, and the seconds between two
-/// requests.
+/// A saved game that the player has refused may hold purchases, so the device asks the server for it: at most
+/// so many times in a row, with so many seconds in between.
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
-/// Seconds until the device tells the server again which game goes on. The pause grows with each failure, up
-/// to six times this.
+/// Seconds until the device tries again to tell the server which saved game goes on. The pause grows with
+/// each failure, up to six times this.
 static constexpr float PauseOfTelling = 10;
 
 Promise<bool> ServersGame::Take(Asker asker) {
@@ -34,29 +34,28 @@ Promise<bool> ServersGame::Take(Asker asker) {
         throw;
     } catch (const ServerLogicException&) {
         if (device->History().IsGivenUp()) {
-            device->NoteGain(); // marks the device's saved game as ahead, so that the player chooses again
+            device->NoteGain(); // lets the player choose again which saved game goes on
             device->Commit();
         }
         throw;
     }
     if (SaveChoice::IsGameRead()) {
         if (asker == Asker::Load) co_return false;
-        co_await Game::GameLoadingPromise; // a running load has read the device's game, and has to end first
+        co_await Game::GameLoadingPromise; // the load must end before the saved game is replaced
     }
     if (asker == Asker::Nobody && !SaveChoice::MayAskPlayer()) co_return false;
-    if (SaveChoice::HasDeviceMore()) co_return false; // won while the request was under way
+    if (SaveChoice::HasDeviceMore()) co_return false; // something was won meanwhile
     if (answer->Profile && SaveChoice::LacksSentProgress(*answer->Profile)) co_return false;
     const std::string fault = co_await Save(answer->Profile, answer->Global);
     if (fault.empty()) co_return true;
     LogWarning("The server's progress can't be taken: " + fault);
-    // The device's game goes on.
     device->Data.NoteGoesOn();
     device->Commit();
     co_return false;
 }
 
-/// Stores the server's game together with a new name, picture or setting that the server hasn't received yet.
-/// Those are dropped if the player also gives up something that was won on this device.
+/// Stores the server's game, and adds the player's changes of name, picture and settings that the server
+/// hasn't received yet. These changes are dropped if something that was won on this device is given up.
 Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global) {
     const MobileServiceProvider* device = MobileServiceProvider::Current();
     const bool wasMoreHere = SaveChoice::HasDeviceMore() || (device && device->Local->History().IsGivenUp());
@@ -68,14 +67,13 @@ Promise<std::string> ServersGame::Save(Maybe<ServerUser> profile, Maybe<ServerGl
     co_return saved->Error;
 }
 
-/// Throws if the program has reloaded since.
+/// Throws if a reload has replaced `gateway`.
 static void RequireCurrent(const Keep<MobileServiceProvider>& gateway) {
     if (gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
 }
 
-/// Takes over the purchases of the server's saved game, which the player has refused. Resolves to the history
-/// of that game. The device where the purchases were made may never connect again, so a lost answer is
-/// requested again.
+/// Asks the server for the saved game that the player has refused, and takes over the purchases of that game.
+/// Resolves to the game's history.
 static Promise<SaveHistory> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
     const Maybe<ServerRemoteUser> asked = gateway->Local->Data.OtherSave;
     const SaveHistory told = asked ? SaveHistory::Of(*asked) : SaveHistory();
@@ -122,12 +120,12 @@ static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
 
 Promise<bool> ServersGame::Refuse() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
-    gateway->Local->NoteGain(); // takes back an earlier attempt to take the server's game
+    gateway->Local->NoteGain(); // otherwise, the next start could load the server's saved game
     gateway->Local->Commit();
     if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
     co_await ServerWait::For(gateway->Refusal).EitherWay();
     if (!gateway->Refusal.IsUnderWay()) co_return true;
-    // Once the server has heard of the refusal after all, uploads what the player has won until then, and
+    // After the server has learned that its saved game was refused, uploads the player's new progress, and
     // asks for news.
     gateway->Refusal.Then(gateway, [] { Game::GetServerUserInfo(); });
     co_return false;

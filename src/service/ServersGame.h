@@ -10,7 +10,7 @@ class ServersGame {
 public:
     enum class Asker {
         Load,
-        Nobody, ///< the program asks by itself, and the player plays on meanwhile
+        Nobody, ///< the program fetches the server's saved game while the player plays on
         Player,
     };
     /// Fetches the server's saved game, and stores it in place of the device's. Resolves to false if the

@@ -16,9 +16,9 @@ struct UpdateStaticDataOperation : Operation {
         std::int64_t Ver = 0;
     };
 
-    /// The server's answer, which isn't JSON. The first line has the version and the time of the server's
-    /// model, as "12;345". Each newer file follows as a line "name;version;length" and its content. The
-    /// length counts UTF-16 units.
+    /// The server's answer, which isn't JSON. The first line has the version and the time stamp of the
+    /// server's configuration, as "12;345". Each newer file follows as a line "name;version;length" and its
+    /// content. The length counts UTF-16 units.
     struct StaticDataResponse {
         ModelVersionData ModelData;
         OrderedMap<std::string, FileWithVersionData> Files;

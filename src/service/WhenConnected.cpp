@@ -24,7 +24,7 @@ bool CanAskServer() {
 
 Promise<> AskForTime() {
     if (!CanAskServer()) throw NoInternetException();
-    // Every answer of the server may set the clock, even a refusal.
+    // An answer can set the clock even if it refuses the request.
     const int toldBefore = HttpChannel::TimesTold;
     try {
         auto* const gateway = MobileServiceProvider::Current();

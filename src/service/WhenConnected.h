@@ -3,8 +3,8 @@
 #include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
-/// Resolved when the program has connected to the server. Abandoned if `waiter` is destroyed before. Offline,
-/// waiting for the gateway's own OnConnect() would keep every closed window in memory.
+/// Resolved when the program has connected to the server. Abandoned if `waiter` is destroyed before. A closed
+/// window that waited for the gateway's own OnConnect() would stay in memory until there is a connection.
 Promise<> WhenConnected(Counted* waiter);
 /// True if the server can be asked now: there is a connection, and the connect sequence has ended.
 bool CanAskServer();

@@ -38,14 +38,15 @@ void AccountSwitch::Apply() {
 void AccountSwitch::CompleteInterrupted() {
     const auto waiting = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<AccountSwitch>(FileName);
     if (!waiting) return;
-    // `Complete` ends the journal of this service provider, so the loading game must create another one.
+    // This service provider is only for `Complete`, which ends the provider's journal. The loading game then
+    // creates another provider.
     Game::ServiceProvider = Make<MobileServiceProvider>();
     waiting->Complete();
 }
 
 void AccountSwitch::Complete() const {
     SaveProfile(Profile, Global);
-    // Reads the file back, because the operation doesn't fail if the disk refuses the file.
+    // Reads the file back, because `SaveProfile` doesn't fail if the disk refuses the file.
     if (Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)) !=
         WriteJson(MobileServiceProvider::Current()->Local->Data))
         throw ExpectedError("The account's profile can't be stored");

@@ -21,8 +21,9 @@ struct AccountSwitch {
     std::string GuestUid = "";
     RECORD(AccountSwitch);
 
-    /// Replaces the account. If the new one is incomplete, or the disk can't store it, throws and changes
-    /// nothing. Otherwise the caller must reload the game at once, because it still shows the old account.
+    /// Replaces the account. If the new one is incomplete, or the disk can't store it, throws, and the device
+    /// keeps its account. Otherwise the caller must reload the game at once, because it still shows the old
+    /// account.
     void Apply();
     /// Completes a switch that the end of the program has interrupted. Must be called before the loading game
     /// creates its service provider. Throws if the profile can't be stored.

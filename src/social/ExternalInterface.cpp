@@ -48,7 +48,7 @@ void ExternalInterface::Callback(const std::string& message) {
     if (!error.empty()) return LogWarning("The page's call can't be read: " + error);
 
     const std::string name = call["name"].Text();
-    LogMessage("callback " + name); // without the call's data, which may contain the player's sign-in
+    LogMessage("callback " + name); // without the call's data, which may contain secrets
     const auto found = callbacks.find(name);
     if (found == callbacks.end()) return;
     const auto callback = found->second; // a copy, because the function may replace itself while it runs

@@ -25,12 +25,12 @@
 #include "social/adapters/mobile/CodeMobileAdapter.h"
 
 namespace {
-/// The group of players in whose folder the static data from the answer of `LinkToSNOperation` is stored.
+/// `StoreFiles` writes the static data into the folder of this group of players.
 constexpr int FilesGroup = 1;
-/// Key of a preference that exists until a sign-in has succeeded or failed. If the game finds it while
-/// loading, it signs the player out.
+/// Key of a preference that marks an unfinished sign-in. If the game finds this key while loading, it signs
+/// the player out.
 constexpr const char* UntiedKey = "untied_sign_in";
-/// Key of a setting of the player: the uid of the account for which the player has signed in.
+/// Key of a setting of the player: the uid of the account that the player has linked to a social network.
 constexpr const char* TiedKey = "signed_in_uid";
 
 struct OfferedProfile {
@@ -39,7 +39,7 @@ struct OfferedProfile {
 };
 /// The saved game that the server offers; kept during a reload.
 std::optional<OfferedProfile> serverAdvertProfile;
-/// True after the player has refused a saved game that the server offered. Then all later offers are ignored.
+/// True if the game ignores the server's offers of another saved game.
 bool isProfileRefused = false;
 Promise<> userLoading, advertQuestion;
 
@@ -115,8 +115,8 @@ bool IsOfThisLoad(const AbstractSocialAdapter* adapter) {
     return Game::IsLoaded && SocialNetwork::CurrentAdapter() == adapter;
 }
 
-/// Finds the account that belongs to the social account. True if that was another one, and now replaces the
-/// device's account.
+/// Finds the account that belongs to the social account. True if that account has replaced the device's
+/// former one.
 Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
     // These networks give no token by which the server could find the account.
     if (CodeMobileAdapter::Serves(sn)) co_return false;
@@ -152,12 +152,12 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         if (!IsOfThisLoad(adapter)) co_return; // after a reload, `LeaveUntied` signs the player out
         adapter->Logout();
         Preferences::Delete(UntiedKey);
-        // Otherwise, if the program ends now, the next start would sign the player out again, and say so.
+        // Otherwise, after a crash the next start might sign the player out again, and say so.
         Preferences::Flush();
         co_return;
     }
     Preferences::Delete(UntiedKey);
-    Preferences::Flush(); // otherwise, if the program ends now, the next start would sign the player out
+    Preferences::Flush(); // otherwise, after a crash the next start might sign the player out
     MobileSocialConnector::TellConnectedOnRestart(sn);
     // If the account has changed, the reload doesn't wait for answers that are still on their way, because
     // they belong to the old account.
@@ -179,8 +179,8 @@ Promise<> OfferAdvertProfile() {
     if (!MayAskNow()) co_return;
 
     const OfferedProfile offer = *serverAdvertProfile;
-    // The server offers the saved game of another account. If the player had to leave that account and has
-    // gone on with the same saved game, the offered one is only an older state of it.
+    // The server offers the saved game of another account. If the player has given up that account on this
+    // device, the offered game is usually an older state of the present one.
     const bool isOfThisGame = LostAccount::WasLeft(Preferences::GetText(KnownKey()));
     const bool wanted = !isOfThisGame && co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
@@ -246,7 +246,7 @@ void MobileSocialConnector::OnDeviceKnown() {
 
 bool MobileSocialConnector::MayChangeGame() {
     const AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter();
-    // A sign-in counts only after the social network has answered, because that answer may never come.
+    // Ignores a sign-in that the social network hasn't answered yet, because the answer may never come.
     const bool hasSignedIn = IsLoading() && adapter && adapter->IsLoggedIn;
     return hasSignedIn || serverAdvertProfile || advertQuestion.IsUnderWay();
 }

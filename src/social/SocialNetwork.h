@@ -9,11 +9,11 @@
 class AbstractSocialAdapter;
 struct ISocialAction;
 
-/// The social network or app store for which the program runs, and the adapter that talks to it.
+/// The social network or app store for which the program runs, and the adapter for this platform.
 class SocialNetwork : public Component, public SocialNetworkCode {
     COMPONENT(SocialNetwork, Component)
 public:
-    /// True for the sign-ins that the program offers to the player.
+    /// True for the sign-ins that `ChooseSocialWindow` offers.
     static constexpr bool NeedGSI = true, NeedAppleSignIn = false, NeedVK = false, NeedHSI = false;
     static constexpr bool CanSaveProgress = true;
 

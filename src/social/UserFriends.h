@@ -5,7 +5,7 @@
 class Operation;
 
 /// The player's friends: those whom the server lists, and friends in the social network who also play the
-/// game. The record of a friend is loaded once, and kept until the player signs in or out.
+/// game. Once a friend is in the list, newer records of that friend are ignored.
 class UserFriends : public Counted {
 public:
     OrderedMap<std::string, ServerUser> ServerFriendsData;
@@ -19,11 +19,10 @@ public:
     void UpdateByData(const MaybeMap<std::string, ServerUser>& data, bool byServer);
     void UpdateByData(const MaybeMap<std::string, Maybe<ServerUser>>& data, bool byServer);
 
-    /// Loads the friends. After it has succeeded, the social network isn't asked again until the player signs
-    /// in or out.
+    /// Loads the friends. Asks the social network only if the friends there aren't known yet.
     Promise<> Load(bool needLock, bool needLoader);
 
-    /// The record of this friend, or null if the player has no such friend.
+    /// The loaded record of this friend, or null.
     const ServerUser* GetFriendByUid(const std::string& uid) const { return ServerFriendsData.Find(uid); }
     std::vector<ServerUser> GetRealServerData() const;
 

@@ -36,15 +36,15 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.LastOnline = account.LastSeen;
 }
 
-// Each device's advertising id is linked to an account, like a social account. If the linked game is further
-// than the one on the device (see `IsFurther`), the player has probably reinstalled the program, and the
-// server usually offers the earlier game. If the player refuses it, the id is linked to the new one.
+// A device's advertising id is linked to an account, like a social account. So the server can offer a player
+// who has reinstalled the program their earlier game. If the player refuses it, the id is linked to the
+// account that they play now.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
     std::string Uid, AdvertId;
-    std::string Muid;                 ///< the install that the earlier game is offered to
+    std::string Muid;                 ///< id of the install that was offered the earlier game
     std::vector<std::string> GivenUp; ///< uids of accounts that the advertising id was linked to before
     RECORD(EarlierGame);
 };
@@ -91,8 +91,9 @@ void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
 const bool KNOWN[] = {StandInServer::OnJournal(FindEarlierGame),
                       StandInServer::AfterJournal(OfferEarlierGame)};
 
-/// Signs a player in with a social account, or only describes the linked account if the request's `Info` is
-/// set. Any token is accepted. A social account that is new to the server is linked to the player who asks.
+/// Signs a player in with a social account. If the request's `Info` is set, the install keeps its account,
+/// and the answer only describes the linked one. The token isn't verified. A social account that is new to
+/// the server is linked to the player who asks.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<SocialAuthRequest>(json);
     server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);

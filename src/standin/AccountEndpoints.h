@@ -12,7 +12,7 @@ public:
     static bool Knows(std::string_view file);
     /// True if a device's advertising id was linked to the earlier account, and then to this one.
     static bool HasGivenUp(StandInAccount& account, const std::string& earlierUid);
-    /// Answers a request to one of these endpoints, or throws a StandInRefusal. `file` is the endpoint, such
-    /// as "auth.php".
+    /// Answers a request to one of these endpoints, or throws an exception with the reason. `file` is the
+    /// endpoint, such as "auth.php".
     static std::string Answer(StandInServer& server, std::string_view file, std::string_view json);
 };

@@ -1,5 +1,5 @@
-// The stand-in server decides at which places in the game a player is offered an advert, and for how long a
-// place offers none after an advert was watched.
+// The stand-in server decides at which points of the game a player may see adverts, and for how long a point
+// offers none after an advert.
 
 #include "net/operations/LevelOperations.h"
 #include "profile/UserAdType.h"
@@ -20,8 +20,8 @@ struct Point {
     }
 };
 
-/// The places in the game that offer an advert, each with the first level at which it does, and the minutes
-/// for which it offers none after an advert was watched.
+/// The points of the game at which adverts are shown. After an advert, a point offers no other for
+/// `restMinutes`.
 constexpr Point Points[] = {
     {UserAdType::AD_BOOST_LEVEL, ServerAd::REWARD, 6, 0},
     {UserAdType::AD_LIVES_REFILL, ServerAd::REWARD, 6, 10},
@@ -38,14 +38,14 @@ constexpr Point Points[] = {
     {UserAdType::AD_BANNER, ServerAd::BANNER, 60, 0},
 };
 constexpr const char* Partner = "mediation";
-/// The advert that the server itself starts if `SendsAdverts` is set. No place in the game offers it.
+/// For the adverts that the server itself starts if `SendsAdverts` is set.
 constexpr Point SentPoint{UserAdType::AD_UNIVERSAL_SERVER_POINT, ServerAd::INTERSTITIAL, 1, 0};
 
 struct SavedAdverts {
     static constexpr const char* Key = "adverts";
-    /// When an advert was last watched, by the number of its place in the game.
+    /// When the server last heard of a watched advert, by its UserAdType.
     OrderedMap<int, std::int64_t> Watched;
-    /// The player's level when the device last got the list of adverts; 0 if it needs a new list.
+    /// The player's level when the server last sent the list of adverts; 0 to send a new list.
     int ToldAtLevel = 0;
     RECORD(SavedAdverts);
 };
@@ -79,7 +79,7 @@ void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse& answer)
         answer.ServerAdvert = UserServerAdvert{.Id = static_cast<int>(SentPoint.id), .OfferId = 1};
     const Json& point = request["action"].Text() == "adshow" ? request["adPoint"] : request["adp_id"];
     SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
-    // The device needs a new list after a payment, because the player may have bought "No adverts".
+    // The player may have bought the offer "No adverts", so the device needs a new list of adverts.
     if (request["action"].Text() == "payment") saved.ToldAtLevel = 0;
     if (point.Integer() == 0) return;
     saved.Watched[static_cast<int>(point.Integer())] = call.Now;

@@ -31,7 +31,7 @@ public:
 
     /// Pretends that the device has a network connection, or none. Without one, open push sockets break.
     void SetOnline(bool online);
-    /// Breaks all push sockets. Requests still reach the server.
+    /// Breaks all push sockets. Requests aren't affected.
     void BreakSockets() { _socketsBroke.Raise(); }
     /// Lets the next request go wrong that has this action or endpoint, such as "fllogs2" or "auth.php".
     /// Without `what`, that is the next request of any kind.
@@ -48,13 +48,12 @@ public:
     void Behave();
     /// Makes the connection slow: so many seconds pass before each answer, and before a push socket opens.
     float Delay = 0;
-    /// Actions that the server pretends not to know.
+    /// Actions that are refused as if the server didn't know them.
     std::vector<std::string> Unknown;
     /// True to change the look of the server's JSON answers: the keys come in another order, unknown keys are
-    /// added, and the server's time is mostly left out.
+    /// added, and most answers lack the server's time.
     bool IsPlainSpoken = false;
-    /// Raised when a request gets lost, or when it is carried out but its answer comes late, changed or not
-    /// at all.
+    /// Raised when a Mischief loses, delays or garbles an answer, or when `AddOnce` changes one.
     Event<> Misheard;
 
     bool Reachable() const override { return _isOnline; }

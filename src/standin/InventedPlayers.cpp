@@ -22,8 +22,7 @@ enum Topic : std::uint64_t {
     Face,
     Border,
     Gold,
-    /// The number of a day or sitting is added to each topic from here on, so that every day and sitting has
-    /// a random number of its own.
+    /// To this topic and those below it, callers of `Luck` add the number of a day or of a `Sitting`.
     Form = std::uint64_t{1} << 40,
     Start = std::uint64_t{2} << 40,
     Length = std::uint64_t{3} << 40,
@@ -51,8 +50,7 @@ struct Sitting {
         end = begin + length;
     }
 
-    /// The sitting that belongs to the same sixth of the player's day as `time`. It may begin later, or be
-    /// over. The last sixth includes the night.
+    /// Returns the player's sitting at this time. If there is none, returns the previous or the next one.
     static Sitting Around(const InventedPlayer& player, std::int64_t time) {
         const std::int64_t own = time - player.GetsUpAt;
         const std::int64_t ofDay = own % CalendarRow::Day / FromOneToTheNext;
@@ -64,7 +62,8 @@ struct Sitting {
 std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     const Sitting sitting = Sitting::Around(player, time);
     const std::int64_t day = sitting.number / SittingsADay;
-    // Good and bad days balance each other, so that the wins of many days are calculated without a loop.
+    // Returns the wins before this day: WinsPerDay for each earlier day, and a random part of WinsPerDay in
+    // addition. So some days are better than others.
     const auto before = [&](std::int64_t thatDay) {
         return player.WinsPerDay *
                (static_cast<double>(thatDay) + player.Luck(Form + static_cast<std::uint64_t>(thatDay)));
@@ -148,7 +147,7 @@ std::int64_t InventedPlayer::NextAtPlay(std::int64_t from) const {
 std::int64_t InventedPlayer::NextAwake(std::int64_t from) const {
     const std::int64_t morning = Morning(from);
     if (from < morning + SittingsADay * FromOneToTheNext) return from;
-    // The player first looks at the phone at another minute each morning.
+    // The player first looks at the phone within an hour after getting up.
     const double luck = Luck(Glance + static_cast<std::uint64_t>(morning / CalendarRow::Day));
     return morning + CalendarRow::Day + static_cast<std::int64_t>(luck * CalendarRow::Hour);
 }
@@ -192,7 +191,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
     card.RoyalScore = level - rules.LastLevel - 1;
     card.Leagues = ServerLeaguesInfo{*card.RoyalScore};
     card.Info->league_all_score = *card.RoyalScore;
-    // The most league points in one season.
+    // The most points in one run of the league.
     card.Info->league_max_score = std::min(*card.RoyalScore, static_cast<int>(2 * WinsPerDay));
     return card;
 }

@@ -8,13 +8,13 @@
 struct ServerUser;
 struct StandInRules;
 
-/// An invented player, whom real players meet in teams, races and rankings. An invented player's levels and
-/// times of play aren't saved: they are calculated from the clock and the player's number.
+/// An invented player, whom real players meet in teams, races and rankings. An invented player's level and
+/// times of play aren't saved, but calculated.
 struct InventedPlayer {
     int Number = 0;
     std::string Uid;
     int FirstLevel = 1;        ///< the player's level when a new server starts for the first time
-    double WinsPerDay = 0;     ///< levels won per day on average, from 4 to 40
+    double WinsPerDay = 0;     ///< levels won per day of an event, on average: 4 to 40
     std::int64_t GetsUpAt = 0; ///< the time at which the player's day begins, in seconds after midnight UTC
 
     /// All invented players, a few dozen.
@@ -25,7 +25,7 @@ struct InventedPlayer {
 
     /// A pseudo-random number from 0 to below 1. For the same topic, this player always gets the same number.
     double Luck(std::uint64_t topic) const;
-    /// Counts the levels that this player wins between two times.
+    /// Counts the levels that this player wins between two times of an event.
     int WinsBetween(std::int64_t from, std::int64_t to) const;
     bool IsAtPlay(std::int64_t now) const;
     /// The first moment at or after `from` at which this player plays.
@@ -38,11 +38,10 @@ struct InventedPlayer {
     std::int64_t LastSeen(std::int64_t now) const;
     /// The number of café locations that an invented player has rebuilt at this level.
     static int PlacesAt(int level, const StandInRules& rules);
-    /// The data that others see of this player, who is at this level.
+    /// The data that other players see of this player at the given level.
     ServerUser Card(int level, std::int64_t now, const StandInRules& rules) const;
 
-    /// Calculates levels and wins as former versions did, for the time until
-    /// StandInServer::FormerPeopleUntil.
+    /// The former rules for levels and wins. They count for the time before StandInServer::FormerPeopleUntil.
     struct Former {
         static int FirstLevel(const InventedPlayer& player);
         static int WinsBetween(const InventedPlayer& player, std::int64_t from, std::int64_t to);

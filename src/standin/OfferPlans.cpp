@@ -5,8 +5,8 @@
 
 // The numbers of items ("id") are explained by items.json, those of positions ("pos") by bank.json.
 static constexpr OfferPlan plans[] = {
-    // The starter set comes before the first tutorial in the window before a level, because such a tutorial
-    // would delay the offer's window.
+    // The starter set begins at a lower level than the tutorials in `StartLevelWindow`, because these
+    // tutorials would delay the offer's window.
     {"sp", 7, 2, OfferPlan::Never, true, R"({"pos": 101, "sale": "-65%", "buy_limit": 1, "items": [
         {"id": 1, "cnt": 2000}, {"id": 10, "cnt": 2}, {"id": 11, "cnt": 2}, {"id": 12, "cnt": 1},
         {"id": 20, "cnt": 3}, {"id": 21, "cnt": 1}, {"id": 39, "cnt": 1}]})"},
@@ -66,7 +66,7 @@ static constexpr OfferPlan plans[] = {
     {"frnd", 45, 7, 14, true, R"({"need": 5, "pneed": 0, "prg": 0, "fits": [{"id": 34, "cnt": 1}],
         "rits": [{"id": 1, "cnt": 2500}]})"},
 
-    // The island set has no level of its own: it is handed out to players who join the island party.
+    // The island set is handed out when a player joins the island party.
     {"caribbean", OfferPlan::Never, 2, 0, true,
      R"({"pos": 110, "items": [{"id": 92, "cnt": 15}, {"id": 1, "cnt": 500},
          {"id": 11, "cnt": 1}, {"id": 20, "cnt": 2}, {"id": 35, "cnt": 1}]})"},

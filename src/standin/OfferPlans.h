@@ -9,8 +9,8 @@ struct OfferPlan {
 
     const char* type;
     int fromLevel;
-    int days;     ///< how long a run of the offer usually lasts
-    int restDays; ///< the least time between two runs
+    int days;     ///< the planned length of a run of the offer
+    int restDays; ///< the planned minimum time between two runs
     bool hasSideIcon;
     const char* record; ///< the offer's JSON text, without its type and times
 

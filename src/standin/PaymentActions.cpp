@@ -21,7 +21,7 @@ struct SavedReceipts {
     /// Uid of the player who gets the goods, by the store's order id.
     OrderedMap<std::string, std::string> Owners;
     std::vector<std::string> CreditedOnPages;
-    std::size_t PagePayments = 0; ///< how many payments on hosting pages the server has heard of
+    std::size_t PagePayments = 0; ///< how many payments on web pages PushNewPayments has handled
 
     RECORD(SavedReceipts);
 };
@@ -33,8 +33,7 @@ bool HasCredited(const StandInAccount& account, const std::string& transaction) 
     return noted && std::ranges::count(noted->Elements(), Json(transaction)) > 0;
 }
 
-/// The request to check a receipt. For one store it has a signed purchase, for the other the whole receipt as
-/// a token.
+/// The request to check a receipt. A receipt of Huawei's store comes in `PurchaseToken`.
 struct AnyReceipt {
     struct Request : ReceiptRequest {
         std::string PurchaseToken;
@@ -65,8 +64,8 @@ bool IsAway(const StandInCall& call, const StandInAccount& owner) {
 }
 
 /// True if the player who asks may have the goods of a payment. `owner` is the player to whom the server has
-/// promised them, or else the buyer. Another player gets them only if the owner seems to have left that
-/// account for good.
+/// promised them, or else the buyer. Another player gets them only if the owner seems to have given up their
+/// account.
 bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInAccount* buyer,
                   std::int64_t paidAt) {
     // The owner is null if the server finds no account for the payment.
@@ -79,7 +78,8 @@ bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInA
     return isGivenUp || isSamePhone || (isAway && call.Account.RegisterTime > paidAt);
 }
 
-/// The goods that a payment brings. The coins of a money box are read from the buyer's saved game.
+/// The goods that a payment brings, apart from those that bank.json lists. The coins of a money box are read
+/// from the buyer's saved game.
 std::vector<ItemCount> GoodsOf(const StandInAccount* buyer, const std::string& productId, int position) {
     std::vector<ItemCount> goods = StandInOffers::GoodsAt(position);
     if (!buyer || !buyer->Profile) return goods;
@@ -112,9 +112,8 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner && HasCredited(*owner, order);
     const std::int64_t paidAt = purchase["time"].Integer();
-    // If the goods belong to another player, the answer is a refusal, and not "already given": the asking
-    // device could take that for its own player's purchase. If the owner has the goods and has been away for
-    // a week, the answer is "already given", so that the device stops asking.
+    // After the answer "already given", the device could still credit the goods to its player. So a player
+    // who must not have them gets this answer only if the owner has them and has been away for a week.
     if (!MayHaveGoods(call, owner, buyer, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
         !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);
@@ -127,7 +126,8 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
 
 // --- Payments on a social network's page ---
 
-/// The player's payments on hosting pages that no uploaded saved game has credited yet.
+/// Returns payments that the player has made on a social network's page, but that no uploaded saved game has
+/// credited yet.
 OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
     std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().CreditedOnPages;
     const Json all = SimulatedHostPage::Payments();

@@ -32,8 +32,7 @@ void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
                                             .played_save = history.PlayedSave};
 }
 
-/// Sends the server's whole saved game, which is newer than the device's. As the device's journal was empty
-/// at the start, the device usually takes this game without asking the player.
+/// Sends the server's whole saved game, which is newer than the device's.
 void SendNewerSave(StandInCall& call, BaseApiResponse& answer) {
     ServerServer& own = answer.Server[call.Account.Uid];
     own.Profile = call.Account.Profile;
@@ -84,12 +83,12 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
         if (const std::int64_t sequence = record["req"]["seq"].Integer();
             !request.Muid.empty() && sequence > 0) {
             std::int64_t& last = call.Account.LastSequences[request.Muid];
-            if (sequence <= last) continue; // the device repeats this record because the last answer was lost
+            if (sequence <= last) continue; // the server already has this record
             last = sequence;
         }
         ServerUser user;
         std::string error;
-        // A record that has waited on another device may tell a lower level.
+        // A device that was offline may send old records, whose level is lower than the account's.
         const int level = call.Account.Level;
         if (record["res"]["user"] && ReadJson(record["res"]["user"].Print(), user, error))
             call.Account.Learn(user);
@@ -99,7 +98,7 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
-/// Takes a new name, picture or on/off setting from the journal into the server's saved game, because
+/// Takes a new name, picture, frame or on/off setting from the journal into the server's saved game, because
 /// uploaded games may still have the old ones.
 void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
@@ -119,14 +118,14 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     account.SaveLook();
 }
 
-/// Replaces the server's saved game by an uploaded one. If the uploaded game hasn't grown from the server's
-/// newest upload, it isn't taken, and the answer describes the server's game.
+/// Replaces the server's saved game by an uploaded one. An uploaded game that lacks the id of the server's
+/// newest upload isn't taken: the answer then describes the server's game.
 void KeepProfile(StandInCall& call, const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global,
                  BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    // A game that was saved by a former version has no upload id. It gets one if the uploaded game lacks any
-    // of its levels, locations or purchases, so that the upload isn't taken.
+    // A former version uploaded saved games without an upload id. Such a game gets one here if it has
+    // progress or purchases that the new upload lacks, so that it isn't replaced.
     if (account.Profile && SaveHistory::Of(*account.Profile).Saves.empty() &&
         SavedGameComparison::IsFurther(*account.Profile, *user))
         account.AddSaveId();
@@ -167,7 +166,7 @@ const bool KNOWN[] = {
             KeepProfile(call, request.User, request.Global, answer);
         }),
     StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        if (request.Data && request.Data->User) // a new player's page has no saved game to send
+        if (request.Data && request.Data->User) // a new player has no saved game yet
             KeepProfile(call, request.Data->User, request.Data->Global, answer);
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {

@@ -19,10 +19,10 @@ RECORD_FIELDS(StandInAccounts, KEY("installs", Installs), KEY("links", SocialAcc
 
 namespace {
 constexpr std::int64_t FirstUid = 100001;
-/// A new uid is at least the number of seconds since this time. So no uid is given out twice, even if the
-/// server's files were lost in between.
+/// A new uid is at least the number of seconds since this time. So a uid is hardly ever given out twice, even
+/// if the server's files were lost in between.
 constexpr std::int64_t SecondOfUidZero = 1'500'000'000;
-/// The most entries to keep about accounts that don't exist any more.
+/// The most entries that each list of StandInAccounts keeps about accounts that don't exist any more.
 constexpr std::size_t MostOfGone = 1000;
 /// The most installs, and the most linked social accounts, of one account.
 constexpr std::size_t MostOfEach = 10;
@@ -159,15 +159,15 @@ StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
     return account;
 }
 
-/// Ranks an account that a new player's may replace; the lowest rank is replaced first. Nothing for an
-/// account that must stay.
+/// Ranks an account: to make room for a new player, an account with a low rank is replaced before one with a
+/// high rank. Accounts without a rank aren't replaced.
 static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAccount& account) {
     constexpr std::int64_t FastestWin = 15, Minute = 60, Day = 86400, Year = 365 * Day;
     if (account.Level <= 1) return std::pair(1, account.LastSeen);
     const std::int64_t stay = account.LastSeen - account.RegisterTime;
     const std::int64_t absence = StandInServer::Now() - account.LastSeen;
-    // Nobody wins so many levels in so little time. Either a program has invented this account, or a real
-    // player had won the levels before the server knew the account, and still plays.
+    // Nobody wins so many levels in so little time. A program may have invented this account, or a real
+    // player had won the levels before the server knew the account.
     const bool isTooFast = stay < (account.Level - 1) * FastestWin;
     if (isTooFast && (stay < Minute || absence > Day)) return std::pair(2, stay);
     if (absence > Year) return std::pair(3, account.LastSeen);

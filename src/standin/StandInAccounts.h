@@ -7,13 +7,13 @@
 
 #include <deque>
 
-/// Thrown to refuse a player's request. The text becomes the error in the server's answer. Changes that were
-/// made before stay, so check everything first.
+/// Thrown to refuse a player's request. The text becomes the error in the server's answer. Check everything
+/// before you change anything, because the exception undoes nothing.
 struct StandInRefusal : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Cuts a text that a player has written to a number of letters, and removes the blanks around it.
+/// Removes the blanks around a player's text, and cuts the text to at most `letters` UTF-16 units.
 std::string Trimmed(std::string_view text, std::size_t letters);
 
 /// A player's account on the stand-in server.
@@ -32,14 +32,14 @@ struct StandInAccount {
     ServerUserInfo Figures;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    /// The number of the last journal record that has come from each install, by muid. Records up to that
-    /// number are repeated ones, and are skipped. The keys also tell which installs have played this account.
+    /// By an install's muid: the server already has the install's journal records up to this number, and
+    /// skips them. The keys also tell which installs have played this account.
     OrderedMap<std::string, std::int64_t> LastSequences;
     /// True if the player has signed in with a social account, or plays on a social network's page. Such a
     /// player can reach this account from other devices, too.
     bool HasSignIn = false;
 
-    SavedPieces Saved; ///< what features save for this player
+    SavedPieces Saved; ///< more records about this player, such as those of tasks and offers
 
     /// The secret first part of the names of this player's push channels.
     std::string ChannelKey = NewSecret();
@@ -47,29 +47,28 @@ struct StandInAccount {
 
     /// The player's statistics, with the time of registration.
     ServerUserInfo Statistics() const;
-    /// The data that other players see of this player.
+    /// Describes the player, such as by name and level. To show the player to others, use
+    /// StandInServer::CardOf: it also checks whether the picture's frame has expired.
     ServerUser Card() const;
     /// A push channel for this player alone. Whoever knows a channel's name can listen to it, so the name
     /// begins with a secret.
     ServerSocketChannel Channel(const std::string& pool = "user", const std::string& topic = "") const {
         return {.Name = ChannelKey + ":" + pool + topic, .Pool = pool};
     }
-    /// True if the newest upload of the server's saved game is missing in `saves`, the uploads that a
-    /// device's game has grown from. Then the device's game must not replace the server's.
+    /// True if `saves`, the upload ids of a device's game, lack the newest id of the server's game. Then the
+    /// device's game must not replace the server's.
     bool HasNewerProfileThan(const std::vector<std::string>& saves) const;
-    /// Gives the server's saved game a new id, as if another device had uploaded it. After that, the server
-    /// takes no uploaded game that hasn't grown from this one.
+    /// Gives the server's saved game a new upload id, as if another device had uploaded it.
     void AddSaveId();
-    /// The level in the server's saved game, or 0 without one. `Level` may be higher, because the journal
-    /// tells it earlier.
+    /// The level in the server's saved game, or 0 without one. `Level` may be higher.
     int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;
-    /// Sets the player's name, cut to 20 letters. Does nothing for a blank name.
+    /// Sets the player's name, and shortens a long one. Does nothing for a blank name.
     void Rename(std::string_view name);
     /// Reads the level from a record that a device has sent. Name, picture and frame are only read if the
     /// server doesn't know them yet, because a device may send old ones.
     void Learn(const ServerUser& user);
-    /// Writes the player's name, picture, frame and switches into the server's saved game.
+    /// Writes the player's name, picture, frame and on/off settings into the server's saved game.
     void SaveLook();
 
     RECORD(StandInAccount);
@@ -91,8 +90,8 @@ struct StandInInstall {
 /// the same uid.
 struct StandInAccounts {
     /// Once there are so many accounts, a new player's account replaces a dispensable one, such as one
-    /// without progress. If there is none, the new player is refused. The game in this process has no such
-    /// limit.
+    /// without progress. If there is none, the new player is refused. There is no such limit while
+    /// `IsOwnGame` is true.
     static constexpr std::size_t MostPlayers = 200;
 
     /// Never gets shorter after loading, so references to accounts stay valid.
@@ -106,11 +105,11 @@ struct StandInAccounts {
     std::int64_t NewestUid = 0;
 
     std::string Secret = NewSecret();
-    /// True while the server answers the game in this process. An install of that game is let in with a wrong
+    /// True while the server answers the game in this process. The server then lets in installs with a wrong
     /// key, too.
     bool IsOwnGame = false;
 
-    /// Finds an account to change it: the next `Save` writes it. Null if nobody has this uid.
+    /// Finds an account to change it: the next `Save` writes it. Null if no account has this uid.
     StandInAccount* Find(std::string_view uid);
     const StandInAccount* Find(std::string_view uid) const;
     /// Finds the account that a request is for, or creates it if it was lost. Throws a StandInRefusal if the

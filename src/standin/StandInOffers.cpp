@@ -18,16 +18,16 @@ constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSide
 /// ends the offer.
 constexpr int NoAdsId = 6;
 constexpr int SecondsUntilFriendJoins = 60;
-constexpr int SecondsOnTheWay = 60; ///< the longest time that an answer needs to reach a device
+constexpr int SecondsOnTheWay = 60; ///< seconds after which an answer should have reached the device
 
 /// The last run of one type of offer for a player.
 struct OfferRun {
     int Id = 0, Number = 0;
     std::int64_t Start = 0, End = 0;
-    /// When the device was told of this run; 0 once an uploaded saved game has the run.
+    /// When the device was told of this run; 0 after the server has seen the run in an uploaded saved game.
     std::int64_t Told = 0;
     std::vector<int> Bought; ///< only for the team offer: the bank's positions that the player has bought
-    /// When each invited friend joins the game.
+    /// The times when invited friends join the game.
     std::vector<std::int64_t> FriendsDue;
     int FriendsTold = 0;
 
@@ -67,8 +67,8 @@ void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json re
     told.Set("tm", run.End);
 }
 
-/// Changes the offer to collect berries into one to collect propellers, which are far rarer. Every second run
-/// of that offer is about propellers.
+/// Returns the offer's record with propellers to collect in place of strawberries. Propellers are rarer, so
+/// fewer are needed.
 Json CollectingPropellers(const Json& record) {
     auto offer = ReadOffer<ServerOfferCollect>(record);
     offer.TargetChipId = static_cast<int>(ChipType::PROPELLER);
@@ -86,8 +86,7 @@ void TellWhole(StandInCall& call, const OfferPlan& plan, OfferRun& run, BaseApiR
     Tell(call, type, run, std::move(record), answer);
 }
 
-/// Ends offers that began while the clock was ahead. The device is told so for as long as its uploaded saved
-/// game has such an offer.
+/// Ends offers that began while the clock was ahead, both on the server and on the device.
 void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     SavedOffers& saved = Saved(call);
     saved.LastTime = std::min(saved.LastTime, call.Now);
@@ -100,8 +99,8 @@ void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
             Tell(call, offer["type"].Text(), {.Id = id, .End = 1}, {}, answer);
 }
 
-/// Tells the device again of offers that it hasn't got because an answer was lost: a saved game from well
-/// after that answer lacks them. If the device had such an offer, the repetition would erase the player's
+/// Sends an offer again if the device's saved game still lacks the offer well after the answer: that answer
+/// was probably lost. An offer that the device has isn't sent again, because that could erase the player's
 /// progress in it.
 void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
     const ServerUser* profile = call.Account.Profile.Get();
@@ -113,13 +112,13 @@ void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
         if (!run) continue;
         if (held.Get(run->Id)["tm"].Integer() == run->End) run->Told = 0;
         if (run->Told == 0 || profile->LastActionTime < run->Told + SecondsOnTheWay) continue;
-        for (const auto& [id, former] : held) // the lost answer also ended the run before
+        for (const auto& [id, former] : held) // tells the device again that the former run is over
             if (former["type"].Text() == plan.type) Tell(call, plan.type, {.Id = id, .End = 1}, {}, answer);
         TellWhole(call, plan, *run, answer);
     }
 }
 
-/// Ends the offer "No adverts" on a device that still has it after the player has bought it.
+/// Ends the offer "No adverts" on a device that still has it after the player has paid to end adverts.
 void EndNoAdsOnceBought(StandInCall& call, BaseApiResponse& answer) {
     const ServerUser* profile = call.Account.Profile.Get();
     const OfferRun* run = Saved(call).Runs.Find("noads");
@@ -171,8 +170,8 @@ void TellOfferNews(StandInCall& call, BaseApiResponse& answer) {
     if (const OfferPlan* plan = NextPlan(call)) StandInOffers::HandOut(call, plan->type, answer);
 }
 
-/// Tells of offers when the device connects. The invited friends who have joined are listed again, because
-/// the last answer about them may have been lost.
+/// Tells of offers, and once more of the invited friends who have joined: the last answer about them may have
+/// been lost.
 void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
     for (const char* type : {"frnd", "frnd3"})
         if (OfferRun* run = Saved(call).Running(type, call.Now)) run->FriendsTold = 0;
@@ -200,8 +199,8 @@ void OnPayment(StandInCall& call, int positionId) {
     const StaticBankItem* position = call.Server.Rules.Bank->Get(positionId);
     OfferRun* run = Saved(call).Running("noads", call.Now);
     if (!run || !position || !std::ranges::count(position->CloseActionIds(), NoAdsId)) return;
-    // The device shows adverts after levels only while it has this offer. The server must not send the offer
-    // again to a player who has paid to end them.
+    // This offer makes the device show adverts after levels. The server must not send it again to a player
+    // who has paid to end them.
     run->End = call.Now;
     Saved(call).HasNoAds = true;
 }

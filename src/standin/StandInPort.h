@@ -10,7 +10,7 @@ public:
     /// Opens the port. LoopbackServer explains the port number and the certificate.
     StandInPort(Keep<StandInServer> server, int port, const LoopbackServer::Certificate& certificate = {});
 
-    /// The server's URL, for the option --server of a game.
+    /// The server's URL, as the command-line option --server expects it.
     const std::string& Address() const { return _address; }
 
 private:

@@ -135,11 +135,13 @@ std::int64_t StandInServer::Now() {
     return Clock::Utc() - DeviceIsAhead;
 }
 
-/// Sums up how far the clock was set back. `LevelOf` adds the sum, so that invented players keep the levels
-/// at which others have seen them. Mostly, a step of three days or more isn't added, so the levels fall.
+/// Sums up by how many seconds the clock was set back. `LevelOf` adds the sum to the time, so that invented
+/// players keep the levels at which others have seen them. A change of three days or more only counts if the
+/// clock now shows a time before `FirstStart`.
 void StandInServer::FollowClock() {
     constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
-    // A larger sum comes from a former version, which added every step.
+    // A `_setBackBy` above this limit may come from a former version, which also counted clock changes of
+    // three days or more.
     constexpr std::int64_t FarAheadInAll = 90 * Day;
     const std::int64_t now = Now(), setBack = std::max<std::int64_t>(0, _lastTime - now);
     const bool wasRightAtFirst = now >= FirstStart;
@@ -164,8 +166,8 @@ static void RequireOpen(const std::string& folder) {
         throw closed;
 }
 
-/// Reads the saved state. If a file exists, but can't be opened now, the server writes nothing over it, and
-/// tries to read again at the next request.
+/// Reads the saved state. If a file in the folder exists, but can't be opened now, the server writes nothing
+/// over it, and tries to read again at the next request.
 void StandInServer::Load() {
     Forget();
     Accounts.Secret = LastingSecret::OfDevice("stand-in-server");
@@ -252,9 +254,9 @@ bool StandInServer::Save() {
     }
 }
 
-/// Writes an account to its file. If the account has become longer than 2 MiB, this function reads the last
-/// saved state back and throws a StandInRefusal: nobody must fill the disk. The game in this process has no
-/// such limit.
+/// Writes an account to its file. If the account has become longer than 2 MiB, reads the last saved state
+/// back and throws a StandInRefusal, so that one player can't fill the disk. Requests from the game that runs
+/// this server have no such limit.
 void StandInServer::SaveAccount(StandInAccount& account) {
     constexpr std::size_t MostKept = 2 << 20;
     TextFileWithBackup& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
@@ -289,7 +291,7 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
         answer = ErrorText(refusal.what());
     }
     Accounts.IsOwnGame = false;
-    // Another program may delete what it has sent once it gets an answer. So it gets an error if the server
+    // Once another program gets an answer, it may delete what it has sent. So it gets an error if the server
     // couldn't save.
     if (!isOnDisk && caller != Caller::OwnGame) return Status(503);
     return Status(200, std::move(answer));
@@ -316,7 +318,7 @@ std::string StandInServer::AnswerSigned(std::string_view file, std::string_view 
 static std::string WithTime(const std::string& answer, std::int64_t now) {
     std::string fault;
     Json record = Json::Parse(answer, fault);
-    if (!record.IsMap()) return answer; // the text of configuration files, which isn't JSON
+    if (!record.IsMap()) return answer; // an answer with configuration files isn't JSON
     record.Set("tm", now);
     return record.Print();
 }
@@ -344,8 +346,7 @@ std::string StandInServer::AnswerApi(std::string_view json) {
     return answer;
 }
 
-/// Keeps an answer in case the device repeats the request. After a break of the connection, a device may
-/// repeat several requests.
+/// Keeps an answer in case the device repeats the request.
 void StandInServer::Remember(Answered answered) {
     constexpr std::ptrdiff_t MostOfEach = 8;
     constexpr std::size_t MostBytes = 32 << 20;
@@ -422,7 +423,7 @@ int StandInServer::WinsBetween(const InventedPlayer& player, std::int64_t from, 
 }
 
 int StandInServer::LevelOf(const InventedPlayer& player, std::int64_t when) const {
-    // Over months, people play less than during an event, for which WinsBetween is made.
+    // WinsBetween assumes that people play as much as during an event. Over months, they play less.
     constexpr int winsPerLevel = 4;
     const int first = FormerPeopleUntil > 0 ? InventedPlayer::Former::FirstLevel(player) : player.FirstLevel;
     return first + WinsBetween(player, FirstStart, when + _setBackBy) / winsPerLevel;

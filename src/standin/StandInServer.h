@@ -14,23 +14,24 @@
 struct InventedPlayer;
 class StandInServer;
 
-/// A player's request to the stand-in server, after the player's keys were checked.
+/// Tells the stand-in server's functions for which player they act, and at what time.
 struct StandInCall {
     StandInServer& Server;
     StandInAccount& Account;
     const std::int64_t Now;
-    /// The install that sends the request; empty for a browser page, and for a call without a request.
+    /// The id of the installed game that sends the request; empty for a browser page, and for a call without
+    /// a request.
     const std::string Muid{};
 
-    /// True if a saved time stamp lies more than an hour ahead: it was saved while the clock was wrong.
+    /// True if a saved time stamp lies more than an hour ahead, such as after the clock was set back.
     bool IsOfTheFuture(std::int64_t time) const { return time > Now + 3600; }
 };
 
-/// Takes the part of the game's real server, which isn't in this project, and saves its state in one folder.
-/// The game reaches it through an InProcessTransport or a StandInPort.
+/// Takes the part of the game's real server, which isn't in this project. The game reaches the stand-in
+/// server through an InProcessTransport or a StandInPort.
 ///
-/// The class itself keeps the accounts, and finds the function that answers a request. Each feature registers
-/// its functions in a source of its own in this folder:
+/// The class itself keeps the accounts, and finds the function that answers a request. Features register
+/// their functions in the other sources of this folder:
 ///
 ///     const bool KNOWN[] = {
 ///         StandInServer::Answer<CommunityInfoOperation>([](auto& call, auto& request, auto& answer) {
@@ -51,8 +52,8 @@ public:
             action(call, ReadJson<typename Op::Request>(json), static_cast<typename Op::Response&>(answer));
         });
     }
-    /// Registers a function that adds to the answer to "info_server". A device sends that request at each
-    /// start, and later whenever it needs the player's news.
+    /// Registers a function that adds to the answer to "info_server". A device sends that request when it
+    /// connects, and later to get the player's news.
     static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
     /// Registers a function that gets each new record of the players' journals: {"req": {"action": "lvlend",
     /// …}, "res": {…}}. If the device has refused the action, "res" has an "error". `answer` is the answer to
@@ -64,7 +65,8 @@ public:
     /// Registers a function that is called whenever the server has taken an uploaded saved game. An event has
     /// to read the player's points from that game at once, because the next upload may lack the event.
     static bool OnProfile(void (*hear)(StandInCall&));
-    /// Registers a function that is called before a player's account is deleted.
+    /// Registers a function that is called when a player deletes their account. The account still exists
+    /// then.
     static bool BeforeDeletion(void (*hear)(StandInCall&));
     /// Registers a function that is called every second. What it changes is saved with a later request.
     static bool EverySecond(void (*tick)(StandInServer&));
@@ -76,8 +78,8 @@ public:
     /// What features save for all players together; for one player, see StandInAccount::Saved.
     SavedPieces Saved;
     std::int64_t FirstStart = 0; ///< when this server was started for the first time
-    /// When a version with the present invented players first read this server's state; 0 if there was no
-    /// older state. `WinsBetween` and `LevelOf` calculate the time before that as the former version did.
+    /// Until this time, invented players win levels by the rules of a former version. 0 if this server's
+    /// state doesn't come from such a version.
     std::int64_t FormerPeopleUntil = 0;
     /// The server's time, in seconds since 1970. Tests and automatic play set the device's clock wrong by
     /// `DeviceIsAhead` seconds; the server's stays right.
@@ -87,7 +89,7 @@ public:
     /// back by more than an hour.
     std::int64_t SeenUntil() const { return _seenUntil; }
 
-    /// Sends the message to all WebSockets that listen to the channel.
+    /// Sends the message to the devices that listen to the channel.
     void Push(const std::string& channel, const BaseApiResponse& message);
     /// Counts the levels that an invented player wins between two times. InventedPlayer::WinsBetween ignores
     /// `FormerPeopleUntil`, so use this function in its place.
@@ -102,8 +104,7 @@ public:
     explicit StandInServer(const std::string& folder = "");
     /// The folder for the server's state, inside the game's data folder.
     static std::string UsualFolder();
-    /// The most requests in one batch, records in one upload of the journal, and friends in one question that
-    /// the server answers.
+    /// The most requests in one batch, records in one upload of the journal, and friends in one answer.
     static constexpr std::size_t MostAtOnce = 1000;
 
     enum class Caller { Stranger, OwnGame };
@@ -127,7 +128,7 @@ public:
     WebSocketSettings WebSocket{"127.0.0.1", 443, "push"};
     bool AsksForConsent = false; ///< new installs are told to ask the player for consent (GDPR)
     bool AllowsConsole = false;
-    bool SendsAdverts = false;  ///< an advert is sent after each level, and shown wherever the player is then
+    bool SendsAdverts = false;  ///< an advert is sent after a level, and shown wherever the player is then
     bool OffersContent = false; ///< devices are told of the catalogue in StandInContent
     /// The oldest version of the game that can still be played. Older ones tell the player to update. Empty
     /// if all versions can be played.
@@ -168,10 +169,10 @@ private:
     void SaveAccount(StandInAccount& account);
 
     std::int64_t _lastTime = 0, _seenUntil = 0;
-    /// The hour of `_lastTime`. It is saved in place of the second, so that the file doesn't change with each
-    /// request.
+    /// The hour of `_lastTime`. It is saved instead of the exact time, so that the file doesn't change with
+    /// each request.
     std::int64_t _lastHour = 0;
-    std::int64_t _setBackBy = 0; ///< the seconds that `LevelOf` adds, because the clock was set back
+    std::int64_t _setBackBy = 0; ///< seconds that `LevelOf` adds to the time, because the clock was set back
     const std::string _folder;
     bool _isLoaded = false;     ///< true once the saved state was read; before that, nothing is written
     TextFileWithBackup _common; ///< the file with everything but the players' accounts

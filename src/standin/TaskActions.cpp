@@ -10,8 +10,8 @@
 namespace {
 constexpr int Hour = 3600, Day = 24 * Hour;
 
-/// A daily task: the player has to do `action` `need` times. The journal's records of that action are
-/// counted.
+/// A daily task: the player has to do `action` as many times as `need` says. The journal's records of that
+/// action are counted.
 struct Task {
     int id;
     std::string_view action;
@@ -83,8 +83,8 @@ void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& re
     Pay(call, request, {chest->coins * PrizeItem::Coins}, answer);
 }
 
-/// Promises presents for an absence of 7 and of 30 days. Each visit puts both dates off. A player at level 1
-/// is promised none, because each start of the game then leads straight into that level.
+/// Promises presents for an absence of 7 and of 30 days. A player at level 1 is promised none, because their
+/// game starts right in that level.
 void PromisePresents(StandInCall& call, BaseApiResponse& answer) {
     using enum PrizeItem;
     if (call.Account.Level <= 1) return;

@@ -18,7 +18,7 @@ bool TextFileWithBackup::Load(const std::function<bool(const std::string&)>& acc
             if (error.IsClosed()) throw;
         }
     }
-    std::error_code unheeded; // the damaged file is kept: somebody may be able to repair it
+    std::error_code unheeded; // the damaged file is renamed, so that `Save` doesn't overwrite it
     std::filesystem::rename(_path, _path + ".damaged", unheeded);
     return false;
 }

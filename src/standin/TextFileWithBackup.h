@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-/// A text file with a backup of the text before. If the file is damaged, or was deleted by mistake, the
+/// A text file with a backup of its previous text. If the file is damaged, or was deleted by mistake, the
 /// backup is read.
 class TextFileWithBackup {
 public:
@@ -12,7 +12,7 @@ public:
         : _path(std::move(path)) {}
 
     /// Reads the file; if it is missing, or if `accept` returns false for its text, reads the backup. False
-    /// if no text is accepted. Throws a FileError if one of the files exists, but can't be opened now.
+    /// if no text is accepted. Throws a FileError if the file to read exists, but can't be opened now.
     bool Load(const std::function<bool(const std::string& text)>& accept);
     /// Writes the text, unless the file has it already. Throws a FileError if that fails.
     void Save(const std::string& text);

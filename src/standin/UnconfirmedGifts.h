@@ -9,7 +9,7 @@ struct SavedDebts {
     static constexpr const char* Key = "debts";
 
     std::vector<ServerDrop> Gifts;
-    int Count = 0; ///< how many ids `Add` has made; part of the next id
+    int Count = 0; ///< how many ids `Add` has made
 
     /// Adds a gift, and returns it with its id, ready to be sent.
     const ServerDrop& Add(ServerDrop gift);

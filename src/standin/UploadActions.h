@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// After these actions a device uploads its saved game. An action that brings the player something must be in
-/// this list: otherwise the player's other devices could bring it once more.
+/// After these actions a device uploads its saved game. If the device itself gives the reward of a new
+/// action, add that action here: otherwise the player could get the reward once more on another device.
 inline const std::vector<std::string> UploadActions = {
     "info",
     "uname",

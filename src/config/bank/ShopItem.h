@@ -8,8 +8,8 @@
 
 class UserBankItem;
 
-/// An entry of shop.json: something that the player gets for coins, for an advert or for money. The item and
-/// its number can depend on the player's state.
+/// An entry of shop.json: something that the player can buy, or get for an advert. The item and the count can
+/// depend on the player's state.
 class ShopItem : public StaticCollectionItemCode {
 public:
     int Count = 0;

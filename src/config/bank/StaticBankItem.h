@@ -35,7 +35,7 @@ public:
     const StaticBankItemSnData& SnData() const;
     bool SnAlowed() const;
     std::vector<ItemCount> Items() const;
-    /// Numbers of the offers that end when the player buys this pack.
+    /// Numbers of the offers of type `UserOfferNoAds` that end when the player buys this pack.
     std::vector<int> CloseActionIds() const;
 
     RECORD(StaticBankItem);

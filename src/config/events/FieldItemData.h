@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// The shape and the position of an object that is buried in a field of the island party. Cells count from
-/// the lower left corner.
+/// The shape and the position of an object that is buried in a field of the island party. Cells are counted
+/// from the lower left corner.
 class FieldItemData {
 public:
     Vector2Int Size{1, 1};

@@ -27,7 +27,7 @@ struct VersionFilter {
 
 /// The facts about a player that the filters of rewards depend on.
 struct MarathonTraits {
-    std::int64_t lives = 0; ///< all lives that the player has
+    std::int64_t lives = 0;
     int level = 0;
     int spent = 0;
     std::int64_t lastReward = 0; ///< time stamp of the last daily reward
@@ -41,9 +41,9 @@ struct MarathonFilters {
     std::optional<IntFilter> Life;
     std::optional<IntFilter> Level;
     OrderedMap<int, IntFilter> Items; ///< how many the player has of each item
-    std::optional<IntFilter> Weight;  ///< how much money the player has spent
+    std::optional<IntFilter> Weight;  ///< price in dollars of the player's dearest purchase
     std::optional<IntFilter> Time;    ///< seconds since the last reward
-    std::optional<IntFilter> Days;    ///< calendar days since the last reward
+    std::optional<IntFilter> Days;    ///< calendar days (UTC) since the last reward
     std::optional<VersionFilter> Version;
 
     bool Check(BaseApiResponse& localData) const;

@@ -6,7 +6,7 @@
 #include <vector>
 
 struct StaticBattlePassCommunityData {
-    std::vector<ItemCount> Rewards; ///< what the buyer's team gets when the pass is bought
+    std::vector<ItemCount> Rewards; ///< gift that each team-mate of the pass's buyer can take
 
     RECORD(StaticBattlePassCommunityData);
 };

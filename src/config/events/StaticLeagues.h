@@ -10,7 +10,7 @@ class ServerLeaguesData : public Counted {
 public:
     std::string Id;
     OrderedMap<int, std::vector<ItemCount>> RewardsForPlace;
-    /// For each round, the `LeagueWeight` of its level; starts again after the last entry.
+    /// For each round, the `LeagueWeight` of its level. After the last entry, the list starts again.
     std::vector<int> Rules;
     int LevelSettingsId = 0;
 

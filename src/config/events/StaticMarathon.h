@@ -25,7 +25,6 @@ public:
 
     using StaticCollection::StaticCollection;
 
-    /// The day to which a player falls back: the last one in `SAVE_SPOTS` that isn't after `day`, or else day
-    /// 1.
+    /// The last day in `SAVE_SPOTS` that isn't after `day`; 1 if there is none.
     static int GetSaveSpotForDay(int day);
 };

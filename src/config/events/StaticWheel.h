@@ -5,12 +5,12 @@
 
 #include <vector>
 
-/// One field of the wheel of fortune. It is only on the wheel for players of certain levels.
+/// One field of the wheel of fortune, for players from `StartLevel` to `EndLevel`.
 struct WheelSection {
     static constexpr const char* JACKPOT_ICON = "jackpot";
 
     int StartLevel = 0;
-    int EndLevel = 0; ///< last level with this field; below 1 for no limit
+    int EndLevel = 0; ///< last level at which the wheel has this field; below 1 for no limit
     std::string Icon;
     ItemCount Reward;
     int Chance = 0;
@@ -27,7 +27,7 @@ public:
     ItemCount SpinPrice;
     std::vector<WheelSection> Sections;
 
-    /// A copy of the wheel that has only the fields for players of this level.
+    /// Returns a copy of the wheel with only the `Sections` for players of this level.
     Keep<StaticWheel> ByLevel(int targetLevel) const;
     Keep<StaticWheel> GetWheelWithMultipliedRewards(float goldMult, int itemsMult) const;
 
@@ -41,8 +41,8 @@ public:
 
     using StaticCollection::StaticCollection;
 
-    /// The wheel for players who have spent less than `Settings::PayWheelWeight`, or for those who have spent
-    /// at least that much. It has the fields for the player's level. Null if the table has no such wheel.
+    /// The wheel for players without a purchase of at least `Settings::PayWheelWeight`, and the wheel for the
+    /// others. Both have only the fields for the player's level. Null if the table has no such wheel.
     Keep<StaticWheel> NotPayedWheel() const { return ForUser(NOT_PAYED_USER); }
     Keep<StaticWheel> PayedUserWheel() const { return ForUser(PAYED_USER); }
 

@@ -11,8 +11,7 @@ struct GroupProbability {
     RECORD(GroupProbability);
 };
 
-/// The groups of players, with the probability that a new player is put into each. Read from the file
-/// "reg_groups".
+/// Groups of players, with their weights in a random draw. Read from the file "reg_groups".
 class GroupsProbability {
 public:
     using Map = OrderedMap<std::string, GroupProbability>;

@@ -13,7 +13,7 @@ RECORD_FIELDS_FROM(StaticUserGroupsData, StaticCollectionItemCode, KEY("curr_grp
 
 namespace {
 /// True if the player's id, divided by `divider`, leaves the remainder `modulo`. Also true if the id isn't
-/// known yet, or doesn't fit into 32 bits.
+/// known yet, or isn't a positive `int`.
 bool IsInPart(int divider, int modulo) {
     std::int64_t uid = 0;
     if (!ParseInteger(CurrentUid(), uid) || uid <= 0 || uid > INT32_MAX) return true;

@@ -42,9 +42,9 @@ public:
 
     std::vector<ItemCount> GenerateForUser(int userLevel) const;
 
-    // The functions below list what the table can give, without drawing anything.
+    // --- What the table can give ---
 
-    /// All entries, in which other tables are replaced by their own entries.
+    /// The entries of this table and of all tables inside it. Entries that stand for a table are left out.
     std::vector<DropItem> GetAllDropItems() const;
     std::vector<Item*> GetAllItems() const;
     /// The items of this table, without those of tables inside it.

@@ -26,12 +26,11 @@ struct ItemType {
                                 *CARD_COLLECTION_BOX = "card_coll_box";
 };
 
-/// Something that the player can own, spend or receive, such as coins, a booster or an avatar. `UserItems`
-/// knows how many of each the player has. For a timed item, this number is the time stamp at which the item
-/// runs out.
+/// Something that the player can own, spend or receive, such as coins, a booster or an avatar. For a timed
+/// item, the player's amount is the time stamp at which the item runs out.
 class Item : public StaticCollectionItemCode {
 public:
-    // `ModelId` of the items that the program looks up by name.
+    // `ModelId` of some items.
     static constexpr const char *MONEY1 = "Money1", *LIVE = "Live", *LIVE_REFILL = "LiveRefill",
                                 *STAR = "Star", *LIVES_MAX_8 = "lives_max_8", *LIVE_ADD = "live_add",
                                 *BOMB_PROPELLER = "boost_propeller", *BOMB_LINEBOMB = "boost_linebomb",
@@ -67,8 +66,8 @@ public:
     static const std::span<const std::string_view> CollectionItems;
 
     Item() = default;
-    /// Makes an item for the seconds that several rewards add to the same timed item. It isn't in the table
-    /// of items.
+    /// Makes an item that prolongs the timed item `timeItemId` by `value` seconds. The new item isn't in the
+    /// table of items.
     Item(int value, std::string timeItemId, std::string iconReplace);
 
     std::string Type = ItemType::COMMON;
@@ -79,9 +78,9 @@ public:
     std::string TimeItemId;       ///< `ModelId` of the timed item that this one prolongs
     std::string EternalBoostName; ///< `ModelId` of the timed item that makes this booster free
     int DropId = 0;
-    int RewardPrice = 0; ///< coins that the item's use adds to the player's share in the hot kitchen
-    /// For a box of cards: the probability of a card by its number of stars. `NewCardMin` to `NewCardMax`
-    /// cards are drawn from those that the player doesn't have yet.
+    int RewardPrice = 0; ///< the item's worth in coins, for the event "hot kitchen"
+    /// For a box of cards: the weight of each number of stars in the draw. If possible, `NewCardMin` to
+    /// `NewCardMax` cards are drawn from those that the player lacks.
     OrderedMap<int, int> GenerationProbability;
     int NewCardMin = 0;
     int NewCardMax = 0;
@@ -95,8 +94,8 @@ public:
     Item* TimeItem() const;
     bool HasTimeItem() const { return !TimeItemId.empty(); }
     Item* CorrespondingEternalBoost() const;
-    /// The booster whose `CorrespondingEternalBoost` is this item. Always null for an item that doesn't
-    /// prolong a timed one.
+    /// The booster whose `EternalBoostName` is this item's `ModelId`. Always null for an item without a
+    /// `TimeItemId`.
     Item* CorrespondingBoost() const;
 
     bool IsTimeItem() const;
@@ -114,7 +113,7 @@ public:
     virtual bool IsProfileItem() const { return false; }
     virtual bool IsCardCollection() const { return false; }
 
-    /// The bomb that the item puts on the board; UNDEFINED if it puts none there.
+    /// The kind of bomb that the item stands for; UNDEFINED if it isn't a bomb.
     ::ChipType ChipType() const;
     ::BoostType BoostType() const;
     bool IsChip() const;
@@ -122,10 +121,10 @@ public:
     bool IsGameItem() const { return IsChip() || IsBoost(); }
 
     ItemCount CreateItemCount(int count) const;
-    /// Creates the item's animated icon below `parent`, and plays its clips "open" and "idle".
+    /// Creates the item's animated icon as a child of `parent`, and plays its clips "open" and "idle".
     Promise<Ref<AbstractAnimationController>> SpawnIconAnim(Object* parent) const;
 
-    /// How many of the item the player has; 0 while no player is loaded.
+    /// Returns the number of this item that the HUD shows; 0 while no player is loaded.
     std::int64_t UserAmount() const;
     ItemCount UserItemCount() const;
     Observable<std::int64_t>& UserReactive() const;
@@ -137,7 +136,7 @@ public:
 protected:
     /// The path of the item's icon in this folder.
     std::string IconIn(const char* folder) const;
-    /// True if the player hasn't looked at this card, avatar or frame yet.
+    /// True if this card, avatar or frame isn't marked as viewed.
     bool IsNotViewed() const;
     void SaveViewed(bool value) const;
 

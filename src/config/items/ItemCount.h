@@ -18,15 +18,15 @@ struct ItemCount {
     ItemCount() = default;
     ItemCount(int itemId, int count, std::string replaceIconPath = "");
     ItemCount(const ::Item* item, int count, std::string replaceIconPath = "");
-    /// Keeps a pointer to the item instead of its id, for items that aren't in the table of items. `ItemId`
-    /// stays 0.
+    /// Keeps a pointer to the item instead of its id: `ItemId` stays 0. The item needn't be in the table of
+    /// items.
     static ItemCount ItemCountDirect(::Item* item, int count);
 
-    /// The item; null if the table of items has no such id.
+    /// The item; null if no such item exists.
     ::Item* Item() const;
     void SetItem(const ::Item* item);
     void AddCount(int n) { Count += n; }
-    /// A copy without `AlternativeItemCount`.
+    /// A copy of only the item's id, `Count` and `ReplaceIconPath`.
     ItemCount Clone() const;
     void RemoveReplaceIcon() { ReplaceIconPath.clear(); }
     bool Equals(const ItemCount& other) const { return ItemId == other.ItemId && Count == other.Count; }
@@ -39,12 +39,12 @@ struct ItemCount {
     /// True if the player has enough of the item. If not, opens the shop.
     bool PlayerHasEnough() const;
     bool PlayerHasEnoughJustCount() const;
-    /// What the player really gets: `AlternativeItemCount` if the player already has the item, and otherwise
-    /// the item.
+    /// Returns `AlternativeItemCount` if there is one and the player already has the item, and otherwise the
+    /// item.
     ItemCount CheckAlternatives() const;
 
     /// The count as the player reads it: "x3", or "1500" for coins. Empty for a count of 0, and with
-    /// `hideIfOne` also for 1. An item that prolongs a timed one always shows its time, such as "∞ 2h".
+    /// `hideIfOne` also for 1. An item that adds time to another item always shows that time, such as "∞ 2h".
     std::string GetCountAsText(bool hideIfOne = false) const;
 
     RECORD(ItemCount);
@@ -56,7 +56,7 @@ private:
     Service<::Item> _item;
 };
 
-/// An item with a number and a price. `ItemAndPriceCount` returns the price as a number of the same item.
+/// An item with a number and a price. `ItemAndPriceCount` returns the item with its price as the number.
 struct ItemCountPrice : ItemCount {
     int Price = 0;
 

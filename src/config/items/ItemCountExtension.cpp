@@ -92,7 +92,8 @@ std::vector<Sum> SumUp(const List& target) {
     return sums;
 }
 
-/// Replaces all items that prolong this timed item by a single one with the sum of their seconds.
+/// If several different items prolong this timed item, replaces them by a single one with the sum of their
+/// seconds.
 void MergeTime(std::string_view code, std::vector<Sum>& sums) {
     const auto prolongs = [code](const Sum& sum) { return sum.item->TimeItemId == code; };
     const auto first = std::ranges::find_if(sums, prolongs);

@@ -15,16 +15,17 @@ public:
     /// The items that the player still lacks to pay this price.
     static List PlayerNeededAmount(const List& priceCounts);
 
-    /// Adds the items in `target` to `origin`. Counts of the same item are added up.
+    /// Adds the items in `target` to `origin`. The count of an item that `origin` already has is raised.
     static List& MergeItemCounts(List& origin, const List& target);
     static List MergeItemCountsClone(const List& origin, const List& target);
-    /// A copy of the list without alternative items.
+    /// Copies the list, but leaves out each entry's `AlternativeItemCount`.
     static List Clone(List origin);
     /// Removes the items in `target` from `origin`, as far as it has them, and returns the removed ones.
     static List Extract(List& origin, const List& target);
     static List Multiply(const List& target, int mult);
-    /// Adds up the counts, so that the result has one entry for each item. With `squishTimeItems`, items that
-    /// prolong the same timed item also become a single one, which isn't in the table of items.
+    /// Returns one entry for each item, with the sum of the counts. With `squishTimeItems`, also adds up
+    /// times: endless lives for 15 minutes and for an hour become one new item, which isn't in the table of
+    /// items.
     static List GetUniqueItemCounts(const List& target, bool squishTimeItems);
 
 private:

@@ -5,7 +5,7 @@
 
 class Item;
 
-/// Callbacks by which items ask what the player owns. The classes of the player's data provide them.
+/// Callbacks by which items use the player's data. The code in `profile` provides them.
 struct ItemOwner {
     static inline ModelCall<std::int64_t(const Item*)> Amount;
     static inline ModelCall<Observable<std::int64_t>*(const Item*)> Reactive;

@@ -42,8 +42,8 @@ public:
     Item* ColJoker1() const { return Get(Item::COL_JOKER_1); }
     Item* ColJoker2() const { return Get(Item::COL_JOKER_2); }
 
-    /// The items for pieces that don't lie on the player's shelf yet. `CollectionItems1` has, in the same
-    /// order, the items that they become there.
+    /// The items that the player exchanges for pieces of better bombs. `CollectionItems1` has these pieces,
+    /// in the same order.
     std::vector<Item*> VirtualCollectionItems() const;
     std::vector<Item*> CollectionItems1() const;
     Item* GetCollectionByVirtualCol(const Item* item) const;
@@ -55,7 +55,7 @@ public:
     /// Finds the active item with the highest factor for the player's points, and stores it in `result`. True
     /// if that factor is above 1.
     bool HasRewardMultiplier(Item*& result) const;
-    /// The factor by which a won level now counts in some events and offers; 1 if no such item is active.
+    /// Returns the factor by which an active item multiplies the player's points; 1 if no item does that.
     int RewardMultiplier() const;
 
     /// Adds items to the table. An item whose id is already taken is left out, and an error is logged.

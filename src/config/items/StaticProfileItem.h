@@ -11,7 +11,7 @@ public:
     GetWay NeedToGet = GetWay::NotRequired;
     float RandomGenerationWeight = 0;
 
-    /// The avatar and the frame that every player has. They aren't in the table of items.
+    /// An avatar and a frame that every player has. They aren't in the table of items.
     static Keep<StaticProfileItem> DefaultAvatar();
     static Keep<StaticProfileItem> DefaultFrame();
 

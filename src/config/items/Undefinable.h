@@ -4,8 +4,8 @@
 
 #include <stdexcept>
 
-/// A value that may be undefined. JSON has no form for it: a record must list such a member with
-/// `.As(UndefinableConverter)`, which throws std::logic_error when the member is read or written.
+/// A value that may be undefined. `UndefinableConverter` throws std::logic_error when such a value is read
+/// from JSON or written as JSON.
 template <class T>
 struct Undefinable {
     bool HasValue = false;

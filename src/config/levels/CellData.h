@@ -5,8 +5,8 @@
 
 #include <memory>
 
-/// One cell of a level: the ids and states of the chips in its four layers, and the type of the cell itself.
-/// It is stored as a list of numbers; `Place` has the index of each.
+/// One cell of a level, with the chips in its four layers. It is stored as a list of numbers; `Place` has the
+/// index of each.
 class CellData : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;

@@ -14,7 +14,7 @@ public:
     int Id = 0;
     std::vector<ChipType> Chips;
     int Probability = 0;
-    /// The columns that get chips of this group. If empty, all columns that no other group lists.
+    /// The columns that the group is for. If empty, the group is for all columns that no other group lists.
     std::vector<int> Columns;
 
     /// True if chips of this group may also come in during play, and not only when the board is first filled.

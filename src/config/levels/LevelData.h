@@ -75,7 +75,7 @@ public:
     /// True if chips of this kind may come in at random during play.
     bool HasFallingChip(ChipType type) const;
     bool HasFallingChip(std::span<const ChipType> types) const;
-    /// All kinds of chips that lie in some cell or may come in during play.
+    /// Lists the kinds of chips in the level's cells, and in the groups from which the board is refilled.
     std::vector<ChipType> GetAllUniqChipTypes() const;
 
     std::vector<LevelGoal> GetGoals(int gridIndex) const;

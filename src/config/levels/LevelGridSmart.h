@@ -18,7 +18,7 @@ public:
     int Width = 0;
     /// The number of rows on the board.
     int Height = 0;
-    /// The number of rows including those above the board. Their chips come in before any random ones.
+    /// The number of rows including those above the board, whose chips wait to come in.
     int HeightWithPredefined = 0;
     /// The columns from left to right; each has its cells from the bottom up.
     Columns Grid;

@@ -12,13 +12,13 @@ struct PlayerTraits;
 /// should have.
 class LevelProb : public StaticCollectionItem {
 public:
-    /// The lowest win rates for different players, in percent. `GetMinWinRate` uses the first that fits a
-    /// player: by `State`, `Pay` for payers, by `UPay`, by `Ad`, or else `Default`.
+    /// The lowest win rates for different players, in percent. `GetMinWinRate` uses the first of these that
+    /// fits a player: `State`, `Pay` (for payers), `UPay`, `Ad`, `Default`.
     struct MinWinRates {
         int Default = 0;
         int Pay = 0;
-        OrderedMap<int, int> UPay; ///< keys: how many times the player must have bought more moves
-        OrderedMap<int, int> Ad;   ///< keys: how many adverts the player must have watched for more moves
+        OrderedMap<int, int> UPay;          ///< keys: least value of PlayerTraits::triesBought
+        OrderedMap<int, int> Ad;            ///< keys: least value of PlayerTraits::advertsWatched
         OrderedMap<std::string, int> State; ///< keys: the player's state, from `StaticUserStates`
     };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Limits for the size of a level's board, in cells.
+/// Limits for the size of each section of a level, in cells.
 struct LevelSizes {
     static constexpr int MAX_WIDTH = 9;
     static constexpr int MAX_HEIGHT = 11;

@@ -29,8 +29,8 @@ const LevelWinRateCurve* WithSimplification(const CurveList& curves, float simpl
     return found == curves.end() ? otherwise : *found;
 }
 
-/// Finds the number of moves whose win rate comes closest to each entry of `WINRATE_CURVES_STEPS`. Each
-/// number is higher than the one before it.
+/// Finds a number of moves for each entry of `WINRATE_CURVES_STEPS`: the one whose win rate comes closest.
+/// Each number is higher than the one before it.
 std::vector<int> MovesOfSteps(const LevelWinRateCurve& reference) {
     const Settings& settings = *Game::Settings;
     const int most =

@@ -48,8 +48,8 @@ public:
     int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
-/// A level's win-rate curves from an external table. `Values` has a curve for each simplification without a
-/// mouse bonus, then for each simplification with the first bonus, and so on.
+/// A level's win-rate curves from an external table. `Values` begins with the curves without a mouse bonus,
+/// one for each simplification. Those with the first bonus follow, and so on.
 struct LevelWinRateExternalData {
     int LevelId = 0;
     std::vector<std::vector<float>> Values;
@@ -63,9 +63,9 @@ struct LevelsWinRateExternalData {
     RECORD(LevelsWinRateExternalData);
 };
 
-/// All win-rate curves of a level. They decide how many moves the player gets, and how much the level is
-/// simplified. `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw std::runtime_error if
-/// the curves that they need are missing.
+/// All win-rate curves of a level. They are used to choose how many moves the player gets, and how much the
+/// level is simplified. `GetWinRate`, `GetMovesByWinRate` and `GetSimplificationByMoves` throw
+/// std::runtime_error if the curves that they need are missing.
 class LevelWinRates {
 public:
     RECORD(LevelWinRates);
@@ -75,13 +75,13 @@ public:
     std::vector<LevelWinRateCurve> MouseDifficultyCurves;
     std::vector<int> MovesSpent;
 
-    /// Returns `Curves` for average players without a mouse bonus. For others, returns those of
-    /// `MouseDifficultyCurves` that fit the kind of players and, mostly, the nearest bonus. With
-    /// `needRegularIfNoMouse`, `Curves` can replace missing ones.
+    /// Finds the curves to use for this mouse bonus and this kind of players. The curves can have been
+    /// measured with another bonus. With `needRegularIfNoMouse`, returns `Curves` if `MouseDifficultyCurves`
+    /// is empty.
     std::vector<const LevelWinRateCurve*>
     GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
                                     bool needRegularIfNoMouse = true) const;
-    /// The first curve with exactly this mouse bonus and simplification; null if there is none.
+    /// Finds a curve with exactly this mouse bonus and simplification, or returns null.
     LevelWinRateCurve* GetCurveWithMouseBonusAndSimplification(int mouseBonus, int simplification);
 
     float GetWinRate(float simplification, int moves, int mouseBonus, LevelCurveDifficulty difficulty) const;
@@ -95,8 +95,7 @@ public:
     /// Adds a curve. If one was already measured for the same conditions, the new curve replaces it.
     void AddCurve(LevelWinRateCurve curve);
     void ClearCurves();
-    /// Thins out the curves: keeps the win rates for some numbers of moves, and sets most others to 0.
-    /// `WINRATE_CURVES_STEPS` decides which are kept.
+    /// Thins out the curves by setting many win rates to 0. `WINRATE_CURVES_STEPS` decides which are kept.
     void TrimCurves();
     void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
     static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;

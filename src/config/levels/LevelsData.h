@@ -36,7 +36,7 @@ public:
     explicit LevelsData(Lazy levels)
         : _lazy(std::move(levels)) {}
 
-    /// Reads a text that has one level per line, as JSON. A line that isn't a level is logged and left out.
+    /// Reads a text that has one level per line, as JSON. Lines without a level number are left out.
     static Lazy ReadLines(std::string_view text);
     static void ReadLine(std::string_view line, Lazy& levels);
 

@@ -16,9 +16,9 @@ public:
     /// order, and returns `Default` if none of them has an entry that fits the player.
     struct Tries {
         int Default = 0;
-        OrderedMap<int, int> Pay;  ///< keys: how many payments the player must have made
-        OrderedMap<int, int> UPay; ///< keys: how many times the player must have bought more moves
-        OrderedMap<int, int> Ad;   ///< keys: how many adverts the player must have watched for more moves
+        OrderedMap<int, int> Pay;           ///< keys: how many payments the player must have made
+        OrderedMap<int, int> UPay;          ///< keys: least value of PlayerTraits::triesBought
+        OrderedMap<int, int> Ad;            ///< keys: least value of PlayerTraits::advertsWatched
         OrderedMap<std::string, int> State; ///< keys: the player's state, from `StaticUserStates`
 
         /// The number of attempts for this player. Writes to `logData` which entry it was taken from; that
@@ -30,7 +30,7 @@ public:
     /// were counted.
     struct Way {
         int levels = 0, attempts = 0;
-        int addAttempts = 0; ///< attempts that were missing to the minimum of earlier sections
+        int addAttempts = 0; ///< planned attempts that the player didn't need in earlier sections
     };
 
     /// The win rate that the player should have in the next level, and the numbers from which it was
@@ -52,10 +52,11 @@ public:
     int AllLevelsCount() const { return LevelsCount + HardLevelsCount; }
     std::optional<int> StartLevel;
     std::optional<int> LeagueRound;
-    // Limits for the random number of wins after which a full mouse bonus may make levels harder.
+    // After a random number of wins with a full mouse bonus, levels may become harder. These are the limits
+    // of that number.
     int MouseBonusMin = 0, MouseBonusMax = 0;
     int PayMouseBonusMin = 0, PayMouseBonusMax = 0;
-    // If true, each level's win rate is computed for that level alone, and not for the rest of the section.
+    // If true, all losses that the section still allows are planned for the next level.
     bool NewSectionForPaymentPlayer = false;
     bool NewSectionForFreePlayer = false;
 
@@ -72,7 +73,7 @@ class WinRateSectionsData : public StaticCollection<WinRateSectionData> {
 public:
     using StaticCollection::StaticCollection;
 
-    /// The section that this level belongs to; null if the level comes before the first section.
+    /// The section that this level belongs to; null if there is none.
     const WinRateSectionData* GetSectionByLevel(int levelId) const;
     /// The section for this round of a league; null only if there are no sections at all.
     const WinRateSectionData* GetSectionByLeague(int round) const;
@@ -106,7 +107,8 @@ class LevelsWinRateSettingsData : public StaticCollection<LevelsWinRateSettings>
 public:
     using StaticCollection::StaticCollection;
 
-    /// The limits for this player's level, and for whether the player has paid. An entry is valid up to its
-    /// `StartLevel`, the highest one also above it. Null if there is no entry for such players.
+    /// Finds the limits by the player's level, and by whether the player has paid. An entry is valid up to
+    /// its `StartLevel`; the entry with the highest `StartLevel` is also valid for all later levels. Null if
+    /// no entry fits.
     const LevelsWinRateSettings* GetCurrentSettings(const BaseApiResponse& data) const;
 };

@@ -7,8 +7,7 @@
 #include <optional>
 #include <vector>
 
-/// A part of the level's screen that a tutorial can keep undimmed, let the player tap, or point at with an
-/// arrow.
+/// A part of the level's screen that a tutorial can leave undimmed.
 enum class TutorShowPanels { Goal, Pers, Moves, Field, Boost1, Boost2, Boost3, Boost4, PastaWall, Boost5 };
 ENUM_NAMES(TutorShowPanels, ENUM_NAME(Goal), ENUM_NAME(Pers), ENUM_NAME(Moves), ENUM_NAME(Field),
            ENUM_NAME(Boost1), ENUM_NAME(Boost2), ENUM_NAME(Boost3), ENUM_NAME(Boost4), ENUM_NAME(PastaWall),
@@ -24,8 +23,8 @@ ENUM_NAMES(InteractionTilesMode, ENUM_NAME(Click), ENUM_NAME(ClickRange), ENUM_N
 enum class TutorArrowDirection { Up, Left, Down, Right };
 ENUM_NAMES(TutorArrowDirection, ENUM_NAME(Up), ENUM_NAME(Left), ENUM_NAME(Down), ENUM_NAME(Right));
 
-/// A position on the board (`TutorPlace`) or one of its cells (`TutorCell`), which the file has as an object
-/// with "x" and "y".
+/// A position on the board (`TutorPlace`), or one of its cells (`TutorCell`). Both are objects with "x" and
+/// "y" in the file "tutors".
 struct TutorPlace : Vector2 {
     RECORD(TutorPlace);
 };
@@ -56,7 +55,7 @@ public:
     std::string Text; ///< key of the message; empty for none
     std::vector<TutorPlace> TextPos;
     std::vector<TutorCell> ShowTiles;        ///< cells that aren't dimmed
-    std::vector<TutorCell> ShowTilesInRange; ///< two corners of a rectangle of cells that aren't dimmed
+    std::vector<TutorCell> ShowTilesInRange; ///< lower left and upper right cell of an undimmed rectangle
     std::optional<int> BoostItemID;
     std::vector<TutorBoardArrow> BoardArrows;
     std::optional<float> TutorDelay;
@@ -65,14 +64,13 @@ public:
     bool ShowMove() const { return _showMove.value_or(1) > 0; }
     bool NeedWait() const { return _needWait.value_or(1) > 0; }
     const std::vector<ChipType>& ShowChips() const { return _chips; }
-    /// The parts of the level's screen that aren't dimmed. The cook (`Pers`) is one of them, unless the file
-    /// says "nopers".
+    /// Parts of the level's screen that aren't dimmed. The cook (`Pers`) is one of them, unless the step
+    /// lists "nopers".
     const std::vector<TutorShowPanels>& ShowPanels() const { return _panels; }
     std::optional<TutorShowPanels> ClickPanel() const;
     std::optional<TutorShowPanels> ArrowPanel() const;
     const std::vector<TutorBoostScreenSettings>& BoostOptions() const { return _boostOptions; }
-    /// Where on the board the player must tap or swipe. If the file has a range of cells to tap, all its
-    /// cells are listed here; the player must tap one of them.
+    /// Where on the board the player must tap or swipe. A range of cells to tap is listed cell by cell.
     const std::optional<InteractionTiles>& InterTiles() const { return _interaction; }
     /// The chips that must be on the board before the next step begins. Empty if the tutorial doesn't wait
     /// for any.
@@ -82,7 +80,7 @@ public:
     void AfterRead();
 
 private:
-    // Values as the file has them.
+    // Values as the file "tutors" has them.
     std::optional<int> _showMove;
     std::optional<int> _needWait;
     std::vector<std::string> _showChips;

@@ -9,7 +9,7 @@
 #include <vector>
 
 /// Reads and writes files on the device: the configuration of each group of players, and files that belong to
-/// no group, such as the profile and the journal.
+/// no group, such as the keys of the player's account.
 class FileResourcesLoader {
 public:
     static constexpr const char* CRC_FILE = "files_crc";

@@ -15,15 +15,15 @@ extern const Converter ExactVersion;
 
 /// The configuration files of one group of players. A file can have two copies: one comes with the game, and
 /// a newer one can be downloaded and stored on the device. The copy with the higher version is read; the file
-/// "files_crc" lists the versions. If a stored copy can't be used, its version is deleted. From then on the
-/// packaged copy is read, and the server is asked for the file again.
+/// "files_crc" lists the versions. If a stored copy can't be used, its version is deleted, and the packaged
+/// copy is read.
 ///
 /// Names of files come from the server, too, so they may only have letters, digits, "_" and "-".
 class FileVersionsByGroup {
 public:
     using Versions = OrderedMap<std::string, std::int64_t>;
 
-    /// Opens the files of a group of players. A number below 1 stands for the files that belong to no group.
+    /// Reads the versions of a group's files. A number below 1 stands for the files that belong to no group.
     explicit FileVersionsByGroup(std::int64_t group);
 
     // --- Functions that read the newer copy of a file; empty if that fails ---
@@ -33,8 +33,8 @@ public:
         T value{};
         return LoadInto(name, &value, kindOf<T>) ? std::optional<T>(std::move(value)) : std::nullopt;
     }
-    /// Reads the newer copy of a file into `value`. If `isUsable` rejects a stored copy, the packaged copy is
-    /// read instead. False if nothing could be read.
+    /// Reads a file into `value`: the stored copy if that is newer and usable, and otherwise the packaged
+    /// copy. False if nothing could be read.
     bool LoadInto(const std::string& name, void* value, const Kind& kind,
                   const std::function<bool()>& isUsable = {});
     std::optional<std::string> LoadText(const std::string& name);

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// The names of the configuration files of a group of players.
+/// The names of the configuration files. Each group of players can have its own files with these names.
 struct StaticDataFileName {
     static constexpr const char *ITEMS = "items", *LEVELS = "levels", *LEVELS_SPLIT = "levels_split",
                                 *LOCATIONS = "locations", *QUESTS = "quests", *TUTORS = "tutors",

@@ -12,11 +12,12 @@ struct FileWithVersion {
     RECORD(FileWithVersion);
 };
 
-/// Reads the configuration files of a group of players. When that takes long, it waits for a frame now and
-/// then, so that the loading screen keeps moving. Files that the group lacks are read from group 1.
+/// Reads the configuration files of a group of players. When that takes long, waits for a frame now and then,
+/// so that the loading screen keeps moving. Files that the group lacks are read from group 1.
 class StaticDataParser : public Counted {
 public:
-    static constexpr double NEX_TICK_DELTA_TIME = 0.2; ///< seconds of work, after which it waits for a frame
+    /// Seconds of work, after which `Parse` waits for a frame.
+    static constexpr double NEX_TICK_DELTA_TIME = 0.2;
 
     StaticDataParser(const std::vector<std::string>& names, int group);
 

@@ -13,9 +13,9 @@
 COMPONENT_FIELDS(ScreenShotMovie, FIELD(folder), FIELD(frameRate), FIELD(framesToCapture));
 
 namespace {
-/// Makes one picture with a transparent background from the screen's two halves. The more a pixel differs
-/// between them, the more transparent it is. The half on black has each colour already multiplied by its
-/// opacity, as bitmaps store it.
+/// Makes one picture with a transparent background. The screen must show the scene on black in its left half,
+/// and on white in its right half. The more a pixel differs between the halves, the more transparent it is.
+/// Colours on black are already multiplied by their opacity, as bitmaps store them.
 Bitmap WithoutBackground(const Bitmap& screen) {
     Bitmap clear(screen.Width() / 2, screen.Height());
     const auto channel = [](std::uint32_t pixel, int shift) {

@@ -33,8 +33,8 @@ std::span<const EditorCellView::Layer> EditorCellView::Layers() {
     return layers;
 }
 
-/// Adds the chip that must lie below a chip of the brush, such as the shelf below a plate. If this cell or a
-/// neighbour has the same kind of chip, the added one gets its state.
+/// Adds the chip that belongs below a chip of the brush, such as the shelf below a plate. If this cell or a
+/// neighbour has one already, the added chip gets the same state.
 CellData EditorCellView::WithPairs(CellData brush) const {
     constexpr std::pair<ChipType, ChipType> pairs[] = {{ChipType::PLATE, ChipType::PLATE_SHELF},
                                                        {ChipType::SUSHI, ChipType::SUSHI_CONVEYOR},
@@ -82,7 +82,7 @@ void EditorCellView::MakeHole() {
     Store(nullptr);
 }
 
-/// Creates the chip for a moment, because only the chip itself knows which cells it covers.
+/// Creates the chip for a moment, to ask it which cells it covers.
 std::vector<CellView*> EditorCellView::CellsBelow(const Layer& layer, const CellData& brush) {
     const auto kind = static_cast<ChipType>(brush.GetParam(layer.kind));
     if (!ChipsFactory::Knows(kind)) return {this};
@@ -109,8 +109,8 @@ bool EditorCellView::Put(const Layer& layer, const CellData& brush) {
     return true;
 }
 
-/// Removes the chip in this layer. A chip that covers several cells is stored in only one of them, so that
-/// cell is changed.
+/// Removes the chip in this layer from the level's data. A chip that covers several cells is in the data of
+/// only one of them, so that data is changed.
 void EditorCellView::Clear(const Layer& layer) {
     const ChipBaseView* chip = GetChip(layer.layer);
     auto* own = chip ? static_cast<EditorCellView*>(chip->Cell()) : this;
@@ -120,7 +120,7 @@ void EditorCellView::Clear(const Layer& layer) {
 }
 
 void EditorCellView::Write(std::initializer_list<std::pair<CellData::Place, int>> changes) {
-    // A hole that becomes a cell again makes new chips if it did so before.
+    // When a hole becomes a cell again, the cell makes new chips if it did so before.
     auto data = std::make_shared<CellData>(Data() ? *Data() : CellData());
     if (!Data() && _beforeHole) data->SetParam(CellData::FILL, _beforeHole->FillType());
     for (const auto& [place, value] : changes) data->SetParam(place, value);

@@ -233,8 +233,7 @@ void LevelEditor::Check() {
     Tell(text, false);
 }
 
-/// Copies the level, to be played. The copy has no number. Otherwise, the lesson of the packed level with
-/// that number would begin.
+/// Copies the level, to be played. The copy has no number, so no lesson begins in it.
 Keep<LevelData> LevelEditor::CopyToPlay() const {
     Level().ParseGridListToRaw();
     const Keep<LevelData> copy = Level().Clone();

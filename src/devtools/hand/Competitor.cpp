@@ -31,7 +31,7 @@ static ServerEventData& SavedRecord(const std::string& type) {
 void Competitor::WaitForRun(ThrowAwayDevice& device, const std::string& type) {
     const std::int64_t now = device.Now();
     device.Pass(std::max<std::int64_t>(0, EventCalendar::Upcoming(type, now).TimeStart + 60 - now));
-    if (device.IsRunning()) Hand::Wait(2); // time in which the server's message and the icon arrive
+    if (device.IsRunning()) Hand::Wait(2); // time for the server to announce the competition
 }
 
 void Competitor::WaitForEnd(ThrowAwayDevice& device, const std::string& type) {

@@ -12,7 +12,7 @@ public:
     static void WaitForRun(ThrowAwayDevice& device, const std::string& type);
     /// Moves the clock to just after the end of the competition's present run, or of the next one.
     static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
-    /// Makes the player join the competition, and returns in the menu.
+    /// Makes the player join the competition, and returns when the menu is at rest.
     static void Join(const std::string& type);
     /// True if the saved game has a room for the player in this competition.
     static bool IsInSavedGame(const std::string& type);
@@ -21,7 +21,6 @@ public:
     static void SetScore(const std::string& type, int score);
     /// Sets the points of another participant in the device's saved game.
     static void SetRivalsScore(const std::string& type, int score);
-    /// Tells the game that the server lacks a part of the saved profile, such as after a direct change of
-    /// that profile.
+    /// Notes that the device's saved game has something that the server's saved game lacks.
     static void NoteWin();
 };

@@ -41,7 +41,7 @@ float Finger::Spread() {
     return std::clamp(sum, -3.f, 3.f);
 }
 
-/// Moves the position by up to 1.5 mm, and then some way back.
+/// Lets the thumb slip by up to 1.5 mm, and then some way back.
 Finger::Way Finger::Tap(Vector2 middle, Vector2 size) {
     const Vector2 start = middle + Vector2{std::clamp(Spread() * 0.2f, -0.48f, 0.48f),
                                            std::clamp(Spread() * 0.2f, -0.48f, 0.48f)} *

@@ -7,8 +7,8 @@
 #include <vector>
 
 /// Simulates the thumb of a person who taps and swipes on a phone. The thumb slips a little, and its swipes
-/// are slanted and bent. The touch screen reports its position every few milliseconds, whatever the frame
-/// rate.
+/// are slanted and bent. The touch screen reports the thumb's position every few milliseconds, whatever the
+/// frame rate.
 class Finger {
 public:
     /// The positions that the touch screen reports, from the press to the last one before the release.
@@ -24,12 +24,11 @@ public:
     /// Makes the positions of a swipe, from an object of this size towards its neighbour.
     Way Swipe(Vector2 middle, Vector2 size, Vector2Int towards);
 
-    /// Sends the positions to the game's pointer, and runs frames meanwhile. `framesAPicture` is the number
-    /// of frames that run at once: 1, or more to simulate a slow device.
+    /// Sends the positions to the game's pointer, and runs frames meanwhile. With a `framesAPicture` above 1,
+    /// several frames run at once, as on a slow device.
     void Play(const Way& way, int framesAPicture = 1,
               const std::function<void(int)>& runFrames = &Finger::RunFrames);
 
-    /// Rounds the position to whole pixels, because real pointers report no fractions.
     static Vector2 WholePixel(Vector2 place);
 
     /// The number of pixels in a millimetre, if the screen is as wide as that of a usual phone.

@@ -31,7 +31,7 @@
 #include "ui/hud/tutorials/UniversalTutorScreen.h"
 
 namespace {
-constexpr double Patience = 20; ///< seconds
+constexpr double Patience = 20; ///< how long a tap waits for its control, in seconds
 
 Vector2 ScreenSize() {
     return Vector2Int{Screen::Width(), Screen::Height()};
@@ -120,7 +120,7 @@ std::string Hand::PathOf(const Object* object) {
 
 std::string Hand::TextOf(Name name) {
     const std::vector<Object*> found = FindAll(name);
-    // A window's objects come last, and are in front.
+    // Begins with the last object, because windows come after the menu, and are in front of it.
     for (auto object = found.rbegin(); object != found.rend(); ++object)
         if (const Text* text = (*object)->FirstBelow<Text>()) return text->Get();
     throw HandError("No text \"" + name + "\" is shown");

@@ -7,8 +7,8 @@ class AbstractWindow;
 class Object;
 class Text;
 
-/// Plays the game as a person does, by the real pointer and keyboard. `Tap` scrolls the control into view if
-/// necessary, and waits until it can be touched. If that takes too long, `Tap` throws a HandError.
+/// Plays the game as a person does, by events of the pointer and the keyboard. `Tap` scrolls the control into
+/// view if necessary, and waits until it can be touched. If that takes too long, `Tap` throws a HandError.
 ///
 ///     hand.StartAt(12);
 ///     hand.Tap("BtnPlay");
@@ -24,11 +24,11 @@ public:
 
     // --- Looking ---
 
-    /// All objects with this name that are shown, even if something covers them.
+    /// All shown objects with this name, even if they are covered or scrolled out of view.
     static std::vector<Object*> FindAll(Name name);
     static std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits);
     static bool Sees(Name name) { return !FindAll(name).empty(); }
-    /// All texts that are shown and aren't empty.
+    /// All shown texts that aren't empty, even if they are covered or scrolled out of view.
     static std::vector<Text*> Texts();
     /// True if one of the `Texts` contains these words.
     static bool SeesText(std::string_view words);
@@ -45,7 +45,8 @@ public:
     static std::string CountThatDiffers();
     /// All controls that a tap would reach now.
     static std::vector<Object*> Tappable();
-    /// All shown objects that react to taps, even if something covers them.
+    /// All shown objects with a ClickHandler, such as buttons, even if they are covered or scrolled out of
+    /// view.
     static std::vector<Object*> Controls();
     /// A pixel at which a tap would reach the control now. Nothing if the control can't be tapped.
     static std::optional<Vector2> PointOn(const Object& control);
@@ -78,24 +79,22 @@ public:
     /// Replaces the text in the field by this one.
     static void Type(Name field, std::string_view text);
     static void Back();
-    /// Leads the player back to the menu, through rewards, tutorials and windows. Returns when the menu has
-    /// been at rest for two seconds.
+    /// Closes windows and follows tutorials, until the menu has been at rest for two seconds.
     static void ReachMenu();
-    /// Taps what the menu's tutorials ask for. Returns when no tutorial leads the player any more, or after
-    /// this many taps.
+    /// Taps through the menu's tutorials. Returns when no tutorial leads the player any more, or after this
+    /// many taps.
     static void FollowTutorial(int mostTaps = 1000);
 
     // --- Levels ---
 
-    /// Starts the player's next level, from the menu or from an open window. Returns after the level's
-    /// lesson, when the board waits for a move.
+    /// Starts the player's next level. Returns after the level's lesson, when the board waits for a move.
     static void EnterLevel();
     /// Does what the steps of the level's lesson ask the player to do.
     static void FollowLesson();
     static void TryLessonStep();
-    /// Makes a move, usually the one that the bot would choose, and waits until the board is at rest again.
+    /// Makes a move, and waits until the board is at rest again.
     static void Move();
-    /// Makes the same move as `Move`, without waiting for the board to come to rest.
+    /// Makes a move without waiting for the board to come to rest.
     static void MoveNow();
     /// Plays until the level is won. Adds moves when few are left, except in a bonus level. Returns when the
     /// board is gone or a window has opened.
@@ -104,7 +103,7 @@ public:
     /// nevertheless.
     static void RunOutOfMoves();
     /// Loses the level: uses up the moves, and declines to buy more. Returns when the next window has opened,
-    /// which usually is LooseLevelScreen.
+    /// such as LooseLevelScreen.
     static void LoseLevel();
     /// Starts a level from the menu, wins it, and returns to the menu.
     static void PlayLevel();

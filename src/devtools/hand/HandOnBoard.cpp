@@ -27,7 +27,7 @@
 
 namespace {
 constexpr int MostMoves = 400;
-constexpr int MostWarnings = 20; ///< number of warnings that may follow when the player gives up a level
+constexpr int MostWarnings = 20; ///< `LoseLevel` fails if so many taps don't close TryAgainWindow
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());
@@ -37,7 +37,7 @@ bool IsPlaying() {
     return Game::PlayField && Game::CurrentLevelReactive && !Game::PlayField->IsFinished();
 }
 
-/// The first component T in the HUD's layer for lessons and countdowns; null if there is none.
+/// The first component T on HudTopLayerNotSafe, such as a lesson or a countdown; null if there is none.
 template <class T>
 T* OverBoard() {
     return Game::HUD ? Game::HUD->HudTopLayerNotSafe()->FirstBelow<T>() : nullptr;
@@ -71,7 +71,7 @@ std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorD
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
         if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
-        // When all of the café's tasks are done, this button may open the league's window.
+        // When all of the café's tasks are done, the play button may open the league's window.
         if (Game::Windows->GetOpenWindow<ChiefLeagueEnterWindow>()) {
             Tap("ChiefLeagueEnterWindow/EnterButton");
             ReachMenu();
@@ -89,7 +89,7 @@ void Hand::EnterLevel() {
 
 void Hand::FollowLesson() {
     for (WaitForTurn(); const Ref<LevelTutorScreen> screen = OverBoard<LevelTutorScreen>(); WaitForTurn()) {
-        Wait(0.7); // time to read the lesson's text
+        Wait(0.7); // touches are locked for a moment when a step begins
         if (!screen) continue;
         TryLessonStep();
         WaitUntil("the lesson to go on", [&] { return !screen; });
@@ -133,7 +133,7 @@ void Hand::Move() {
 
 void Hand::MoveNow() {
     const auto best = Make<GameBot>(Game::PlayField)->GetBestMoveCandidate().Get();
-    // The bot never moves a chip into an empty cell, but that may be the only possible move.
+    // The bot never moves a chip into a cell without a chip, but that may be the only possible move.
     const std::optional<CombinationCandidate> move =
         best ? *best : Game::PlayField->CombinationFinder()->GetCandidate(Game::PlayField->Grid());
     if (!move) return;

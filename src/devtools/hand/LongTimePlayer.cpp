@@ -19,7 +19,7 @@
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
 namespace {
-/// The number of stars that aren't spent. 0 if no level is left.
+/// The number of stars that `Build` must not spend. 0 if no level is left.
 int SpareStars(int level) {
     return Game::Static->Levels->Get(level) ? 2 : 0;
 }
@@ -51,7 +51,7 @@ int Build(ServerLocations& record, int stars, int spare) {
 }
 
 void SeeTutorials(int level) {
-    // The lowest level at which the player counts as having seen each tutorial.
+    // The lowest level at which each tutorial is marked as seen.
     const std::pair<const char*, int> firstLevels[] = {
         {FirstQuestTutor::KEY, FirstQuestTutor::FIRST_QUEST_LEVEL},
         {ChoosePowerUpTutor::KEY, ChoosePowerUpTutor::FirstLevel()},

@@ -12,8 +12,7 @@
 #include "foundation/Format.h"
 
 namespace {
-/// The share of a line's height by which a text may be higher than its box. Its letters still fit in, because
-/// a line has some free space above and below them.
+/// The share of a line's height by which a text may be higher than its box.
 constexpr float SpareOfALine = 0.4f;
 constexpr float SpareWidth = 2; ///< width by which a text may exceed its box, in canvas units
 

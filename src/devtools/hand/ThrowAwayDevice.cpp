@@ -56,7 +56,7 @@ std::string WithPicture(const std::string& what) {
     return what + "; the screen is in " + file;
 }
 
-/// The folder for the copy of the game's files that PullPlug makes and Kill restores.
+/// The folder for the copy that PullPlug makes and Kill restores.
 std::string Aside(const TemporaryFolder& disk) {
     return disk.path + ".aside";
 }
@@ -129,7 +129,7 @@ public:
 
 private:
     const std::vector<std::string> _folders;
-    /// Differs by process, because a copied process may make a copy of itself.
+    /// Differs in each process, because a copied process may rename the same folders.
     const std::string _ending = ".of-" + std::to_string(getpid());
 };
 
@@ -151,7 +151,7 @@ constexpr int MostSecondsOfCopy = 300; ///< limit for a copied process, in secon
         if (taken < 0) _exit(2);
         sent += static_cast<std::size_t>(taken);
     }
-    _exit(status); // runs no destructors, which would delete folders of the original process
+    _exit(status); // runs no destructors: the original process deletes the copied folders
 }
 } // namespace
 
@@ -251,7 +251,7 @@ void ThrowAwayDevice::PullPlug() {
 }
 
 void ThrowAwayDevice::Kill() {
-    PullPlug(); // discards whatever the game writes while it ends
+    PullPlug(); // whatever the game writes while it ends is lost
     End();
     std::filesystem::remove_all(Folder.path);
     std::filesystem::rename(Aside(Folder), Folder.path);
@@ -302,7 +302,7 @@ void ThrowAwayDevice::SwitchToCopy(const std::string& device) {
 std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() const {
     const auto keys = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<RegisterDataFile>(
         UserRegisterData::REGISTER_DATA_FILE);
-    // The server chooses its events by the clock, which has the device's time only while the game runs.
+    // The server reads the clock, so the clock must show the device's time.
     Clock::Simulate(_now);
     const auto server = Make<StandInServer>(StandInServer::UsualFolder());
     StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
@@ -359,7 +359,7 @@ void ThrowAwayDevice::Pass(std::int64_t seconds) {
     if (!_isRunning) return;
     Clock::Simulate(Clock::Utc() + seconds);
     GameTime::MarkNotActual();
-    Wait(1.1); // code that follows the clock gets a tick each second
+    Wait(1.1); // long enough for the next tick of GameTime
 }
 
 void ThrowAwayDevice::SetClockAhead(std::int64_t seconds) {
@@ -375,7 +375,7 @@ void ThrowAwayDevice::LeaveFor(std::int64_t seconds) {
 }
 
 std::string ThrowAwayDevice::InCopy(const std::function<std::string()>& deeds) const {
-    DiskSync::Finish(); // the copy doesn't take over a flush that is running
+    DiskSync::Finish(); // `fork` doesn't copy the thread that flushes the files
     const FoldersAside aside({Folder.path, Folders::Device(), Aside(Folder), Drawer(Folder)});
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("No pipe to a copy of the game");

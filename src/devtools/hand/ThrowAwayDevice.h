@@ -19,10 +19,10 @@ class StandInServer;
 class HandError : public std::runtime_error {
 public:
     explicit HandError(const std::string& what, const std::string& moreLines = "");
-    /// Makes an error whose text also lists the lines of code in which flows are waiting.
+    /// Makes an error whose text also lists the source lines that are waiting for a promise.
     static HandError InVain(const std::string& what);
 
-    /// The picture files of all errors since the program was started.
+    /// The files with the errors' screenshots. A test deletes these files if it passes.
     static inline std::vector<std::string> Pictures;
 };
 
@@ -57,8 +57,8 @@ public:
     void Quit();
     /// Ends the game without any warning, as when its process is killed: it can't save anything more.
     void Kill();
-    /// Copies the game's files as they are now. The next `Kill` restores this copy. Does nothing if there is
-    /// such a copy already.
+    /// Copies the game's and the server's files as they are now. The next `Kill` restores this copy. Does
+    /// nothing if there is such a copy already.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
     /// Deletes the game's files from the device, as when the game is uninstalled. The server still knows the
@@ -70,10 +70,10 @@ public:
     void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
     /// Switches to another device, which gets a copy of the game's files from the present one.
     void SwitchToCopy(const std::string& device);
-    /// True if the game is started inside the web page of a social network.
+    /// True to let `Launch` open the game inside the web page of a social network.
     bool IsInPage = false;
-    /// Opens a social network's page around a game that was launched just now. If the server has no player
-    /// with this uid, the page has a new player.
+    /// Opens the web page of a social network, in which the game then loads. If the server has no player with
+    /// this uid, a new player is created.
     void OpenPage(const std::string& uid = "");
 
     // --- The stand-in server, and the connection to it. Each Launch makes new ones ---
@@ -119,7 +119,7 @@ private:
     std::optional<AccountSwitch> AccountOnServer() const;
 
     std::uint64_t _seed;
-    std::int64_t _now; ///< the clock's time while the game isn't running
+    std::int64_t _now; ///< the device's time while the game isn't running
     bool _isRunning = false;
     bool _isOnline = true;
     std::string _pagePlayer;

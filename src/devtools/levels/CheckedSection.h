@@ -13,8 +13,7 @@ public:
     int Count(ChipType type) const { return Level.ChipsCount(type, Index); }
     bool Has(ChipType type) const { return Count(type) > 0; }
     bool Falls(ChipType type) const { return Level.HasFallingChip(type); }
-    /// The number of chips that the section's goal of this kind asks for; nothing if the section has no such
-    /// goal.
+    /// The number that the section's goal of this kind asks for; nothing if the section has no such goal.
     std::optional<int> Goal(ChipType type) const {
         for (const LevelGoal& goal : Level.Goals)
             if (goal.Id() == type && goal.GridIndex() == Index) return goal.ChipCount();

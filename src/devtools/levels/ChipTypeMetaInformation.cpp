@@ -15,7 +15,7 @@ using Section = const CheckedSection&;
 
 constexpr int CatsInBox = 3;
 
-/// True if new chips of this kind come in during play.
+/// True if new chips of this kind fall in, or if the section has one of the kind's `Generators`.
 bool IsSupplied(Section section, ChipType color) {
     const Meta* meta = Meta::GetMeta(color);
     return section.Falls(color) || (meta && section.Level.HasChip(meta->Generators, section.Index));

@@ -11,15 +11,16 @@ class CheckedSection;
 /// The properties of a kind of chip that the checks of level design use.
 struct ChipTypeMetaInformation {
     ChipType Type;
-    /// The Russian name that level designers use; "" if the kind has none.
+    /// The Russian name for the messages of the level checks; "" if the kind has none.
     const char* Name = "";
     int Width = 1, Height = 1;
     /// False for machines that no hit takes off the board, such as the toaster.
     bool IsRemovable = true;
-    /// The number that one chip of this kind counts for its goal, such as 10 for a dishwasher with 10 dishes.
+    /// How much one chip of this kind counts for its goal in the level checks, such as 10 for a dishwasher.
     int DestroyCount = 1;
     bool NeedBeInGoals = true;
-    /// Another kind for which a section needs a goal if it has chips of this kind.
+    /// A section with chips of this kind must have this other kind as a goal, such as ice cream for an
+    /// ice-cream bucket.
     ChipType NeedChipTypeInGoals{};
     bool NeedToCheckInGoals = true;
     /// `Generators` are the kinds that make a varying number of chips of this kind.
@@ -38,7 +39,7 @@ struct ChipTypeMetaInformation {
     static const ChipTypeMetaInformation* GetMeta(ChipType type);
     static std::string GetChipName(ChipType type);
 
-    /// The number that a goal of this kind must ask for. Nothing if any number is allowed, as when new chips
-    /// of this kind keep coming.
+    /// The number that a goal of this kind must ask for. Nothing, for example, if new chips of this kind fall
+    /// in.
     std::optional<int> GetNeedCountInGoal(const CheckedSection& section) const;
 };

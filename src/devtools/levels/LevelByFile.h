@@ -2,7 +2,7 @@
 
 #include "config/levels/LevelData.h"
 
-/// A level, and the path of the JSON file that contains it.
+/// A level, and the path of its JSON file.
 struct LevelByFile {
     Keep<::LevelData> LevelData;
     std::string FullName;

@@ -39,7 +39,7 @@ std::string LevelSources::DrawingOf(int levelId) {
     return "";
 }
 
-/// Runs tools/make_levels.py, because no code of the program can read drawings.
+/// Runs tools/make_levels.py, which can read drawings.
 Keep<LevelData> LevelSources::Read(const std::string& drawing) {
     const auto tool = std::filesystem::absolute(Folders::Packaged()).parent_path() / "tools/make_levels.py";
     const std::string command =

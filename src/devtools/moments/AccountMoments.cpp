@@ -61,7 +61,8 @@ void TwoProfiles() {
 void LevelWithBanner() {
     Hand& hand = PlayerMoment::AtLevel(12);
     OutsideServices::Simulate();
-    Game::AdvertisingController->DestroyPartners(); // the game made them while there was no advert network
+    // The game made these partners while there was no advert network.
+    Game::AdvertisingController->DestroyPartners();
     Game::ServerDataUpdater->Update(
         ReadJson<BaseApiResponse>(R"({"user": {"adv_partners": {"mediation": {"is_bn": "b"}},
         "adverts": {"18": {"type": "banner", "partners": [{"partner": "mediation", "available": true}]}}}})"));

@@ -82,7 +82,7 @@ void ControlsGallery::FillItems() {
     } goals[] = {
         {ChipType::RED, 25, 0}, {ChipType::BLUE, 12, 4}, {ChipType::PINK, 5, 5}, {ChipType::MONEY, 0, 130}};
     for (std::size_t i = 0; i < _goals.size(); ++i) {
-        // The goals are never deleted, because the page shows them until the program ends.
+        // Keeps the goals until the program ends, because the page doesn't own them.
         static std::vector<std::unique_ptr<GameGoal>> kept;
         const auto& [chip, need, count] = goals[i];
         kept.push_back(std::make_unique<GameGoal>(nullptr, LevelGoal{static_cast<int>(chip), need}));

@@ -4,14 +4,14 @@
 
 class PlayfieldView;
 
-/// Starts levels for prepared moments, without the windows that usually come before. The random numbers are
-/// the same each time.
+/// Starts levels without the windows that usually come before them. The random numbers are the same each
+/// time.
 class LevelMoment {
 public:
-    /// The time after which the board has completely appeared.
+    /// The time after which the board has slid in.
     static constexpr float StartSeconds = 0.6f;
 
-    /// Starts a packaged level with its lesson, for a player who has just reached this level.
+    /// Starts a packaged level, with its lesson if it has one.
     static PlayfieldView& Packaged(int level, const LevelStart& start = {});
     /// Starts any level, without a lesson. If the game isn't running yet, starts it first.
     static PlayfieldView& Of(Keep<LevelData> level, const LevelStart& start = {});

@@ -67,7 +67,7 @@ void OutOfMoves(int level) {
 
 void WithFirstAid(bool hasAdvert, bool hasSmallPack = true) {
     PlayerMoment::AtLevel(17).Offer("fa");
-    Hand::Give(Item::MONEY1, -300); // only players with few coins get the first aid offer
+    Hand::Give(Item::MONEY1, -300); // the first aid offer is shown only to players with few coins
     Hand::EnterLevel();
     if (hasAdvert) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
     if (!hasSmallPack) Game::User->Offers->GetByType<UserOfferFirstAid>()->BankItemSmall = nullptr;
@@ -83,7 +83,7 @@ void Win(int level) {
 
 constexpr int BonusLevelId = 45;
 
-/// Opens the window after a won bonus level, in which the player has opened this share of the cash boxes.
+/// Shows WinLevelBonusScreen to a player who has opened this share of a bonus level's cash boxes.
 void BonusWin(float opened) {
     PlayerMoment::AtLevel(12);
     const auto stats = Make<GameStats>(Game::Static->Levels->Get(BonusLevelId)->Clone());

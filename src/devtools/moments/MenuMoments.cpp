@@ -32,8 +32,7 @@
 namespace {
 constexpr int AllQuests = 99;
 
-/// Shows the menu of a player who has finished `questsDone` tasks in this location. The saved game isn't
-/// changed.
+/// Shows the menu of a player who has finished `questsDone` tasks in this location.
 UserLocation* InPlace(int id, int questsDone, int stars = 2) {
     PlayerMoment::AtLevel(id * 12 - 9);
     UserLocations* locations = Game::User->Locations;

@@ -68,8 +68,8 @@ UserTempleBase& Party() {
     return *Game::Global->Temples->Current();
 }
 
-/// Opens the island party on the field with this index. The sand of the field's first columns is already dug
-/// away.
+/// Opens the island party on the field with this index. The sand of the first `columns` columns is already
+/// dug away.
 void ShowField(int index, int columns) {
     UserTempleBase& dig = Party();
     dig.StartEvent();

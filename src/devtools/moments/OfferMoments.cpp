@@ -37,7 +37,7 @@ void OpenAndTap(const char* type, const char* control, const char* progress = "{
     Hand::Tap(control);
 }
 
-/// Shows a crossed-out former price in the open window. The price is made up.
+/// Shows made-up former prices, crossed out, in the open window.
 void CrossOutPrices() {
     for (auto* view : Hand::WaitFor<AbstractWindow>()->Owner()->AllBelowOrInactive<SalePriceView>()) {
         view->Owner()->SetActive(true);

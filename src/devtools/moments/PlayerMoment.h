@@ -6,11 +6,10 @@
 class Hand;
 enum class UserAdType : std::int32_t;
 
-/// Starts the whole game on a temporary device, for moments that show the menu or a window. Each start
-/// replaces the device by a new one.
+/// Starts the whole game on a temporary device. Each start replaces the device by a new one.
 class PlayerMoment {
 public:
-    /// Called when the menu is ready, before the moment opens its window.
+    /// Called by `AtLevel` when the menu is at rest.
     static inline std::function<void()> WhenInMenu;
 
     /// Opens the menu for a player who has reached this level, but at least level 2. Returns when the menu is

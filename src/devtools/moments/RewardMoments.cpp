@@ -57,7 +57,7 @@ void TapAfter(float seconds, const AbstractWindow* window) {
     window->Owner()->FindBelow("Press")->Get<BasicButton>()->onClick().Raise();
 }
 
-/// A sample for the panels of icons, without an offer or an event behind it.
+/// The data of an icon, without a real offer or event behind it.
 class Sample final : public IconData {
 public:
     Sample(std::string type, std::string icon, OffersPanelType panel, int minutes)

@@ -1,4 +1,4 @@
-// Moments that show the teams' tab, its chat and its windows.
+// Moments about teams.
 
 #include "core/Game.h"
 #include "core/GameLocalization.h"
@@ -45,7 +45,8 @@ TeamChanges InTeam(TeamChanges::Roles role = TeamChanges::Roles::PAWN) {
     TeamChanges life(hand.Server(),
                      StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
                      Clock::Utc());
-    // Invented members write earlier messages when a player joins, unless they have a plan already.
+    // Delays the next whim of the invented members, such as a chat message. Otherwise, the whim would come
+    // right after the player joins.
     life.Team.Plans = {{life.Now + 50, PlannedDeed::What::Whim}};
     for (const std::size_t place : {0, 1, 2}) life.Say(Mate(life, place), InventedWords::Now().Talk[place]);
     life.Enter(CurrentUid());

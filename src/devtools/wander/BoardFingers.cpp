@@ -75,7 +75,7 @@ void BoardFingers::PlayOn() {
         _walk.Fail("The board takes no move");
 }
 
-/// Wins or loses the level at once, as the buttons of the debug panel do.
+/// Wins the level or uses up its moves, as the buttons of the debug panel do.
 void BoardFingers::CutShort(bool wins) {
     _walk.diary.Note(wins ? "win the level" : "run out of moves");
     _wasCutShort = true;
@@ -86,7 +86,7 @@ const CellView& BoardFingers::AnyCell() {
     return *_walk.dice.OneOf(Game::PlayField->Grid()->Cells());
 }
 
-/// Swipes from a random cell to a neighbour, or taps that cell.
+/// Swipes from a random cell in a random direction, or taps the cell.
 void BoardFingers::SwipeAnywhere() {
     const CellView& from = AnyCell();
     const Vector2Int way = _walk.dice.OneOf<Vector2Int>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {0, 0}});
@@ -108,8 +108,7 @@ bool BoardFingers::ChooseBooster() {
     return true;
 }
 
-/// Uses the chosen booster. Sometimes taps a booster's button instead, because the board may have no chip for
-/// the chosen one.
+/// Uses the chosen booster. Sometimes taps a booster's button instead, which puts the chosen one back.
 void BoardFingers::AimBooster() {
     if (_walk.dice.OneIn(8) && ChooseBooster()) return;
     const std::vector<Object*> useButtons = Hand::FindAll("BoostUseScreen/BtnUse");

@@ -5,20 +5,20 @@
 class CellView;
 class GameStats;
 
-/// Makes the random taps and swipes on a level's board. Some levels are played to their end. The others are
-/// ended early, to save time.
+/// Plays levels: makes moves, uses boosters, and swipes at random cells. Ends some levels early, to save
+/// time.
 class BoardFingers {
 public:
     explicit BoardFingers(Walk& walk)
         : _walk(walk) {}
 
-    /// Notes which attempt at a level is running. Must be called before each step. True if a level has ended
-    /// since the last call.
+    /// Notes which attempt at a level is running. Must be called before each step. True the first time that
+    /// the attempt is won or out of moves.
     bool FollowLevel();
     /// True if a level is running, and no window, lesson or input lock keeps the player from a move.
     static bool IsBoardWaiting();
     bool IsPlayingItOut() const { return _playsItOut && IsBoardWaiting(); }
-    /// Makes a move, uses a booster, or ends the level early. With `isInHurry`, more levels are ended early.
+    /// Makes a step in the level, such as a move. With `isInHurry`, more levels are ended early.
     void Play(bool isInHurry);
 
     /// A line of text with some numbers, such as how many levels were played and won.

@@ -61,7 +61,8 @@ CrashReport::CrashReport(const Diary& diary) {
         GiveHandlersOwnStack();
     struct sigaction action{};
     action.sa_handler = OnSignal;
-    // The handlers' stack of the sanitizers is too small for drawing a picture, so the normal one is used.
+    // The sanitizers' stack for signal handlers is too small for drawing a picture. So with sanitizers, the
+    // handlers use the normal stack.
     action.sa_flags = static_cast<int>(SA_RESETHAND | (__sanitizer_set_death_callback ? 0 : SA_ONSTACK));
     for (std::size_t i = 0; i < SignalsTaken(); ++i) sigaction(Signals[i], &action, &formerActions[i]);
 }

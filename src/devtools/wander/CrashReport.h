@@ -10,6 +10,6 @@ public:
     CrashReport(const CrashReport&) = delete;
     ~CrashReport();
 
-    /// Restarts the timer that reports a step without an end.
+    /// Restarts the timer that reports an endless step.
     void StillAlive() const;
 };

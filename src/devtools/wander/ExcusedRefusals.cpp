@@ -31,8 +31,8 @@ void ExcusedRefusals::OnLaunched() {
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
         if (what == "info_server") _sinceAsked.emplace();
     });
-    // A gift in the team must be collected before the player can ask for more. The device may send a new
-    // request before it knows of the gift.
+    // The player must collect the items that team mates have given before asking for more of them. The device
+    // may ask again before it knows of the gift.
     _walk.device.Server().Pushed.Add(this, [this](const std::string&, const std::string& push) {
         if (push.find("\"requests\"") == push.npos) return;
         _untilGiftIsSeen = _walk.Seconds() + UntilPushed;
@@ -45,11 +45,11 @@ void ExcusedRefusals::OnLaunched() {
                 if (byServer && uid == Game::User->Uid()) OnTold(*player);
             });
     });
-    Excuse(); // after a start, the device knows only what it has saved
+    Excuse(); // the saved state of the player's team may be outdated
 }
 
 void ExcusedRefusals::Excuse(double seconds) {
-    _sinceAsked.reset(); // an answer that is still on its way may lack the missed message
+    _sinceAsked.reset(); // so that OnTold ignores an answer that is still on its way
     _until = std::max(_until, _walk.Seconds() + seconds);
     for (const char* words : Refusals) _walk.Excuse(words);
 }
@@ -60,14 +60,13 @@ void ExcusedRefusals::ExcuseRequestUnderWay() {
     Excuse(LongestTimeOut);
 }
 
-/// Called when the server has sent the player's data. If the data has the team's present state, refusals are
-/// faults again.
+/// Lets `Step` end the excuses if the server has sent the present state of the player's team.
 void ExcusedRefusals::OnTold(const ServerUser& player) {
     if (player.Community && _sinceAsked && !_sinceAsked->Any()) _until = 0;
 }
 
 void ExcusedRefusals::Step() {
-    // A request that still waits to be sent may be based on the old state of the team.
+    // A request that is still under way may be based on the old state of the team.
     if (_walk.Seconds() > std::max(_until, _untilGiftIsSeen) && !IsRequestUnderWay())
         for (const char* words : Refusals) _walk.ExcuseNoLonger(words);
 }

@@ -5,8 +5,8 @@
 
 struct ServerUser;
 
-/// Excuses refusals by the stand-in server while the device may have an older state of the player's team,
-/// such as after a missed push message.
+/// Lets `LogWatch` ignore refusals by the stand-in server while the device may have an outdated state of the
+/// player's team, such as after a missed push message.
 class ExcusedRefusals : public Counted {
 public:
     static constexpr int LongestTimeOut = 15; ///< time-out of a request, in seconds
@@ -17,8 +17,7 @@ public:
     /// Excuses refusals for so many seconds, or until the device has got the player's present data from the
     /// server.
     void Excuse(double seconds = UntilAskedAgain);
-    /// Called before the clock jumps. Excuses the refusal of a request that is on its way, because this
-    /// request reaches the server too late.
+    /// Excuses the refusal of a request that is already on its way.
     void ExcuseRequestUnderWay();
     void Step();
 

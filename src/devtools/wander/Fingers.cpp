@@ -20,7 +20,7 @@
 #include "ui/windows/menu/account/DeleteUidConfirmScreen.h"
 
 namespace {
-/// The most steps for each level after `BeginSpree`, because there may be no way into a level.
+/// Limits a spree (see `BeginSpree`) that finds no way into a level.
 constexpr int MostStepsPerLevel = 40;
 constexpr int StepsUntilBored = 35;
 constexpr int MostSwipes = 6;
@@ -113,8 +113,8 @@ void Fingers::FollowWindows() {
     _absorbedSteps = StepsUntilBored;
 }
 
-/// Makes the next step in opening the same window several times in a row. GrowthWatch needs that to find
-/// objects that stay in memory.
+/// Makes the next step in opening the same window several times in a row, so that GrowthWatch can compare the
+/// openings.
 void Fingers::OpenAgain() {
     if (++_stepsSinceOpening > MostStepsToOpenAgain) _opener = nullptr;
     if (!_opener) return;
@@ -222,7 +222,7 @@ void Fingers::TypeInto(Ref<InputField> field) {
     if (dice.OneIn(3)) Keyboard::Press(Key::Enter);
 }
 
-/// Types into the phone's own keyboard on the screen, and closes it.
+/// Types a random text on the phone's on-screen keyboard, and closes the keyboard.
 void Fingers::TypeOnScreen() {
     using State = ScreenKeyboard::State;
     auto& keyboard = static_cast<SimulatedKeyboard&>(*OutsideServices::All().keyboard);

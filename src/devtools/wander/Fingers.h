@@ -14,7 +14,7 @@ public:
         : _walk(walk)
         , _board(walk) {}
 
-    /// Does what a player could do next, such as a tap, and then waits for some frames.
+    /// Makes a random step, such as a tap, and then waits for some frames.
     void Step();
     /// Prefers buttons that lead into a level from now on, usually until this many levels have ended.
     void BeginSpree(int levels);
@@ -26,7 +26,7 @@ private:
     void TouchInterface();
     bool TapWayToLevel(const std::vector<Object*>& controls);
     bool TapCuriously(const std::vector<Object*>& controls);
-    /// Taps the control, after scrolling its list if necessary. False if the control can't be tapped.
+    /// Taps the control if possible, after scrolling its list if necessary.
     bool TryTap(Ref<Object> control);
     void TypeInto(Ref<InputField> field);
     void TypeOnScreen();
@@ -35,8 +35,7 @@ private:
     Walk& _walk;
     BoardFingers _board;
     std::map<std::string, int> _timesTapped;
-    /// The window or tab in which the next taps stay, such as a form. Its close buttons are ignored
-    /// meanwhile.
+    /// The window or tab in which the next taps usually stay, such as a form.
     Ref<Object> _absorbedIn;
     int _absorbedSteps = 0;
     Ref<AbstractWindow> _window;

@@ -25,7 +25,7 @@ constexpr int MostSecondsApart = 20;
 constexpr int MostPixelsApart = 12;
 constexpr std::size_t MostTold = 12;
 
-/// True if the object's colour is transparent, or if its scale is 0.
+/// True if the object has a transparent CanvasGraphic, or if its scale is 0.
 bool IsGone(const Object& object) {
     const auto* graphic = object.Get<CanvasGraphic>();
     return (graphic && graphic->color.a < 0.05f) ||
@@ -63,7 +63,7 @@ std::map<std::string, int> UnitsOfTime() {
     return units;
 }
 
-/// Removes all times from the text, and adds them to `times`.
+/// Takes the times out of the text, and adds them to `times`.
 std::string WithoutTimes(const std::string& text, std::vector<ShownTime>& times) {
     static const Regex clock(R"((\d{1,4}):(\d\d)(?::(\d\d))?)"), part(R"(\s*(\d{1,4})(\s?[^\d\s"]+))");
     const std::string rest = clock.Replace(text, [&](const Regex::Match& match) {

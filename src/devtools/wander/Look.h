@@ -6,24 +6,24 @@
 #include <string>
 #include <vector>
 
-/// Records what a player sees at one moment: texts, pictures and buttons, with their positions.
+/// Records the texts, pictures and buttons of the screen at one moment, with their positions.
 struct Look {
     static Look Now();
 
-    /// Lists the differences between the two screens; "" if there are none.
+    /// Describes how the two screens differ; "" if they are alike.
     std::string Difference(const Look& other, bool comparesPlaces = true) const;
 
     struct Thing {
-        std::string Path; ///< the names of the object and of all objects above it
-        std::string Says; ///< a text's words, a picture's name, or whether a button can be pressed
-        int X = 0; ///< position in pixels; in a list, it is measured from the start of the list's content
+        std::string Path; ///< the object's path in the scene, or another name of the thing
+        std::string Says; ///< such as a text's words, a picture's path, or whether a button can be pressed
+        int X = 0;        ///< position in pixels; in a list, relative to the list's content
         int Y = 0;
 
         RECORD(Thing);
     };
     std::vector<Thing> Things;
     std::string Where; ///< describes the screen in the report, such as "the menu > BtnSettings"
-    std::string Way;   ///< the paths of all buttons that were pressed to reach the screen
+    std::string Way;   ///< paths of the buttons that were pressed to reach the screen; can be empty
 
     RECORD(Look);
 };

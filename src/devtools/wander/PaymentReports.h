@@ -16,8 +16,9 @@ public:
     /// payment.
     Event<const std::string&, const std::string&> Charged;
 
-    /// True while goods of this payment may still come.
+    /// True if the purchase is still open in the store. In a web page, true if the saved game marks the
+    /// product as paid.
     static bool IsOpen(const std::string& product, const std::string& transaction);
-    /// The player's transactions that were paid on the page but whose goods haven't come.
+    /// The player's payments on the web page that aren't credited yet.
     static std::vector<std::string> Forgotten();
 };

@@ -55,7 +55,7 @@ namespace {
 constexpr std::int64_t LongestAnswer = 61;
 constexpr double SecondsToConnect = 7;
 constexpr double SecondsToCatchUp = 10;
-constexpr std::int64_t SecondsToStart = 60; ///< time after a start in which windows may open by themselves
+constexpr std::int64_t SecondsToStart = 60; ///< seconds from a restart until the first screen is recorded
 constexpr std::int64_t SecondsForLateWindows = 10;
 constexpr std::int64_t SecondsToReopen = 25;
 constexpr std::int64_t MostSecondsAway = 600;
@@ -66,11 +66,11 @@ constexpr std::uint64_t TriesToOpen = 4;
 
 constexpr int Restarted = 1, Offline = 2, OtherDevice = 4, Reopened = 8, Always = 15;
 
-constexpr const char* Balloon = "The balloon"; ///< stands for the balloon with a gift, whatever the gift is
+constexpr const char* Balloon = "The balloon"; ///< names the gift balloon in a `Look`, whatever the gift is
 
-/// A part of the screen that may look different in these kinds of comparison, and the reason.
+/// A part of the screen that may look different in the kinds of comparison given by `when`, and the reason.
 struct Exception {
-    const char* path; ///< a part of the objects' path
+    const char* path; ///< part of a Look::Thing's `Path`
     int when;
     const char* reason;
 };
@@ -132,7 +132,7 @@ constexpr Exception Exceptions[] = {
     {"/JoinPanel/List/BtnReset", Restarted | OtherDevice, "there is nothing to delete then"},
 };
 
-/// Windows that may open by themselves in only one of the two copies. The comparison then ends.
+/// Windows that may open in only one of the two copies of the game. The comparison then ends.
 constexpr Exception Interruptions[] = {
     {"/NoConnectionWindow/", Offline, "the running game misses the connection, a new one still waits for it"},
     {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
@@ -165,7 +165,7 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that a comparison doesn't press, such as those that buy something.
+/// Parts of the names of buttons that `NextControl` doesn't choose, such as those that buy something.
 constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
 
 /// Chooses a control by its path and a random number, so that two copies of the game with the same controls
@@ -201,7 +201,7 @@ Look LookAt(const std::string& where) {
     return look;
 }
 
-/// Records the menu's screen, and also the player's items and switches.
+/// Records the menu's screen, and also the player's items and on/off settings.
 Look LookAtMenu(const std::string& where) {
     Look look = LookAt(where);
     // A greater number is the time stamp at which a timed item ends.
@@ -230,7 +230,7 @@ bool IsBackInMenu() {
     return true;
 }
 
-/// Opens some windows and tabs from the menu, and others from those, and records each screen. Ends early when
+/// Presses random buttons in the menu and in the windows that open, and records the screens. Ends early when
 /// `isOver` becomes true.
 std::vector<Look> GoAround(std::uint64_t luck, const bool& isOver) {
     std::vector<Look> looks = {LookAtMenu("the menu")};
@@ -244,7 +244,7 @@ std::vector<Look> GoAround(std::uint64_t luck, const bool& isOver) {
             Tap(*next, luck);
             if (isOver || !Game::IsInMenu() || Game::Locker->IsLocked ||
                 Game::AdvertisingController->IsAdUnderWay())
-                return looks; // a level may be starting
+                return looks;
             looks.push_back(LookAt(where));
             looks.back().Way = way;
         }
@@ -259,27 +259,27 @@ bool IsAnyOf(const Operation& operation) {
     return (operation.Is<Kinds>() || ...);
 }
 
-/// True if the operation may bring rewards.
+/// True for the operations listed here, which begin, pause or end an event or an offer.
 bool BringsThings(const Operation& operation) {
     return IsAnyOf<CollectOfferInitOperation, PassStartOperation, LocalEventEndOperation, RaceEndOperation,
                    RaceCooldownOperation, CupEndOperation, LeagueEndOperation, ContestEndOperation,
                    HungerEndOperation, PassEndOperation>(operation);
 }
 
-/// True if the operation joins an event with rivals, who may differ between the two copies of the game.
+/// True if the operation joins a race, cup, league or contest. The rivals may differ between the two copies
+/// of the game.
 bool DrawsRivals(const Operation& operation) {
     return IsAnyOf<RaceStartOperation, CupInitOperation, LeagueInitOperation, ContestStartOperation>(
         operation);
 }
 
 struct WayToWindow {
-    std::vector<std::string> steps; ///< paths of the buttons that open it, in their order
+    std::vector<std::string> steps; ///< paths of the buttons that open the window, in this order
     std::string told;
     Ref<AbstractWindow> window; ///< the last window that the buttons have opened
 };
 
-/// Presses `depth` buttons, beginning in the menu. Returns no window if one of the buttons opens none,
-/// because such a button may not do the same when it is pressed again.
+/// Presses `depth` buttons, beginning in the menu. The result has no window if one of the buttons opens none.
 WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     WayToWindow way;
     for (std::uint64_t deep = 0; deep < depth; ++deep) {
@@ -295,8 +295,8 @@ WayToWindow TryToOpen(std::uint64_t luck, std::uint64_t depth) {
     return way;
 }
 
-/// True if this device has a change of the player's name, picture or settings that the server doesn't know
-/// yet.
+/// True if this device has a change of the player's name, picture or on/off settings that the server doesn't
+/// know yet.
 bool HasUnheardLook() {
     Journal journal;
     journal.Read();
@@ -304,14 +304,13 @@ bool HasUnheardLook() {
                                [](const RawJson& record) { return !PlayerLook::ChangedBy(record).empty(); });
 }
 
-/// The time at which the clock would have started if it had never jumped. A new value means that the clock
-/// has jumped.
+/// The time at which the game was started, moved by each later jump of the clock.
 std::int64_t StartOfClock() {
     return Clock::Utc() - static_cast<std::int64_t>(Clock::UnscaledTime());
 }
 
-/// A way to end the running game, before a new start is compared with it. The last rows are left out if the
-/// present platform or server doesn't allow them.
+/// A way to end the game before it is started again for the comparison. The last rows of `Starts` are left
+/// out if the platform or the server doesn't allow them.
 struct Start {
     const char* name;
     int kind;
@@ -326,11 +325,11 @@ constexpr Start Starts[] = {
          world.ChangeDevice(false);
      }}};
 
-/// The player's actions right before a start that is compared; null for none. The comparison then shows
-/// whether the game has saved what they changed.
+/// What the player does before `CompareStarts` restarts the game; null for nothing. The comparison then shows
+/// whether the game has saved the change.
 constexpr std::string (World::* Deeds[])() = {nullptr, &World::JoinEvent, &World::TurnSwitch};
 
-/// `AtRest` makes at most so many comparisons at once.
+/// `AtRest` makes at most so many comparisons in one call.
 constexpr int Kinds = 2 * static_cast<int>(std::size(Starts) * std::size(Deeds));
 } // namespace
 
@@ -338,7 +337,7 @@ RestartComparison::RestartComparison(Walk& walk, World& world, int tapsBetween)
     : _walk(walk)
     , _world(world)
     , _tapsBetween(tapsBetween)
-    , _tapsAtLast(-tapsBetween * 3 / 5) { // so that even a short run makes a comparison
+    , _tapsAtLast(-tapsBetween * 3 / 5) { // so that the first comparison comes after fewer taps
     walk.Launched.Add(this, [this] {
         _clockAtLoad = StartOfClock();
         EventController::AddListener(this, &RestartComparison::OnReload);
@@ -356,8 +355,8 @@ bool RestartComparison::IsReloadDue() const {
 }
 
 void RestartComparison::AtRest() {
-    if (Files::IsPretendedToTakeNothing()) return; // the game's end would lose what a full disk has refused
-    if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the player has deleted the account
+    if (Files::IsPretendedToTakeNothing()) return; // a restart would lose what couldn't be saved
+    if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return; // the server doesn't know the player
     if (!SaveChoice::IsSettled()) return;
     const int due = (_walk.diary.Taps() - _tapsAtLast) / _tapsBetween;
     _tapsAtLast += due * _tapsBetween;
@@ -372,8 +371,8 @@ std::string RestartComparison::Difference(std::uint64_t luck) {
     const std::string told = _walk.device.InCopy([&]() -> std::string {
         _walk.dice = Dice(luck);
         const bool comparesStarts = luck % 2;
-        // If there are no adverts now, the game is restarted first, because otherwise only the second copy
-        // might get some.
+        // A start may bring adverts, which `CompareStarts` could report as a difference. So a game without
+        // adverts is restarted first.
         const bool lacksAdverts = comparesStarts && !RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL);
         if ((IsReloadDue() || lacksAdverts) && !StartAnew()) return Format("{} ", _looksAlike);
         const std::string difference = comparesStarts ? CompareStarts(luck) : CompareWindows(luck);
@@ -391,7 +390,7 @@ bool RestartComparison::StartAnew() {
     const std::string uid = Game::User->Uid();
     _walk.Quit();
     _walk.Launch();
-    // The game asks a question first, or the player had deleted the account.
+    // Gives up if the game asks a question first, or goes on with another account.
     if (!Enter(false) || Game::User->Uid() != uid) return false;
     Hand::ReachMenu();
     // The server has sent the dates of team events, which the game doesn't save by itself.
@@ -399,7 +398,7 @@ bool RestartComparison::StartAnew() {
     return SaveChoice::IsSettled();
 }
 
-/// True if the event is over, but the running game still shows it. A restarted game doesn't show it.
+/// True if the event is over, and the running game still has it, but a restarted game wouldn't.
 template <class Runs>
 bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
     return event && !event->IsAvailable() &&
@@ -420,13 +419,13 @@ Json RestartComparison::Offers() const {
     return account ? Json::Parse(WriteJson(account->Saved))["offers"] : Json();
 }
 
-/// The time at which the server has last begun an offer. It may begin one at any start.
+/// Returns a time stamp that changes when the server begins an offer. The server may do that at any start of
+/// the game.
 std::int64_t RestartComparison::LastOffer() const {
     return Offers()["last_tm"].Integer();
 }
 
-/// True if the next start would change the player's offers, because it shows the server which offers the
-/// device has.
+/// True if the device may lack an offer that the server has begun, or may still have one that has ended.
 bool RestartComparison::IsOfferLost() const {
     const Json offers = Offers();
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
@@ -436,8 +435,7 @@ bool RestartComparison::IsOfferLost() const {
     });
 }
 
-/// Waits until the game has been entered. False if the game first asks the player a question, such as which
-/// saved game to load.
+/// Waits until the game has been entered. False if, for example, the player must first choose a saved game.
 bool RestartComparison::Enter(bool isSameDevice) const {
     try {
         _walk.device.WaitUntilEntered();
@@ -451,8 +449,8 @@ bool RestartComparison::Enter(bool isSameDevice) const {
 
 std::string RestartComparison::CompareStarts(std::uint64_t luck) {
     const bool keepsGames = _walk.device.Connection().Unknown.empty();
-    // In a web page, no start works without the server. Another device gets the same game only from a server
-    // that stores saved games.
+    // The third start, without a connection, isn't possible in a web page. The fourth one, on another device,
+    // needs a server that stores saved games.
     const int possible = _walk.device.IsInPage ? 2 : keepsGames ? 4 : 3;
     const Start& start = Starts[luck / 2 % possible];
     std::string deed;
@@ -460,7 +458,6 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         CatchUp();
         deed = (_world.*act)();
     }
-    // Before a start without a connection, there is no pause in which the game could save once more.
     if (!(start.kind & Offline)) {
         CatchUp();
         if (keepsGames && IsOfferLost()) {
@@ -478,8 +475,8 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
     const std::int64_t lastOffer = LastOffer();
     const int group = Game::Static->Group;
     const auto live = [&](bool isStartedAnew) {
-        // Ends the recording when the player gets or loses something, because the other copy of the game may
-        // get or lose it at another moment.
+        // Ends the recording when something happens that may differ in the other copy of the game, such as a
+        // reward.
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
@@ -493,7 +490,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
             Preferences::SetText("locale", language);
             _walk.Launch();
             if (!Enter(start.kind & Restarted)) return Looks();
-            // The other device may have another account, or none.
+            // The other device may have another account.
             if (start.kind == OtherDevice && Game::User->Uid() != uid) return Looks();
         }
         Streams::EveryFrame(this, [&] { brings |= Hand::IsLed(); });
@@ -504,7 +501,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         Hand::ReachMenu();         // closes windows that have opened late
         WaitUntil(end);
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
-        // The server has moved the player into a group with other tables.
+        // The game's static data depends on the player's group.
         if (Game::Static->Group != group) return Looks();
         return GoAround(luck, brings);
     };
@@ -542,11 +539,12 @@ std::string RestartComparison::CompareWindows(std::uint64_t luck) {
                 Tap(**next, luck);
             }
             const AbstractWindow* same = Hand::ReadyWindow();
-            if (!same || same->ClassName() != kind) return {}; // the same buttons now lead to another window
+            // Without a window of this kind, there is nothing to compare.
+            if (!same || same->ClassName() != kind) return {};
         }
         WaitUntil(end);
         Look look = LookAt(way.told);
-        // Only the top window is compared, because a covered one may be out of date.
+        // Only the top window is compared.
         const AbstractWindow* top = Hand::ReadyWindow();
         const std::string own = top ? Hand::PathOf(top->Owner()) : "";
         std::erase_if(look.Things,
@@ -562,7 +560,7 @@ std::string RestartComparison::Compare(const std::function<Looks()>& one, const 
     const auto live = [&](const std::function<Looks()>& life) {
         Looks looks = ReadJson<Looks>(_walk.device.InCopy([&] {
             const std::string seen = WriteJson(life());
-            _walk.ThrowIfFailed(); // reports faults that a watch has found in this copy
+            _walk.ThrowIfFailed(); // reports faults that were found in this copied process
             return seen;
         }));
         for (Look& look : looks)
@@ -582,11 +580,11 @@ std::string RestartComparison::Compare(const std::function<Looks()>& one, const 
     return "";
 }
 
-/// Ends all mishaps, and waits until the game has received the player's present data.
+/// Ends mishaps such as a lost connection, and gives the game time to receive the player's present data.
 void RestartComparison::CatchUp() {
     _world.Calm();
     Hand::Wait(SecondsToConnect);
-    _walk.device.Pass(LongestAnswer); // after this time, the server repeats offers that may have been lost
+    _walk.device.Pass(LongestAnswer); // the server repeats a lost offer only after a minute
     Game::GetServerUserInfo();
     Hand::Wait(SecondsToCatchUp);
 }

@@ -6,17 +6,16 @@
 
 class World;
 
-/// Compares the game with a copy of itself. The first copy plays on. The second copy first does something
-/// that should change nothing, such as a restart. Afterwards, both must show the same screens.
+/// Compares two copies of the game. The first one plays on. The second one first does something that should
+/// change nothing, such as a restart. Afterwards, both must show the same screens.
 class RestartComparison : public Counted {
 public:
     RestartComparison(Walk& walk, World& world, int tapsBetween);
 
-    /// Makes the comparisons that are due after the taps since the last ones. Called while the menu is at
-    /// rest.
+    /// Makes comparisons, usually one for each `tapsBetween` taps. Called while the menu is at rest.
     void AtRest();
-    /// Makes one comparison, and describes the difference; "" if there is none. The random number `luck`
-    /// chooses what is compared.
+    /// Makes one comparison if possible, and describes the difference; "" if none was found. The random
+    /// number `luck` chooses what is compared.
     std::string Difference(std::uint64_t luck);
     int LooksAlike() const { return _looksAlike; }
 

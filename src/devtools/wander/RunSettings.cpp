@@ -4,8 +4,8 @@
 #include "foundation/Format.h"
 #include "standin/StandInRules.h"
 
-/// The level at which the player begins. New players and those who have won all levels are more frequent than
-/// any others.
+/// Chooses the level at which the player begins. New players, and those who have won all levels, are more
+/// frequent than players at any other level.
 static int DrawFirstLevel(Dice& dice) {
     const int levels = StandInRules().LastLevel;
     return dice.OneIn(6) ? dice.OneOf({1, levels + 1}) : 1 + dice.Below(levels + 1);

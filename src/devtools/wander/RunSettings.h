@@ -26,7 +26,7 @@ struct RunSettings {
     int stepsPerSpree;
 
     bool isInPage;    ///< true if the game runs in a social network's web page, and not on a phone
-    int weeksPerWeek; ///< how many weeks of the event calendar pass within one week
+    int weeksPerWeek; ///< speed of the event calendar; 1 is the usual speed
 
     /// How the stand-in server answers.
     enum class Server {

@@ -103,7 +103,7 @@ void Walk::SwitchTo(const std::string& name, bool isSignedInWhenNew) {
     AccountPutAway = Preferences::GetText(UserRegisterData::UID_KEY);
     PurchasesPutAway = Json::Parse(Preferences::GetText(CreditedPurchases::PREFERENCE, "[]"));
     device.SwitchTo(name, isSignedInWhenNew);
-    Wiped.Raise(); // watches must not expect the former device's files on this one
+    Wiped.Raise();
 }
 
 void Walk::KillAfter(int frames) {

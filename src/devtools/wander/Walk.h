@@ -7,8 +7,8 @@
 
 #include <set>
 
-/// One run of random taps through the game, with everything that the tool's parts share. Its functions that
-/// run frames throw when the game is to be killed, or when a fault was found.
+/// One run of random taps through the game. The functions that run frames throw when the game is to be
+/// killed, or when a fault was found.
 class Walk : public Counted {
 public:
     /// Thrown by `Frames` when the game is to be killed.
@@ -39,7 +39,8 @@ public:
 
     /// Raised by `Fingers` right before it taps a control.
     Event<const Object&> Tapping;
-    /// Raised when a swipe has moved a list, which proves that the screen still reacts.
+    /// Raised when `Fingers` has scrolled a list towards a control, which proves that the screen still
+    /// reacts.
     Event<> ListMoved;
 
     // --- Starting and ending the game ---
@@ -50,8 +51,8 @@ public:
     void Kill();
     /// Makes the game end without any warning after this many frames, unless its end is planned already.
     void KillAfter(int frames);
-    /// Ends the game after the present frame, as if the power had failed now: the next start finds the
-    /// device's files as they are at this call.
+    /// Ends the game soon, as if the power had failed now: the next start finds the device's files as they
+    /// are at this call.
     void PullPlug();
     /// False from a call of `Quit`, `Kill` or `PullPlug` until the next start. Watches must then ignore
     /// changes of the profile.
@@ -69,14 +70,14 @@ public:
     void SwitchTo(const std::string& device, bool isSignedInWhenNew = true);
     /// The uid of the account on the player's other device.
     std::string AccountPutAway;
-    Json PurchasesPutAway; ///< the other device's list of credited purchases; see CreditedPurchases
+    Json PurchasesPutAway; ///< the credited purchases that the player's other device remembers
 
     const Keep<PaymentReports> till;
 
     // --- Faults ---
 
-    /// Reports a fault, which ends the run after the present frame. Event listeners call this, because an
-    /// exception would pass through the game's own code. Faults after a sudden end of the game are ignored.
+    /// Reports a fault, which soon ends the run. Event listeners call this, because an exception would pass
+    /// through the game's own code. Faults after a sudden end of the game are ignored.
     void Fail(std::string fault);
     void ThrowIfFailed() const;
 
@@ -85,11 +86,11 @@ public:
     void Excuse(std::string words);
     void ExcuseNoLonger(const std::string& words) { _excuses.erase(words); }
     bool IsExcused(std::string_view error) const;
-    /// Gives the game so much more time before a watch reports that nothing happens.
+    /// Gives the game more time before some watches report a fault.
     void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
     double ExcusedUntil() const { return _excusedUntil; }
     /// True if the screen hasn't changed for some seconds. `World::Step` begins no new mishaps then, because
-    /// they would excuse that.
+    /// a mishap could explain the standstill.
     bool IsSuspect = false;
 
 private:
@@ -99,7 +100,7 @@ private:
     double _excusedUntil = 0;
     std::optional<std::int64_t> _lastFrame;
     bool _counts = false;
-    bool _isQuitting = false; ///< errors are still reported while the game quits, although `Counts` is false
+    bool _isQuitting = false; ///< faults are still reported while the game quits
     std::string _fault;
     std::set<std::string> _excuses;
 };

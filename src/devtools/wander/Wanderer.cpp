@@ -146,8 +146,8 @@ bool Wanderer::Rest() {
                 _walk->Fail(Format("The menu doesn't come to rest: {}", unfinished));
         }
         if (now - stillSince < SecondsOfRest) continue;
-        // If a counter differs, waits a moment longer: a reward may have come just now, and its window may
-        // open only in the next frame.
+        // If an item's shown number differs from the saved one, waits a moment longer: a reward may have come
+        // just now, and its window may open only in the next frame.
         if (std::exchange(wasStill, true) || Hand::CountThatDiffers().empty()) return true;
     }
     return false;

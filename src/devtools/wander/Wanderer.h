@@ -17,7 +17,7 @@ public:
     ~Wanderer();
 
     /// Makes this many taps. Throws if a rule is broken; the text has the seed, the last steps and the file
-    /// name of a picture. Now and then, compares the game with a copy of itself, which doesn't influence the
+    /// name of a picture. Now and then, also compares two copies of the game, which doesn't influence the
     /// run.
     void Run(int taps, int tapsBetweenComparisons);
     /// A summary of the run, with lists of the windows and operations that it has reached, and of the others.

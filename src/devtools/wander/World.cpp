@@ -68,7 +68,7 @@ constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Failing, "a failure"},  {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"},
     {Mischief::Overtaken, "overtaken"}};
 
-/// Part of an error in the log: the game can't remove a level's file that the disk has refused to write.
+/// Part of the error that the game logs if it can't remove the saved attempt at a level.
 constexpr const char* Unwritten = "Can't remove";
 
 /// Mishaps that last for some time, and affect either all requests or those to one service.
@@ -139,8 +139,8 @@ World::World(Walk& walk, const RunSettings& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
-    // In a web page, the game can't start for another player while a full disk refuses saved games. The
-    // screen may stay still meanwhile.
+    // In a web page, the game can't start for another player while the disk refuses saved games. Then a
+    // screen that stays still is no fault.
     LogLines().Add(this, [this](const LogLine& line) {
         if (_diskIsFullUntil && line.text.find("player's game can't be stored") != line.text.npos)
             _walk.ExcuseWait(0);
@@ -174,7 +174,7 @@ void World::Step() {
                {2, &World::PlayElsewhere},
                {1, &World::AskForUpdate},
                {8, &World::SpeakUp}});
-    // While the input is locked, time jumps more often, because a lock must end even then.
+    // While the input is locked, time jumps more often, to test that the lock ends all the same.
     const bool isLocked = Game::Locker && Game::Locker->IsLocked;
     if (_dice.OneIn(_temper.stepsPerAbsence / (isLocked ? 8 : 1)))
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
@@ -262,8 +262,7 @@ std::string World::TurnSwitch() {
     return Format("turning {} {}", key, isOn ? "on" : "off");
 }
 
-/// Prepares the simulated services for a new start of the game. Some mishaps are planned here, because a
-/// start is too short to be hit by chance.
+/// Prepares the simulated services for a new start of the game, and sometimes plans mishaps for it.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
     _walk.device.Server().NewEventVersion = _versionOfEvents;
@@ -290,8 +289,8 @@ void World::OnLaunched() {
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
-/// Called when the game begins an operation. Sometimes spoils the answer or ends the game, above all during
-/// purchases. Also excuses the errors that the present situation explains.
+/// Called when an operation is handed to the MobileServiceProvider. Sometimes spoils the answer or ends the
+/// game, above all during purchases. Also excuses the errors that the present situation explains.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
@@ -302,16 +301,18 @@ void World::OnAsked(const Operation& operation) {
     _walk.Excuse("Another player is getting it");
     if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
-    // The server refuses a team event's prize if it has ignored the uploads of the player's points, or if the
-    // device repeats its request after the event's next run has begun.
+    // The server may refuse a team event's prize if it has ignored the uploads of the player's points, or if
+    // the device repeats its request after the event's next run has begun.
     if (_temper.server == RunSettings::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
-    // A server that takes no saved games hears of new levels only by the journal, which may come later.
+    // A server that takes no saved games learns of new levels by the journal, which may come later.
     if (_temper.server == RunSettings::Server::Unheeding) _walk.Excuse("The level is too low");
-    // After a jump back, an event or a request that the game knows of may not have begun yet for the server.
+    // After the clock has jumped back, the game may still show an event or a team mate's request that isn't
+    // open on the server.
     if (StandInServer::Now() < _jumpedBackFrom)
         for (const char* words : {"This event is over", "The request is over"}) _walk.Excuse(words);
-    // The device asks too early or too late after its clock was changed, until the server has sent the time.
+    // After its clock was changed, the device may send a request too early or too late, until the server has
+    // sent the time.
     if (GameTime::Now() > StandInServer::Now()) _walk.Excuse("Asked too soon");
     if (GameTime::Now() + 60 < StandInServer::Now()) _walk.Excuse("The request is over");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
@@ -338,12 +339,12 @@ void World::SpoilAnswerTo(const std::string& action) {
     if (mischief == Mischief::Silent || mischief == Mischief::Late || mischief == Mischief::Overtaken)
         _walk.ExcuseWait(LongestTimeOut);
     if (mischief == Mischief::Refusing)
-        _walk.Excuse("SSK Error"); // the game logs this if the server refuses the connection
+        _walk.Excuse("SSK Error"); // the game may log this if the server refuses the account
     _mayHavePrizeUnheard = _mayHavePrizeUnheard || action == "cmmnt_event_reward";
     ExcuseServer();
 }
 
-/// Ignores the errors that a failed answer causes by itself.
+/// Ignores the errors that a failed answer may cause.
 void World::ExcuseServer() {
     for (const char* words : {"The answer to ", "Query Error [GameLogic]: Refused",
                               "Query Error [GameLogic]: 1:", "[PurchaseHandler] Exception"})
@@ -353,8 +354,7 @@ void World::ExcuseServer() {
     ExcusePage();
 }
 
-/// In a web page, ignores for a while that the game can't be loaded, because no start works there without the
-/// server.
+/// In a web page, ignores errors about a failed load, and gives the game more time.
 void World::ExcusePage() {
     if (!_temper.isInPage) return;
     _walk.Excuse("The game can't be loaded");
@@ -417,7 +417,7 @@ void World::FillDisk() {
     CloseDisk();
 }
 
-/// Makes the game's folder read-only. The stand-in server can still write its own files there.
+/// Pretends that the game's folder is read-only. The stand-in server can still write its own files there.
 void World::ProtectFolder() {
     _walk.diary.Note("the folder is write-protected");
     Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool isToBeWritten) {
@@ -436,7 +436,7 @@ void World::ExcuseDisk() {
 
 void World::CloseDisk() {
     ExcuseDisk();
-    // A prize that has come is perhaps not saved, and then the next load asks for it again.
+    // A prize that has come is perhaps not saved. After a restart, the game may ask for it again.
     _mayHavePrizeUnheard = true;
     _diskIsFullUntil = _walk.Seconds() + _dice.OneOf({5, 30, 300});
 }
@@ -446,7 +446,7 @@ void World::MakeRoom() {
     Files::PretendFreeSpace({});
     Files::PretendRefusal({});
     _diskIsFullUntil.reset();
-    // Saves at once what the disk has refused, so that no watch has to consider it.
+    // Saves the profile at once if the disk has refused it.
     MobileServiceProvider::WaitForDisk();
 }
 
@@ -455,8 +455,7 @@ void World::SetClockWrong() {
     const std::int64_t seconds = _dice.OneIn(3) ? 0 : _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
     _walk.diary.Note(Format("the device's clock is set {} s ahead", seconds));
     _oldNews->ExcuseRequestUnderWay();
-    // If the clock is set back, the game takes up events again that are over, until the server sends the
-    // time.
+    // If the clock is set back, an event that is over may seem to run again until the server sends the time.
     if (seconds < StandInServer::DeviceIsAhead) _walk.Excuse("This event is over");
     _walk.device.SetClockAhead(seconds);
 }
@@ -534,8 +533,8 @@ void World::Linger() {
 
 // --- Gifts ---
 
-/// Makes the device upload its saved game, by crediting one coin like a gift from the server. So gifts of
-/// which the server knows nothing reach the player's other device, too.
+/// Credits one coin like a gift from the server, because the device then uploads its saved game. The upload
+/// also contains the items that `Hand::Give` has added.
 void World::LetGiftTravel() {
     SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 1}}}));
 }
@@ -716,7 +715,7 @@ void World::BuyAtTheLastMoment() {
 
 /// Ends the game, and starts it on the player's other device.
 void World::SwitchDevice() {
-    if (_temper.isInPage) return; // a web page is the same on any device
+    if (_temper.isInPage) return;
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     ChangeDevice(_dice.OneIn(4));
@@ -732,7 +731,7 @@ void World::ChangeDevice(bool isGuest) {
 }
 
 void World::Reinstall() {
-    if (_temper.isInPage) return; // a web page is never installed
+    if (_temper.isInPage) return; // a game in a web page isn't installed
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     _walk.diary.Note("the game is installed anew");

@@ -7,14 +7,14 @@ class Operation;
 class TeamChanges;
 struct SimulatedAnswer;
 
-/// Simulates what happens to the game from outside during a run of random taps: the server, the store and
-/// adverts fail, time passes, gifts arrive, and the game is ended and started again.
+/// Simulates what happens to the game from outside during a run of random taps, such as a failing server, a
+/// gift or a full disk.
 class World : public Counted {
 public:
     World(Walk& walk, const RunSettings& temper);
     ~World();
 
-    /// Lets random things happen, as often as the run's `RunSettings` says.
+    /// Sometimes makes something happen, such as a mishap or a gift.
     void Step();
     /// Ends mishaps such as a lost connection or a full disk, and lets no new ones begin.
     void Calm();
@@ -102,15 +102,15 @@ private:
     bool _isOnline = true;
     bool _isOnTablet = false;
     bool _mayHavePrizeUnheard = false;
-    std::string _versionOfEvents; ///< the version of the program that the server's next event needs
+    std::string _versionOfEvents; ///< version of the game that an announced event needs; "" if there is none
     /// True once the player has asked on any device to delete the account.
     bool _hasDeletedAccount = false;
     std::int64_t _jumpedBackFrom = 0;
     /// Time at which the player gives up waiting for an advert and ends the game.
     std::optional<double> _patienceEnds;
     double _troubleEnds = 0;     ///< time at which the present trouble with requests ends
-    double _maintenanceEnds = 0; ///< time until which the server lets nobody in, even after a restart
+    double _maintenanceEnds = 0; ///< planned end of the server's maintenance, which goes on after a restart
     std::optional<double> _diskIsFullUntil;
-    /// True if another screen covers the game. The next `Step` then puts the game into the background.
+    /// True if the next `Step` must put the game into the background.
     bool _isCovered = false;
 };

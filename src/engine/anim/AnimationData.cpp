@@ -19,8 +19,8 @@ float BoneTracks::End() const {
 }
 
 namespace {
-/// Once the clips of one file have copied more entries than this from each other, they copy nothing more.
-/// Otherwise, copies of copies could fill the memory.
+/// Limits how many entries, such as keys and events, the clips of one animation copy from each other. Without
+/// a limit, the copies could fill the memory.
 constexpr std::size_t MostCopied = 20'000;
 
 /// The longest length of a clip, in seconds. Without a limit, the game could wait for a clip's end for ever.

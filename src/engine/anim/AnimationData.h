@@ -24,8 +24,8 @@ struct BoneData {
     RECORD(BoneData);
 };
 
-/// What a clip does with one bone of a skeleton, or with one object. For a bone, the values are relative to
-/// the bone at rest, and its opacity and colour also apply to its child bones.
+/// What a clip does with one bone of a skeleton, or with one object. For a bone, `move`, `turn` and `scale`
+/// are relative to the bone at rest, and its opacity and colour also apply to its child bones.
 struct BoneTracks {
     Track<Vector2> move;
     Track<float> turn;
@@ -48,7 +48,7 @@ struct ClipEvent {
 /// A named movement. Its parts are bones of a skeleton, or objects below the one with an `Animator` ("" is
 /// that object itself). A clip without a length ends with its last key.
 struct AnimationClip {
-    std::string like; ///< another clip, from which this one takes what it leaves out
+    std::string like; ///< another clip, from which this one takes missing data, such as parts and length
     float length = 0;
     bool loop = false;
     OrderedMap<std::string, std::string> pictures; ///< part → the picture that it has during the whole clip
@@ -65,8 +65,7 @@ struct AnimationState {
     RECORD(AnimationState);
 };
 
-/// A transition from one state of an `Animator` to another, which happens as soon as all its conditions are
-/// met.
+/// A transition from one state of an `Animator` to another, and the conditions for it.
 struct AnimationChange {
     std::string from; ///< empty: any state except `to`
     std::string to;
@@ -78,9 +77,9 @@ struct AnimationChange {
     RECORD(AnimationChange);
 };
 
-/// The content of one file under assets/anim.
+/// The data of an animation, which `Animation::Load` reads from a file under assets/anim.
 struct AnimationData {
-    std::string basedOn; ///< another file, from which this one takes what it leaves out
+    std::string basedOn; ///< another file, from which this one takes missing data, such as clips
     float pixelsPerUnit = 100;
     std::vector<BoneData> bones;                   ///< drawn in this order
     OrderedMap<std::string, std::string> pictures; ///< bone → a picture in place of the bone's own
@@ -94,8 +93,8 @@ struct AnimationData {
     RECORD(AnimationData);
 
     void BaseOn(const AnimationData& base);
-    /// Completes the data after it was read: finds parent bones, merges clips that are `like` others, and
-    /// works out lengths. Returns a message for each fault, such as an unknown name.
+    /// Completes the data: finds parent bones, merges clips that are `like` others, and works out lengths.
+    /// Returns messages about faults, such as unknown names.
     std::vector<std::string> Finish();
     int FindBone(std::string_view name) const;
 
@@ -104,5 +103,5 @@ private:
     void FindOrder(std::vector<std::string>& wrong);
     void FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong);
 
-    std::size_t _copied = 0; ///< how much clips have copied from other clips so far; see MostCopied
+    std::size_t _copied = 0; ///< how many entries clips have copied from other clips; see MostCopied
 };

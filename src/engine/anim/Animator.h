@@ -4,34 +4,34 @@
 #include "engine/scene/Component.h"
 
 /// Plays the clips of an animation on scene objects: on its own object ("" in a clip) and on objects below
-/// that, by name or path. Each state plays one clip. Triggers, flags and numbers lead from one state to
-/// another, as the animation's `changes` say.
+/// that, by path. Each state plays one clip. Triggers, flags and numbers lead from one state to another, as
+/// the animation's `changes` say.
 ///
 /// A clip's `move` is added to the position that the object had when the Animator first moved it. Rotation,
-/// scale, opacity and colour are set to the clip's values. When a clip that isn't repeated has ended, the
-/// Animator no longer changes the objects, so other code can.
+/// scale, opacity and colour are set to the clip's values. A clip that has ended no longer changes the
+/// objects, so other code can.
 class Animator final : public Component {
     COMPONENT(Animator, Component)
 
 public:
     float speed = 1;
     /// True if the Animator goes on in the same state when its object is activated again. If false, it starts
-    /// from the first state.
+    /// anew.
     bool keepsState = false;
 
     const Animation& GetAnimation() const { return _animation; }
     void SetAnimation(Animation animation);
 
     bool HasStates() const { return _animation && !_animation->clips.Empty(); }
-    /// Starts a state from its beginning, and shows it at once. Returns false and changes nothing if there is
-    /// no such state.
+    /// Starts the state of this name, or else the clip of this name, and shows it at once. Returns false and
+    /// changes nothing if there is no clip to play.
     bool Play(std::string_view state);
     const std::string& StateName() const { return _state; }
     float StateLength() const { return _clip ? _clip->length : 0; }
-    /// Seconds since the present state began, multiplied by the speeds of the Animator and of the state. They
-    /// go on growing after the clip's end.
+    /// Seconds that the present state has played, multiplied by the speeds of the Animator and of the state.
+    /// They go on growing after the clip's end.
     float StateTime() const { return static_cast<float>(_time); }
-    /// `StateTime` as a share of the present clip's length: 1 at the clip's end, and more afterwards.
+    /// `StateTime` as a share of the present clip's length; at least 1 once the clip has ended.
     float StateShare() const;
 
     /// Sets what the animation's `changes` depend on. If that leads to another state, it begins at once.

@@ -36,8 +36,8 @@ public:
     bool HasBone(std::string_view name) const;
     /// The bone's position relative to its parent bone, in picture pixels; (0, 0) if there is no such bone.
     Vector2 BonePosition(std::string_view name) const;
-    /// Moves a bone to this position relative to its parent bone. From now on, clips don't move the bone any
-    /// more.
+    /// Moves a bone to this position relative to its parent bone. The animation's clips no longer change that
+    /// position.
     void SetBonePosition(std::string_view name, Vector2 position);
     /// The bone's position relative to the whole figure, in picture pixels; (0, 0) if there is no such bone.
     Vector2 BonePlace(std::string_view name) const;

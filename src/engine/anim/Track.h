@@ -34,8 +34,8 @@ public:
         const Key &a = _keys[next - 1], &b = _keys[next];
         return Between(a.value, b.value, Easing::At(b.easing, (time - a.time) / (b.time - a.time)));
     }
-    /// The value of the last key up to this time, or else of the first key, for values that have nothing in
-    /// between, such as pictures. The track must not be empty.
+    /// The value of the last key up to this time, or else of the first key. Meant for values that can't be
+    /// interpolated, such as pictures. The track must not be empty.
     const T& KeyAt(float time) const {
         std::size_t key = 0;
         while (key + 1 < _keys.size() && _keys[key + 1].time <= time) ++key;

@@ -29,10 +29,10 @@ struct HandleTable {
     static constinit inline std::uint32_t* ages = nullptr;
 };
 
-/// Base class of everything that handles and callbacks point to, such as scene objects, components, services
-/// and models. An object can end before its memory is freed: a destroyed window no longer exists, but its
-/// memory stays as long as a callback, a coroutine or a `Keep` holds it. All these objects must only be used
-/// on the main thread.
+/// Base class of everything that `Ref`, `Keep` and callbacks point to, such as scene objects, components,
+/// services and models. An object can end before its memory is freed: a destroyed window no longer exists,
+/// but its memory stays as long as a callback, a coroutine or a `Keep` holds it. All these objects must only
+/// be used on the main thread.
 class Counted {
 public:
     Counted(const Counted&) = delete;
@@ -41,7 +41,7 @@ public:
     bool Exists() const { return !_ended; }
     /// The number of `Keep` handles that hold this object's memory.
     int Keepers() const { return static_cast<int>(_keeps); }
-    /// The number of `Counted` objects in memory, whether or not they still exist.
+    /// Counts the `Counted` objects in memory, including those whose `Exists()` is false.
     static int Living();
     /// A shared placeholder for any object that no longer exists.
     static Counted* DestroyedMark();
@@ -70,8 +70,8 @@ private:
     bool _tied = false;
 };
 
-/// A weak handle to an object, for members. It tests false as soon as the object no longer exists, and using
-/// it then throws `MissingObject`.
+/// A weak handle to an object. It tests false as soon as the object no longer exists; `->` then throws
+/// `MissingObject`.
 template <class T>
 class Ref {
 public:
@@ -103,7 +103,7 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    /// True unless the handle is null. It stays true when the handle's object no longer exists.
+    /// True if the handle was set to an object, even if that object no longer exists.
     bool WasSet() const { return _object; }
 
 private:

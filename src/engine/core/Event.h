@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-/// One listener of an `Event`, an `Observable` or a stream. It ends when it is removed, or when its owner or
-/// an object that it is tied to ends. From then on it is never called again.
+/// Base class of listeners. A listener ends when it is removed, or when its owner or an object that it is
+/// tied to ends.
 struct ListenerBase {
     ListenerBase();
     ListenerBase(const ListenerBase&) = delete;
@@ -39,8 +39,8 @@ public:
     }
     bool Active() const { return _listener && _listener->Alive(); }
 
-    /// Ends the subscription when `object` ends, too. A subscription can be tied to two objects besides its
-    /// owner.
+    /// Also ends the subscription when `object` ends. A subscription can be tied to at most two objects
+    /// besides its owner.
     Subscription& Tie(OwnerRef object) {
         if (_listener) _listener->tied[_listener->tied[0].WasSet() ? 1 : 0] = static_cast<Counted*>(object);
         return *this;
@@ -115,8 +115,8 @@ public:
         all->Call(all->list.size(), nullptr, args...);
     }
     /// Calls all listeners. If a listener calls this function again, the second round begins only after all
-    /// have been called for the first. An exception of a listener goes to the caller after all rounds are
-    /// done.
+    /// have been called for the first. If listeners throw, the first exception goes to the caller after all
+    /// rounds are done.
     void RaiseInTurn(Args... args) const {
         if (!_listeners) return;
         const std::shared_ptr<Listeners> all = _listeners;

@@ -5,11 +5,11 @@
 #include <stdexcept>
 #include <string>
 
-/// An exception that rejects a promise without an error: a plain "no", which is never reported.
+/// An exception that rejects a promise without an error: a plain "no". Such a rejection isn't reported.
 struct Rejection {};
 
-/// Base class of errors that are no fault of the program, such as a request without a network. They aren't
-/// reported when no handler deals with them.
+/// Base class of errors that are no fault of the program, such as a missing network. If a promise is rejected
+/// with such an error and no handler deals with it, nothing is reported.
 struct Expected {};
 
 struct ExpectedError : std::runtime_error, Expected {
@@ -49,8 +49,7 @@ public:
         }
     }
 
-    /// Notes the source line at which this error first rejected a promise. Later calls change nothing, so
-    /// coroutines can pass the error on.
+    /// Notes the source line at which this error first rejected a promise. Later calls change nothing.
     void ComesFrom(std::source_location place) {
         if (!_origin.line()) _origin = place;
     }

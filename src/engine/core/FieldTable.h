@@ -41,10 +41,10 @@ struct Field {
     constexpr Field OmitNull() const { return Leaving(Omit::WhenNull); }
     constexpr Field ReadOnly() const { return Leaving(Omit::Always); }
     constexpr Field WriteOnly() const { return With(&Field::neverRead); }
-    /// Marks a reference that may stay null: the check of templates doesn't report a template that leaves it
+    /// Marks a reference that may stay null: `Template::CheckAll` doesn't report a template that leaves it
     /// out.
     constexpr Field Optional() const { return With(&Field::isOptional); }
-    /// Writes null in place of the member's value when a record is written for a log.
+    /// Marks a member whose value is replaced by null when a record is written for a log.
     constexpr Field HiddenInLogs() const { return With(&Field::hiddenInLogs); }
     constexpr Field As(const Converter& way) const {
         Field field = *this;
@@ -81,9 +81,9 @@ public:
 
     /// Calls `AfterRead()` of a record that has been read from JSON; null if the class has no such method.
     void (*afterRead)(void*) = nullptr;
-    /// Constructs a record with default values; may be null.
+    /// Constructs a record with default values.
     const void* (*makeDefaults)() = nullptr;
-    /// A record with the values that the default constructor sets; null without `makeDefaults`.
+    /// A record with the values that the default constructor sets; null if `makeDefaults` is null.
     const void* Defaults() const;
 
 private:
@@ -187,17 +187,17 @@ inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
 /// Rows of a field table for a member: `FIELD` uses the member's name as its key, `KEY` uses the given key.
 #define FIELD(member) (Field{#member, offsetof(Self, member), &kindOf<decltype(Self::member)>})
 #define KEY(key, member) (Field{key, offsetof(Self, member), &kindOf<decltype(Self::member)>})
-/// A row of a field table for a value that is read by calling a setter, and written by calling a getter.
+/// A row of a field table for a value with a getter and a setter.
 #define PROPERTY(key, Getter, Setter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter, &Self::Setter>})
-/// A row of a field table for a value that is written by calling a getter, and ignored when it is read.
+/// A row of a field table for a getter's value, which is written to JSON, but ignored when JSON is read.
 #define COMPUTED(key, Getter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter>}.WriteOnly())
 
-/// A record is a plain struct that is read from JSON and written as JSON, by a table of its members. Its
-/// class declares RECORD(Name). Its source lists the members: RECORD_FIELDS(Name, KEY("id", id),
+/// A record can be read from JSON and written as JSON, by a table of its members. Its class declares
+/// RECORD(Name). Its source file lists the members: RECORD_FIELDS(Name, KEY("id", id),
 /// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members. The
 /// class may also declare:
 ///     void AfterRead();                          called when the record has been read
-///     static constexpr bool DropsNulls = true;   members that are null or empty aren't written
+///     static constexpr bool DropsNulls = true;   members that are null aren't written
 #define RECORD(Type)                                                                                         \
     using Self = Type;                                                                                       \
     static const FieldTable& Fields()

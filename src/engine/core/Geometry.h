@@ -37,7 +37,7 @@ struct Vector2Int {
     constexpr bool operator==(const Vector2Int&) const = default;
 };
 
-/// A position, a displacement or a scale in three dimensions. The picture has no perspective.
+/// A position, a displacement or a scale in three dimensions. The camera shows no perspective.
 struct Vector3 {
     float x = 0;
     float y = 0;

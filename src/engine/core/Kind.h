@@ -28,14 +28,14 @@ enum class Shape : std::uint8_t {
     Integer,
     Real,
     Text,
-    Enumeration, ///< an enum, whose values may have names
+    Enumeration, ///< an enum, with or without `EnumNames`
     Value,       ///< written as one text, such as a colour or a vector
     Record,
     List,
     Map,
     Optional,  ///< a value or none, such as a std::optional or an owning pointer
     Reference, ///< a Ref to an object or a component
-    Property,  ///< a value without a member of its own: it has a getter, and perhaps a setter
+    Property,  ///< a value with a getter, and perhaps a setter
     Custom,    ///< any other type
 };
 
@@ -64,6 +64,7 @@ struct Kind {
     // Functions for members of the shapes Flag, Integer and Enumeration:
     std::int64_t (*getInteger)(const void*) = nullptr;
     void (*setInteger)(void*, std::int64_t) = nullptr;
+    // Function for members of the shape Enumeration:
     std::span<const EnumName> (*names)() = nullptr;
     // Functions for members of the shape Real:
     double (*getReal)(const void*) = nullptr;
@@ -74,7 +75,7 @@ struct Kind {
     bool (*parse)(void*, std::string_view) = nullptr;
     std::string (*print)(const void*) = nullptr;
 
-    // Access to elements, mostly those of members of the shapes List, Map and Optional:
+    // Access to the elements of members such as lists and maps:
     const Kind* element = nullptr;
     const Kind* key = nullptr;
     std::size_t (*count)(const void*) = nullptr;
@@ -90,9 +91,9 @@ struct Kind {
 
     // For members whose `shape` is Record, their field table:
     const FieldTable& (*fields)() = nullptr;
-    // Functions for owning pointers to records whose real class may be derived from the pointer's class:
+    // Functions for owning pointers to records that may be of a derived class:
     RealRecord (*real)(const void*) = nullptr;
-    const RecordChoice& (*choice)() = nullptr; ///< the classes that the JSON text can choose from
+    const RecordChoice& (*choice)() = nullptr; ///< the classes that a record in JSON can have
     void (*adopt)(void* member, void* made) = nullptr;
 
     // Calls `use` with a copy of a Property's value, whose type is `element`. If `store` is true, then passes
@@ -109,7 +110,7 @@ struct Kind {
     void (*setReference)(void*, Counted*) = nullptr;
 };
 
-/// Names of an enumeration's members; specialise it with ENUM_NAMES next to the enumeration.
+/// The names of an enumeration's members. ENUM_NAMES specialises this struct.
 template <class E>
 struct EnumNames {
     static std::span<const EnumName> List() { return {}; }
@@ -125,7 +126,7 @@ struct EnumNames {
     }
 #define ENUM_NAME(member) {static_cast<std::int64_t>(member), #member}
 
-/// Converts a small value type, such as a colour, from and to text. Specialise it with these members:
+/// Converts a value type, such as a colour, from and to text. Specialise it with these members:
 ///
 ///     static bool Parse(T& value, std::string_view text);
 ///     static std::string Print(const T& value);

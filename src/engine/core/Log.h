@@ -24,8 +24,7 @@ struct LogLine {
 void LogError(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogWarning(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogMessage(std::string_view text, const std::source_location& place = std::source_location::current());
-/// Logs a caught error. `what` says what the program was doing: LogException("Update of " + name,
-/// Failure::Current()).
+/// Logs a failure. `what` is put before its text: LogException("Update of " + name, Failure::Current()).
 void LogException(std::string_view what, const Failure& failure,
                   const std::source_location& place = std::source_location::current());
 /// Logs a line. `place` is the text for `LogLine::place`.

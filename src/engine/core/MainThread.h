@@ -7,7 +7,7 @@
 bool IsMainThread();
 
 /// Runs the action on the main thread: at once if called there, else in the next `DrainMainThreadQueue`.
-/// While that function is running, calls from other threads block.
+/// While `DrainMainThreadQueue` is running, other threads that call `RunOnMainThread` block.
 void RunOnMainThread(std::function<void()> action);
 
 /// Runs the actions that other threads have queued, oldest first. Called at every fixed step of a frame. If

@@ -68,8 +68,7 @@ private:
     const Ways* _ways = nullptr;
 };
 
-/// A list or a map that tells "absent" from "empty". It tests true if it has elements, and also if an empty
-/// one was read from JSON.
+/// A list or a map that tells "absent" from "empty".
 template <class Container>
 class MaybeMany : public Container {
 public:

@@ -23,7 +23,7 @@ public:
         _value = std::move(value);
         Send();
     }
-    /// Calls all subscribers with the present value again.
+    /// Calls all subscribers with the present value.
     void Send() { _changed.RaiseInTurn(_value); }
     Observable& operator=(T value) {
         Set(std::move(value));
@@ -36,7 +36,7 @@ public:
         const T value = _value;
         return _changed.AddAndCall(owner, std::forward<F>(action), value);
     }
-    /// Subscribes to later changes only: `action` isn't called with the present value.
+    /// Subscribes without calling `action` at once.
     template <class F>
     Subscription SubscribeChanges(Counted* owner, F&& action) {
         return _ended ? Subscription() : _changed.Add(owner, std::forward<F>(action));

@@ -12,7 +12,7 @@
 #include <utility>
 #include <vector>
 
-/// A map that keeps its keys in the order in which they were added. Larger maps are searched by a hash index.
+/// A map that keeps its keys in the order in which they were added. Large maps are searched by a hash index.
 template <class K, class V>
 class OrderedMap {
 public:

@@ -37,8 +37,8 @@ void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
     stepOwner = outer;
 }
 
-/// True if the running handler has outlived its own object, and has failed because it used an object that no
-/// longer exists. Such a failure isn't reported.
+/// True if `failure` is a `MissingObject`, and the running handler's own object no longer exists. Such a
+/// failure isn't reported.
 bool EndsWithItsObject(const Failure& failure) {
     return stepOwner && !stepOwner->Exists() && failure.Is<MissingObject>();
 }
@@ -62,8 +62,8 @@ void Report(const Failure& failure, std::source_location place) {
 }
 } // namespace
 
-/// The loop that runs the handlers of settled promises. It always goes on with the step that was added last,
-/// so it follows a chain to its end before it runs the next handler.
+/// The loop that runs the handlers of settled promises, depth first: it always goes on with the step that was
+/// added last.
 struct PromiseState::Walk {
     struct Step {
         std::shared_ptr<PromiseState> state;
@@ -147,7 +147,7 @@ void PromiseState::OpenRings() {
         }
         if (keepers != first.owner->Keepers()) continue;
         for (const auto& state : own) state->Abandon();
-        return OpenRings(); // destroying coroutines may have changed the list
+        return OpenRings(); // starts again, because `rings` may now point to freed owners
     }
 }
 
@@ -251,7 +251,7 @@ void PromiseState::ReportUnheard(bool isTheEnd) {
     std::erase_if(unheard, [&](const Unheard& one) {
         if (one.state->isHeard) return true;
         if (one.state.use_count() > 1 && !isTheEnd) return false;
-        // An error that has rejected several of these promises is reported only once.
+        // If several promises were rejected with the same error, `lost` gets only one of them.
         const auto same = [&](const Unheard& other) { return other.state->failure == one.state->failure; };
         if (std::ranges::none_of(lost, same)) lost.push_back(one);
         return true;

@@ -20,18 +20,17 @@
 /// are followed by a loop, not by recursion, so that long ones don't overflow the stack.
 ///
 /// A pending promise owns its handlers, and they own the coroutines that wait for it. So when the last copy
-/// of a pending promise is destroyed, these coroutines are destroyed, too. The promises that they would have
-/// settled are abandoned. `Abandon` does all that at once.
+/// of a pending promise is destroyed, these coroutines are destroyed, too, and the promises that they have
+/// returned are abandoned. `Abandon` does all that at once.
 ///
-/// An error that nobody handles is reported after the last copy of the promise is destroyed. `Expected`
-/// errors aren't reported.
+/// `ReportUnheard` reports errors that nobody has handled. `Expected` errors aren't reported.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     enum class Status : std::uint8_t { Pending, Resolved, Rejected };
     struct Handler {
         virtual ~Handler() = default;
         virtual void Run(PromiseState& settled) = 0;
-        /// True if a failure counts as handled once this handler has got it.
+        /// True if the handler handles an error or passes it on to another promise.
         virtual bool Hears() const { return true; }
 
         std::source_location waitsAt;    ///< the source line that waits, such as a `co_await`, if known
@@ -48,11 +47,11 @@ public:
     /// Settles the promise and runs its handlers before returning. `place` is the source line that a report
     /// of the failure names.
     void Settle(Status newStatus, Failure why = {}, std::source_location place = {});
-    /// Settles the promise like `Settle`, but without recursion: if another promise's handler is running, the
-    /// handlers of this promise usually run after it.
+    /// Settles the promise like `Settle`. But if a `Walk` is running, that loop runs the handlers later, so
+    /// that long chains don't overflow the stack.
     void SettleInWalk(Status newStatus, Failure why = {}, std::source_location place = {});
 
-    /// Gives up a pending promise: destroys its handlers, and ignores those that are attached later.
+    /// Gives up a pending promise, and destroys its handlers.
     void Abandon();
     bool IsAbandoned() const { return _abandoned; }
 
@@ -68,8 +67,8 @@ public:
 
     /// Destroys the handlers of all pending promises, and ends the effect of `HaltAll`.
     static void DropAllPending();
-    /// Keeps `Settle` from running handlers until `DropAllPending` is called. Otherwise, handlers could use
-    /// objects that `Engine::Reset` has destroyed.
+    /// Keeps `Settle` from running handlers until `DropAllPending` is called. Otherwise, handlers could run
+    /// while all objects are being destroyed.
     static void HaltAll();
 
     /// Reports the errors that nobody has handled, if no copy of the rejected promise is left. If `isTheEnd`
@@ -122,9 +121,8 @@ struct HandlerResult<F, void> {
     using type = std::invoke_result_t<F>;
 };
 
-/// Sets the function that is called with each error that nobody handled. `place` has the source lines of the
-/// first and the last promise that the error rejected. Without a listener, such errors are written to the
-/// log.
+/// Sets the function to which `ReportUnheard` passes the errors. `place` has the source line at which the
+/// error first rejected a promise. Without a listener, the errors are written to the log.
 void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string& place)> listener);
 
 /// A value that will be known later, or with `Promise<>` just the end of something. Copies share one state.
@@ -150,7 +148,7 @@ public:
         promise.Resolve(std::forward<V>(value)...);
         return promise;
     }
-    /// A promise without a value that is resolved already. All calls return the same one.
+    /// A resolved promise without a value. All calls return the same one.
     static Promise Resolved()
         requires std::is_void_v<T>
     {
@@ -276,8 +274,8 @@ public:
         return Catch(OwnerRef(nullptr), std::forward<G>(onError), place);
     }
 
-    /// Calls `action` when this promise is resolved or rejected; the returned promise resolves in both cases.
-    /// An error still counts as unhandled.
+    /// Calls `action` when this promise is resolved or rejected. A rejection isn't passed on to the returned
+    /// promise, and its error still counts as unhandled.
     template <class F>
     auto Finally(OwnerRef owner, F action, Place place = Place::current()) const {
         using Result = std::invoke_result_t<F>;
@@ -448,7 +446,7 @@ template <class T>
 Promise<std::vector<T>> All(std::vector<Promise<T>> promises);
 /// Resolves when each of the promises is either resolved or rejected.
 Promise<> AllSettled(const std::vector<Promise<>>& promises);
-/// Settled as soon as the first of the promises is settled, and in the same way.
+/// Settled as soon as one of the promises is settled, and in the same way.
 Promise<> Race(const std::vector<Promise<>>& promises);
 /// Calls the functions one after another, each when the promise of the previous one is resolved. A rejection
 /// ends the sequence and rejects the returned promise.
@@ -561,7 +559,7 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     OwnerRef owner = nullptr;
     Keep<Counted> self;
     Failure failure;
-    Place failed; ///< where the coroutine begins; line 0 unless it has thrown
+    Place failed; ///< line 0 unless the coroutine has thrown
 
     promise_type() { ++PromiseState::livingCoroutines; }
     template <class Self, class... Args>

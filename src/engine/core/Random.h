@@ -10,8 +10,7 @@ public:
     virtual std::uint32_t Next() = 0;
 };
 
-/// The game's random number generator. How many numbers are drawn, and in which order, is part of the game's
-/// rules.
+/// The game's random number generator, for its rules as well as its animations.
 class Random {
 public:
     /// A random integer from `min` to `max` - 1. If `max` isn't above `min`, the result is `min`, but a

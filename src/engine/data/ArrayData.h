@@ -4,8 +4,8 @@
 
 #include <array>
 
-/// A record that JSON holds as a plain list of numbers, in which each index has a meaning of its own. Numbers
-/// beyond the end count as 0. The first 12 numbers need no heap memory.
+/// A record that JSON holds as a plain list of numbers, in which each index has a meaning of its own.
+/// `GetParam` returns 0 for an index beyond the end. The first 12 numbers need no heap memory.
 template <class T>
 class ArrayData {
 public:
@@ -26,7 +26,7 @@ public:
     void Clear() { clear(); }
     bool operator==(const ArrayData& other) const = default;
 
-    // Functions with the names that `Kind` calls on any list:
+    // Functions that `Kind` needs to treat this class as a list:
     std::size_t size() const { return _count; }
     T& operator[](std::size_t i) { return i < _few.size() ? _few[i] : _more[i - _few.size()]; }
     const T& operator[](std::size_t i) const { return const_cast<ArrayData&>(*this)[i]; }

@@ -4,8 +4,8 @@
 #include <string>
 
 /// Flushes written files to the disk (fsync) in a thread of its own, because waiting for the disk would cost
-/// frames. Until a file is flushed, a power cut may undo the writing. Call Finish before the server hears of
-/// what was saved.
+/// frames. Until a file is flushed, a power cut may undo the writing. So wait for the flush before you tell
+/// the server what was saved.
 ///
 ///     Files::WriteText(path, profile, Sync::Later);
 ///     DiskSync::Begin();

@@ -52,7 +52,7 @@ public:
 private:
     static int Open(const std::string& path, int flags) {
         const int refusal = pretendedRefusal ? pretendedRefusal(path, (flags & O_ACCMODE) != O_RDONLY) : 0;
-        // O_NONBLOCK, because a pipe that has a saved file's name would block the game for ever.
+        // O_NONBLOCK, because a pipe that has a saved file's name would block the game.
         if (refusal == 0 && IsPrivate(path)) return open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0600);
         if (refusal == 0) return open(path.c_str(), flags | O_CLOEXEC, 0644);
         errno = refusal;
@@ -73,7 +73,7 @@ bool WriteAll(int file, std::string_view bytes) {
 }
 
 /// Opens the temporary file into which a file's next content is written. Waits while another copy of the game
-/// is writing it. In the private folders, a folder or another user's file of that name is put aside.
+/// is writing it. In the private folders, a folder or a write-protected file of that name is put aside.
 Descriptor OpenBeside(const std::string& path) {
     for (bool isFreed = false;;) {
         Descriptor file(path, O_CREAT | O_WRONLY);
@@ -153,8 +153,7 @@ void Files::MakeFolder(const std::string& path) {
 
 std::shared_ptr<void> Files::Claim(const std::string& path) {
     auto claim = std::make_shared<Descriptor>(path, FolderExists(path) ? O_RDONLY : O_RDONLY | O_CREAT);
-    // If this program can't open the file, the claim counts as successful, because the program can't damage
-    // the file either.
+    // Without the right to open the file, the claim counts as successful, so that the game still starts.
     if (*claim < 0 && FileError("", errno).IsClosed()) return claim;
     if (*claim < 0) Fail("Can't open", path);
     return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
@@ -313,8 +312,8 @@ bool Files::IsPlainName(std::string_view name) {
 }
 
 void Files::KeepStandardOnesTaken() {
-    // Opens standard input only for writing, and the other two only for reading, so that using them still
-    // fails.
+    // Using a closed stream must still fail. So standard input is opened only for writing, and the other two
+    // only for reading.
     for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
         if (fcntl(file, F_GETFD) < 0) open("/dev/null", file == STDIN_FILENO ? O_WRONLY : O_RDONLY);
 }

@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-/// An error of reading or writing a file. Its text names the file and the reason.
+/// An error of using a file or folder. Its text says which one, and the reason.
 class FileError : public std::runtime_error {
 public:
     explicit FileError(const std::string& text, int cause = 0)
@@ -19,7 +19,7 @@ public:
 
     /// True if the error's reason is that the file doesn't exist.
     bool IsMissing() const;
-    /// True if the file may exist, but can't be used now, mostly for lack of rights.
+    /// True if the file may exist, but can't be used now, for example for lack of rights.
     bool IsClosed() const;
     bool IsFullDisk() const;
 
@@ -27,7 +27,7 @@ private:
     int _cause; ///< the system's error number, such as ENOENT, or 0
 };
 
-/// When the content of a written file is flushed to the disk. `Now`: before the call returns. `Later`: by
+/// When the new content of a regular file is flushed to the disk. `Now`: before the call returns. `Later`: by
 /// DiskSync, if the file lies in the persistent or the device folder.
 enum class Sync : std::uint8_t { Now, Later };
 
@@ -41,15 +41,15 @@ public:
     /// Makes a folder, and the folders above it. Does nothing if the folder exists.
     static void MakeFolder(const std::string& path);
 
-    /// Locks a file or folder for as long as the result is held. A missing file is made. Null if it is locked
-    /// already.
+    /// Tries to lock a file or folder for as long as the result is held. A missing file is made. Null if it
+    /// is locked already.
     static std::shared_ptr<void> Claim(const std::string& path);
     /// Claims the folder of saved games for this program, and lets no other user read it. Null if it is
     /// claimed already.
     static std::shared_ptr<void> ClaimPersistentFolder();
 
     /// The sorted names of the files (or folders) directly inside a folder that match a pattern with * and ?.
-    /// Empty if the folder is missing.
+    /// Empty if the folder can't be opened.
     static std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*");
     static std::vector<std::string> ListFolders(const std::string& folder, const std::string& pattern = "*");
 
@@ -72,7 +72,8 @@ public:
     static void Append(const std::string& path, std::string_view bytes);
     /// Deletes a file. Throws FileError if the file is missing.
     static void Delete(const std::string& path);
-    /// Renames a damaged file to "….broken", so that its content isn't lost. False if the renaming fails.
+    /// Renames a file or folder, for example to "….broken", so that its content isn't lost. False if the
+    /// renaming fails.
     static bool PutAside(const std::string& path);
 
     /// The free space on the disk of the persistent folder, in whole MiB.
@@ -86,15 +87,13 @@ public:
     /// persistent folder.
     static bool IsPretendedToTakeNothing();
 
-    /// True for a name that can safely be used as a file name, without a path. Names that come from a server
-    /// must pass this check.
+    /// True for a name that can safely be used as a file name, without a path.
     static bool IsPlainName(std::string_view name);
 
     /// Opens /dev/null in place of each standard stream that the program's caller has closed. Must be called
-    /// before any file is opened: that file would otherwise take the stream's number, and get the program's
-    /// output.
+    /// before any file is opened: the program's output could otherwise go into that file.
     static void KeepStandardOnesTaken();
 
-    /// Keeps other threads from changing files while the result is held.
+    /// Keeps other threads from writing or deleting files through this class while the result is held.
     static std::unique_lock<std::recursive_mutex> Lock();
 };

@@ -31,7 +31,8 @@ std::string UserFolder(const char* chosen, const char* standard, const char* inH
     return base + "/" + Program().filename().string();
 }
 
-/// Finds the folder "assets" in the program's folder, or in the nearest folder above that has one.
+/// Looks for a folder "assets" beside the program, and then in the folders above, unless the environment
+/// variable GAME_ASSETS names a folder.
 std::string PackagedFolder() {
     if (std::string path = Environment("GAME_ASSETS"); !path.empty()) return path;
     std::error_code error;

@@ -10,15 +10,15 @@ public:
     static const std::string& Persistent();
     /// The folder for files that can be downloaded or made again.
     static const std::string& Cache();
-    /// The folder for the secrets by which a server recognises this device.
+    /// The folder for the secrets that LastingSecret keeps.
     static const std::string& Device();
     /// The folder of the files that come with the game.
     static const std::string& Assets();
     /// The folder of the files that come with the game, even if SetAssets has chosen another one.
     static std::string Packaged();
 
-    /// The full path of an asset's file, such as "img/icons/Star.svg". If a newer copy was downloaded from a
-    /// server, the path leads to that copy.
+    /// Turns an asset's name, such as "img/icons/Star.svg", into the path of its file. After
+    /// Catalogues::Fetch has got the file, the path leads to the downloaded copy.
     static std::string Asset(const std::string& file);
     /// The folder of the assets that Catalogues has downloaded.
     static std::string Fetched() { return Cache() + "/assets"; }

@@ -7,8 +7,8 @@
 
 #include <variant>
 
-/// Any JSON value, for data whose structure the game doesn't know. Look-ups never fail: a missing member is
-/// null, and reading null gives the caller's default value.
+/// Any JSON value. Look-ups never fail: a missing member is null, and reading null gives the caller's default
+/// value.
 class Json {
 public:
     using List = std::vector<Json>;

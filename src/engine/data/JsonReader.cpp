@@ -278,8 +278,7 @@ std::string_view JsonReader::ReadText() {
     return Unescape(start);
 }
 
-/// Reads a text with escapes or characters beyond ASCII. Invalid UTF-8 is replaced by U+FFFD, and so are most
-/// unescaped control characters.
+/// Reads a text with escapes or characters beyond ASCII. Invalid UTF-8 is replaced by U+FFFD.
 std::string_view JsonReader::Unescape(const char* start) {
     const auto hex = [&](std::uint32_t& code) {
         if (_end - _at < 4) return false;

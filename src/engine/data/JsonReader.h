@@ -110,6 +110,6 @@ private:
     std::vector<std::int64_t> _integers;
     JsonOptions _options;
     struct Trail;
-    /// How far the source was searched for the position of the last error; null before the first error.
+    /// The line, column and path of the last error; null before the first error.
     mutable std::shared_ptr<Trail> _trail;
 };

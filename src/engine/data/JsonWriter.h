@@ -6,7 +6,7 @@
 
 enum class JsonStyle : std::uint8_t { Compact, Indented };
 
-/// Writes a JSON text value by value. Adds commas, line breaks and escapes by itself.
+/// Writes a JSON text value by value. Adds commas and escapes by itself.
 class JsonWriter {
 public:
     explicit JsonWriter(JsonStyle style = JsonStyle::Compact)

@@ -20,8 +20,8 @@ void DropZeros(std::string& text) {
 /// Writes a number with this many decimals. The decimal sign is a point, because the program runs in the "C"
 /// locale.
 std::string Decimals(double value, int decimals) {
-    // Rounds to 15 digits first, because a number that reads as a half may be stored as slightly less: 1.005
-    // is 1.00499999999999989…
+    // Rounds to 15 digits first. Otherwise 1.005, which is stored as 1.00499999999999989…, would become 1.00
+    // and not 1.01.
     const double step = std::pow(10.0, decimals);
     const double scaled = value * step;
     if (std::fabs(scaled) < 1e15) {

@@ -56,8 +56,7 @@ struct Store {
 
 std::unique_ptr<Store> present;
 
-/// The preferences. Their file is read at the first use, and again after another persistent folder was
-/// chosen.
+/// The preferences of the present persistent folder. Reads their file if they aren't in memory.
 Store& Present() {
     std::string path = Folders::Persistent() + "/preferences.json";
     if (!present || present->path != path) present = std::make_unique<Store>(std::move(path));
@@ -74,7 +73,7 @@ const T* Find(const std::string& key) {
 void Set(const std::string& key, Value value) {
     Store& store = Present();
     const auto [place, isNew] = store.values.try_emplace(key, value);
-    if (!isNew && place->second == value) return; // nothing has changed, and a flush would wait for the disk
+    if (!isNew && place->second == value) return; // an equal value is no reason to write the file again
     place->second = std::move(value);
     store.changed = true;
 }

@@ -7,8 +7,8 @@
 /// Removes the value at an error's path, such as "user.items.3". False if there is no such value.
 bool RemoveValue(Json& from, std::string_view path);
 
-/// Reads a text into `value`, and returns an error for each value in the text that can't be read. `value` may
-/// only be used if there is no error.
+/// Reads a text into `value`, and returns the errors of the members and elements that can't be read. `value`
+/// may only be used if there is no error.
 std::vector<JsonError> FindFaults(std::string_view text, void* value, const Kind& kind);
 
 /// Reads a record from a text, but leaves out all values that can't be read. `lost` gets a message for each

@@ -35,8 +35,7 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         from.Fail("a number was expected");
     }
     if (!Fits(value, kind)) from.Fail("the number is too big");
-    // Limits signed numbers to ±2^53, because programs that read JSON numbers as doubles can't hold larger
-    // ones exactly.
+    // Limits signed numbers to ±2^53, so that a sum of times can't overflow.
     constexpr std::int64_t most = std::int64_t(1) << 53;
     return kind.isSigned ? std::clamp(value, -most, most) : value;
 }
@@ -101,8 +100,7 @@ bool HoldsRecord(const Kind& kind) {
     return kind.shape == Shape::Record || (kind.shape == Shape::Optional && HoldsRecord(*kind.element));
 }
 
-/// The state of FindFaults, which reads a text to its end and collects all errors, instead of stopping at the
-/// first.
+/// The state of FindFaults, which collects errors instead of stopping at the first.
 struct FaultSearch {
     JsonReader reader;
     std::vector<JsonError> faults;
@@ -117,8 +115,8 @@ struct FaultSearch {
     static inline thread_local FaultSearch* now = nullptr;
 };
 
-/// Calls `read` for the next value. While FindFaults runs, a broken value is noted and skipped, and its error
-/// isn't thrown.
+/// Calls `read` for the next value. For FindFaults, a value that doesn't fit is skipped, and its error isn't
+/// thrown.
 template <class F>
 void ReadOrNoteFault(JsonReader& from, F&& read) {
     FaultSearch* const search = FaultSearch::now;
@@ -129,14 +127,14 @@ void ReadOrNoteFault(JsonReader& from, F&& read) {
     } catch (const JsonError& error) {
         from.Return(start);
         from.Skip();
-        // A record may fail only because a broken value in it was skipped. Then the value's error is enough.
+        // A record may fail because a broken value in it was skipped. Then the value's error is enough.
         std::vector<JsonError>& faults = search->faults;
         if (faults.empty() || !faults.back().Path().starts_with(error.Path() + ".")) faults.push_back(error);
     }
 }
 
-/// Reads an element of a list or map. False if the element is a broken record and was skipped, which only
-/// happens with the option `skipBroken`.
+/// Reads an element of a list or map. False if a broken record was skipped because of the option
+/// `skipBroken`.
 bool ReadElement(JsonReader& from, void* element, const Kind& kind) {
     if (!from.Options().skipBroken || !HoldsRecord(kind)) {
         ReadOrNoteFault(from, [&] { ReadValue(from, element, kind); });
@@ -337,7 +335,8 @@ void ReadValue(JsonReader& from, void* member, const Kind& kind) {
 void ReadRecord(JsonReader& from, void* record, const FieldTable& table) {
     const JsonReader::Mark start = from.Here();
     const std::vector<Field>& fields = table.All();
-    // The field that the next key probably has, because most texts list their members in the table's order.
+    // The index of the field that is tried first for the next key, because members often come in the table's
+    // order.
     std::size_t next = 0;
     const bool isMap = BeginMap(from);
     for (std::string_view key; isMap && from.NextKey(key);) {

@@ -4,8 +4,8 @@
 #include "engine/data/Json.h"
 
 /// Functions that read and write records as JSON, by their field tables. A member that the text leaves out
-/// keeps its value. null empties texts, lists, maps and optionals, but mostly leaves numbers and flags as
-/// they are. The text "12" can be read as a number, and the number 12 as a text.
+/// keeps its value. null empties texts, lists, maps and optionals. The text "12" can be read as a number, and
+/// the number 12 as a text.
 ///
 /// Most code only needs:
 ///     Offer offer = ReadJson<Offer>(text);                      throws a JsonError
@@ -21,7 +21,7 @@ template <class T>
 void ReadValue(JsonReader& from, T& value) {
     ReadValue(from, &value, kindOf<T>);
 }
-/// Writes a value. If the value is known by its base class, the fields of its real class are written.
+/// Writes a value. A polymorphic record is written with the fields of its real class.
 template <class T>
 void WriteValue(JsonWriter& to, const T& value) {
     if constexpr (kinds::HasFields<T> && std::is_polymorphic_v<T>) {
@@ -43,8 +43,8 @@ T ReadJson(std::string_view text, const JsonOptions& options = {}) {
     ReadJsonInto(text, &value, kindOf<T>, options);
     return value;
 }
-/// Reads a value from a whole JSON text. False, with a message in `error`, if that fails: `value` then holds
-/// what was read before the fault.
+/// Reads a value from a whole JSON text. False, with a message in `error`, if that fails. `value` may have
+/// changed even then.
 template <class T>
 bool ReadJson(std::string_view text, T& value, std::string& error, const JsonOptions& options = {}) {
     return TryReadJsonInto(text, &value, kindOf<T>, options, error);
@@ -66,5 +66,5 @@ std::string WriteJsonForLogs(const T& value) {
 
 /// Reads 1, "1" and true as true, and any other value but null as false. Writes true or false.
 extern const Converter NumberFlag;
-/// Writes an enumeration by the name of its value, instead of by its number.
+/// Writes an enumeration's value by name if the value has a name.
 extern const Converter ByName;

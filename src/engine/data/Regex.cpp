@@ -29,7 +29,7 @@ std::optional<Regex::Match> Regex::Find(std::string_view text, std::size_t from,
     const int count =
         pcre2_match(code, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), from,
                     notEmpty ? PCRE2_NOTEMPTY_ATSTART | PCRE2_ANCHORED : 0, data.get(), nullptr);
-    if (count <= 0) return {}; // no match, or the search took too many steps
+    if (count <= 0) return {}; // no match, or an error such as too many steps
     const PCRE2_SIZE* places = pcre2_get_ovector_pointer(data.get());
     Match match{places[0], {}};
     for (std::uint32_t i = 0; i < pcre2_get_ovector_count(data.get()); ++i) {

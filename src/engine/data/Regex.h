@@ -7,8 +7,9 @@
 #include <string_view>
 #include <vector>
 
-/// A regular expression for Unicode texts, in which \d, \s and \w know every alphabet. Construct it only
-/// once, because compiling the pattern takes time. A broken pattern throws std::invalid_argument.
+/// A regular expression for Unicode texts, in which \d, \s and \w also match digits, spaces and letters
+/// beyond ASCII. Construct it only once, because compiling the pattern takes time. A broken pattern throws
+/// std::invalid_argument.
 class Regex {
 public:
     struct Match {

@@ -46,8 +46,8 @@ Object* Template::Get() const {
         _original = TemplateBuilder::Build(*node, All().holder);
         --within;
     }
-    // A broken template is cached as null, so that its fault is logged only once. A missing one is looked for
-    // again, because it may be downloaded meanwhile.
+    // A broken template is cached as null, so that a second `Get` doesn't log its fault again. A missing one
+    // is looked for again, because it may be downloaded meanwhile.
     if (node || Exists(_path)) All().byPath[_path] = _original;
     return _original;
 }
@@ -78,7 +78,7 @@ std::vector<std::string> Template::CheckAll() {
     for (const std::string& path : paths) Template(path).Get();
     problems = TemplateBuilder::unbound = nullptr;
     ForgetAll();
-    // Removes repeated messages: a fault in one template is found again in each template that is built on it.
+    // Removes repeated messages: a fault in one template may be found again in templates built on it.
     std::vector<std::string> once;
     for (std::string& problem : found)
         if (std::ranges::find(once, problem) == once.end()) once.push_back(std::move(problem));

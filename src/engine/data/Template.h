@@ -20,12 +20,12 @@ public:
     /// True if the template's file exists and can be read.
     explicit operator bool() const { return Get(); }
 
-    /// The original tree, of which copies are made. A change to it changes all later copies. Null if the file
-    /// is missing or broken.
+    /// The original tree, of which copies are made. A change to it changes later copies. Null if the file is
+    /// missing or broken.
     Object* Get() const;
 
-    /// Makes a copy below a parent, or at the scene's root. Throws MissingObject if there is no such
-    /// template.
+    /// Makes a copy below a parent, or at the scene's root. Throws MissingObject if the template's file is
+    /// missing or broken.
     Object* Make(ParentRef parent = {}) const;
     /// Makes a copy, and returns the component of this class that its root object has.
     template <class T>
@@ -36,10 +36,10 @@ public:
     bool operator==(const Template& other) const { return _path == other._path; }
 
     static bool Exists(const std::string& path);
-    /// Reads every template again, and returns a message for each fault, such as a reference without a
-    /// target.
+    /// Reads every template that comes with the game, and returns a message for each fault, such as a
+    /// reference without a target.
     static std::vector<std::string> CheckAll();
-    /// Drops the cached original of every template. Copies that were made stay as they are.
+    /// Drops the cached original of every template. Copies are kept.
     static void ForgetAll();
 
 private:

@@ -8,7 +8,7 @@
 #include <deque>
 
 namespace {
-/// The text in a template's file for a reference or value that is empty on purpose.
+/// The text in a template's file for a field that is empty on purpose, such as a reference.
 constexpr std::string_view Nothing = "-";
 
 // --- The object's own attributes: position, size, scale ---
@@ -185,7 +185,7 @@ public:
             break;
         }
         if (value.text == Nothing && kind.shape == Shape::Value && kind.reset) return kind.reset(member);
-        // <item value="…"/> means the same as <item>…</item>.
+        // For numbers and texts, <item value="…"/> means the same as <item>…</item>.
         const std::string& text = value.parts.size() == 1 ? value.parts[0].text : value.text;
         if (!ParseMember(kind, member, text))
             ReportTemplate(value.place, "\"" + text + "\" is not possible for " + value.key);
@@ -210,8 +210,8 @@ private:
                                         "\" for " + value.key);
     }
 
-    /// Finds the nearest object of this name: first the component's own object and those below it, then its
-    /// parent and those below that, and so on.
+    /// Finds the nearest object with this name or path that fits `type`. The search starts from the
+    /// component's own object, then from its parent, and so on.
     Counted* FindNear(std::string_view path, const ClassInfo& type) const {
         const auto slash = path.rfind('/');
         const std::string_view name = slash == path.npos ? path : path.substr(slash + 1);
@@ -240,10 +240,10 @@ private:
         kind.clear(member);
         for (const TemplateValue& part : value.parts) Set(*kind.element, kind.append(member), part);
         if (!value.parts.empty() || value.text == Nothing) return;
-        // "A/*" stands for all children of A that have the list's class, in their order.
+        // "A/*" stands for all children of A that the list can refer to, in their order.
         if (kind.element->shape == Shape::Reference && value.text.ends_with("/*"))
             return AddChildren(kind, member, value);
-        // A list of values such as points is separated by semicolons, because the values contain commas.
+        // Values such as points are separated by semicolons, because they can contain commas.
         const char separator =
             kind.element->shape == Shape::Value || value.text.find(';') != std::string::npos ? ';' : ',';
         std::string_view rest = value.text;

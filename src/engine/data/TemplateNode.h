@@ -21,7 +21,7 @@ struct TemplateValue {
     std::string text;
     std::vector<TemplateValue> parts;
     TemplatePlace place;
-    bool inherited = false; ///< true for an object's own attribute that comes from a template
+    bool inherited = false; ///< true for one of `TemplateNode::traits` that comes from another template
 };
 
 struct TemplatePart {

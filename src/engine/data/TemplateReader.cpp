@@ -67,7 +67,7 @@ TemplateNode* FindNode(TemplateNode& above, std::string_view name, bool inherite
     return nullptr;
 }
 
-/// The object that gets the children which are added where a template is used: its slot, or else `node`.
+/// Finds the node that gets new children of `node`: the slot from its template, or else `node` itself.
 TemplateNode& Slot(TemplateNode& node) {
     std::deque<TemplateNode*> queue{&node};
     while (!queue.empty()) {
@@ -82,7 +82,7 @@ TemplateNode& Slot(TemplateNode& node) {
 
 /// The size of a template. It is limited, because the reader is recursive and a server may send templates.
 struct Extent {
-    int elements = 0, levels = 0; ///< counted with all templates on which this one is built
+    int elements = 0, levels = 0; ///< including the templates that this one uses
 };
 constexpr Extent Largest{5000, 50};
 
@@ -134,8 +134,7 @@ private:
     }
     TemplatePlace Place(const pugi::xml_node& xml) const { return {_file, LineAt(xml.offset_debug())}; }
 
-    /// Adds the content of an XML element to a node. If the node has values from a template already, the
-    /// element's values replace them.
+    /// Adds the content of an XML element to a node, which may have content from a template already.
     void Apply(TemplateNode& node, const pugi::xml_node& xml) {
         Grow({1, 1});
         ++_level;

@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Gives the game empty folders for its files, and deletes them with this object. `path` is the persistent
-/// folder.
+/// Gives the game empty folders for its files, and deletes them with this object. `path` becomes the result
+/// of Folders::Persistent.
 class TemporaryFolder {
 public:
     TemporaryFolder();

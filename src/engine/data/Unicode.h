@@ -4,10 +4,10 @@
 #include <string>
 #include <string_view>
 
-/// The length of a UTF-8 text in UTF-16 units, in which servers count. Most emoji count as two.
+/// The length of a UTF-8 text in UTF-16 units, in which servers count. Many emoji count as two.
 std::size_t Utf16Length(std::string_view text);
-/// The length in bytes of the longest beginning of a text that has at most `units` UTF-16 units. No letter is
-/// cut in two.
+/// The length in bytes of the longest beginning of a text that has at most `units` UTF-16 units. No code
+/// point is cut in two.
 std::size_t BytesOfUtf16(std::string_view text, std::size_t units);
 
 /// Changes each letter by itself, so the number of letters stays the same.
@@ -18,7 +18,7 @@ std::string ToLower(std::string_view text);
 /// be empty.
 char32_t TakeLetter(std::string_view& text);
 void AppendLetter(std::string& text, char32_t letter);
-/// True for most letters that are drawn one by one from the left, such as Latin, Cyrillic and Chinese ones.
+/// True for common letters that are drawn one by one from the left, such as Latin, Cyrillic and Chinese ones.
 constexpr bool IsPlain(char32_t letter) {
     return letter < 0x300 || (letter >= 0x370 && letter < 0x483) || (letter >= 0x1E00 && letter < 0x2000) ||
            (letter >= 0x2010 && letter < 0x2028) || (letter >= 0x202F && letter < 0x2060) ||

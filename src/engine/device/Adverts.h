@@ -9,7 +9,7 @@
 enum class AdvertKind : std::uint8_t { Rewarded, Interstitial, OfferWall, Banner };
 enum class BannerSize : std::uint8_t { Standard, Smart, Adaptive };
 
-/// What the advert network says about one advert, for the game's statistics.
+/// What the advert network says about one advert.
 struct AdvertInfo {
     std::string auctionId, adUnit, country, ab, segmentName, placement, adNetwork, instanceName, instanceId;
     std::optional<double> revenue, lifetimeRevenue;
@@ -28,8 +28,8 @@ struct AdvertNews {
         Clicked,
         Closed,
         CreditsFailed, ///< the credits of the offer wall couldn't be fetched
-        Impression,    ///< the advert was seen; `info` may tell what it has earned
-        Other,         ///< news that is only written into the log
+        Impression,    ///< the advert was shown; `info` may tell what it has earned
+        Other,         ///< any other news, for the log
     };
     AdvertKind kind;
     Type type;
@@ -43,7 +43,7 @@ struct AdvertNews {
 /// adverts.
 class Adverts : public Counted {
 public:
-    /// Tells the network something about the game or its players. Must be called before Start.
+    /// Tells the network something about the game or its players. Called before `Start`.
     virtual void SetMetaData(const std::string& key, const std::string& value) {}
     /// Starts the network for one kind of advert, with the key that the game's server has sent for it.
     virtual void Start(const std::string& key, AdvertKind kind) {}

@@ -19,7 +19,7 @@ public:
     /// Checks whether the service can be used. Resolved with `Available`, or with the name of the fault.
     virtual Promise<std::string> Check() { return Promise<std::string>::Resolved("UnavailableOther"); }
     virtual void Collect(bool on) {}
-    /// Sets how many minutes the player must be away for coming back to count as a new visit.
+    /// Sets the minutes of absence after which the player's return begins a new visit.
     virtual void SetVisitPause(int minutes) {}
     virtual void SetUser(const std::string& id) {}
     virtual void Send(const std::string& event, const EventValues& values) {}
@@ -48,13 +48,13 @@ public:
     Event<const std::string&> Answered;
     Event<const std::string&> Failed;
 
-    /// Whether the player allows to be tracked. Nothing on systems that don't ask the player.
+    /// Whether the player allows tracking. Nothing on systems that don't ask the player.
     virtual std::optional<TrackingStatus> Tracking() const { return {}; }
     virtual Promise<TrackingStatus> AskTracking() {
         return Promise<TrackingStatus>::Resolved(TrackingStatus::Restricted);
     }
-    /// The identifier of this device for advertisers. Nothing if the player hasn't agreed to that.
+    /// The identifier of this device for advertisers. Nothing, for example, without the player's consent.
     virtual Promise<std::optional<std::string>> AdvertisingId();
-    /// The tag of the link through which the game was installed. Nothing if there was no such link.
+    /// The referrer in the link through which the game was installed, if one is known.
     virtual Promise<std::optional<std::string>> InstallSource();
 };

@@ -116,7 +116,7 @@ bool Console::Run(std::string_view typed) {
         RunWords(Split(line));
         return true;
     } catch (...) {
-        // Only a warning, because a mistyped line is no fault of the game.
+        // Only a warning, because the line may just be mistyped.
         LogWarning("[Console] " + Failure::Current().Text());
         return false;
     }
@@ -161,7 +161,7 @@ std::string Console::Complete(std::string_view begin) {
     const std::vector<std::string> names = Names(begin);
     if (names.empty()) return std::string(begin);
     if (names.size() == 1) return names.front() + " ";
-    // The names are sorted, so what the first and the last one have in common, all of them have.
+    // The names are sorted, so all of them share the beginning that the first and the last one share.
     const std::string &first = names.front(), &last = names.back();
     return {first.begin(), std::mismatch(first.begin(), first.end(), last.begin(), last.end()).first};
 }

@@ -9,7 +9,7 @@
 #include <tuple>
 #include <vector>
 
-/// The name of a console command, and its texts for the list of commands.
+/// The name of a console command, and the texts that explain it.
 struct ConsoleCommand {
     std::string name;
     std::string description = {};

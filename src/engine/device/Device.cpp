@@ -27,8 +27,8 @@ std::string FirstLine(const std::string& path) {
     return text.substr(0, text.find('\n'));
 }
 
-/// The rest of the first line in a file that begins with `pattern`, without quotes. The pattern is a regular
-/// expression, such as "PRETTY_NAME=".
+/// Finds the first line that begins with `pattern`, and returns the rest of that line without quotes. The
+/// pattern is a regular expression, such as "PRETTY_NAME=".
 std::string Entry(const std::string& path, const std::string& pattern) {
     const auto match =
         Regex("(?m)^" + pattern + "\"?([^\"\\n]*)").First(Files::TryReadBytes(path).value_or(""));

@@ -27,7 +27,7 @@ public:
         std::string decimalSign = ".";
         std::string graphics;
         int graphicsId = 0;
-        int graphicsMemory = 0; ///< the graphics card's memory in MiB
+        int graphicsMemory = 0; ///< the graphics card's memory in MiB; 0 if unknown
         int largestTexture = 16384;
     };
     static Facts& About();
@@ -39,8 +39,8 @@ public:
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
 
-    /// Opens a URL, mostly in a browser. The URL must have a scheme, but not "file". Resolved with false if
-    /// it couldn't be opened.
+    /// Opens a URL in another program, such as a browser. The URL must have a scheme, but not "file".
+    /// Resolved with false if the URL couldn't be opened.
     static Promise<bool> OpenAddress(std::string address);
     /// Sets a function that opens URLs in place of the system.
     static void SetAddressOpener(std::function<Promise<bool>(const std::string& address)> opener);

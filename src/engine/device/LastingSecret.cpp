@@ -9,8 +9,7 @@
 
 static std::string KeptIn(const std::string& name, bool mustLast = false) {
     const std::string path = Folders::Device() + "/" + name;
-    // The secrets that were given out in this run. So later calls give the same ones, even if the disk can't
-    // store them.
+    // The secrets by path. They are also kept in memory, in case the disk can't store them.
     static std::map<std::string, std::string> known;
     std::string& secret = known[path];
     if (secret.empty()) secret = NewSecret();

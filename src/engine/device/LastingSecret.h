@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Random secrets that belong to this device or to its owner. They are kept in Folders::Device, so they
+/// Random secrets that belong to this device or to its user. They are kept in Folders::Device, so they
 /// outlast a new installation. Other users of the device can't read them.
 class LastingSecret {
 public:
@@ -10,6 +10,6 @@ public:
     static std::string OfDevice(const std::string& purpose);
     /// The same secret as OfDevice gives, or "" if its file can't be read or written.
     static std::string KeptOfDevice(const std::string& purpose);
-    /// The secret for this purpose that all persistent folders of one user share.
+    /// Returns the secret for this purpose. All persistent folders of one user share this secret.
     static std::string OfPerson(const std::string& purpose);
 };

@@ -14,8 +14,7 @@ struct Notification {
     std::string data; ///< a text for the game, which gets it back with the notification
 };
 
-/// Notifications that the device shows while the game isn't running. This base class stands for a device that
-/// shows none.
+/// Notifications that the game schedules on the device. This base class stands for a device that shows none.
 class Notifications : public Counted {
 public:
     virtual bool IsPermitted() const { return false; }

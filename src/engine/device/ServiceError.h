@@ -2,8 +2,7 @@
 
 #include "engine/core/Failure.h"
 
-/// An error with which an outside service refuses a request. Its text is the name or the number that the
-/// service gives for the reason.
+/// An error with which an outside service refuses a request. Its text is the reason that the service gives.
 class ServiceError : public ExpectedError {
 public:
     explicit ServiceError(const std::string& reason, bool byPerson = false)

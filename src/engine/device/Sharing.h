@@ -22,8 +22,8 @@ public:
     }
 };
 
-/// The app store's dialog in which the player reviews the game. Both steps are rejected with a ServiceError
-/// if they fail. This base class stands for a store without such a dialog.
+/// The app store's dialog in which the player reviews the game. `Prepare` and `Show` are rejected with a
+/// ServiceError if they fail. This base class stands for a store without such a dialog.
 class ReviewPrompt : public Counted {
 public:
     virtual Promise<> Prepare();

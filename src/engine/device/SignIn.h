@@ -12,14 +12,13 @@ struct AccountProfile {
     std::string picture; ///< the URL of the account's picture
 };
 
-/// The sign-in of one social network. A refused request rejects its promise. This base class stands for a
-/// network that isn't available.
+/// The sign-in of one social network. This base class stands for a network that isn't available.
 class SignIn : public Counted {
 public:
     using Fields = std::vector<std::pair<std::string, std::string>>;
 
-    /// Prepares the sign-in. `application` is the name by which the network knows the game, and `permissions`
-    /// are what the network asks the player to allow.
+    /// Prepares the sign-in. `application` is the game's id at the network, and `permissions` are what the
+    /// network asks the player to allow.
     virtual Promise<> Start(const std::string& application,
                             const std::vector<std::string>& permissions = {}) {
         return Promise<>::Resolved();
@@ -27,11 +26,10 @@ public:
     virtual bool IsSignedIn() const { return false; }
     virtual Promise<> Enter();
     virtual void Leave() {}
-    /// A token that proves to the game's server whose account it is; "" if the player isn't signed in.
+    /// A token that proves who has signed in; "" if nobody has.
     virtual std::string Token() const { return ""; }
     virtual Promise<AccountProfile> Profile();
-    /// Sends any other request to the network, by the name of the network's method. Resolved with the
-    /// unchanged answer.
+    /// Calls a method of the network, such as "users.get". Resolved with the text of the network's answer.
     virtual Promise<std::string> Request(const std::string& method, const Fields& fields);
 
     /// Raised with true when the network's own screens cover the game, with false when they are gone.

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-/// Resolved with true if the question succeeds, and with false if it fails or the player refuses.
+/// Resolved with true if the request succeeds, and with false if it fails or the player refuses.
 Promise<bool> Agrees(std::string kind) {
     try {
         co_await Simulation::Ask(kind);
@@ -106,7 +106,7 @@ Promise<TrackingStatus> SimulatedAttribution::AskTracking() {
 }
 
 Promise<std::optional<std::string>> SimulatedAttribution::AdvertisingId() {
-    if (OutsideServices::All().page->Exists()) co_return std::nullopt; // several players may share a browser
+    if (OutsideServices::All().page->Exists()) co_return std::nullopt; // several players could share this id
     if (tracking && tracking != TrackingStatus::Authorized) co_return std::nullopt;
     if (!co_await Agrees("tracking consent")) co_return std::nullopt;
     if (advertisingId.empty()) advertisingId = "simulated-" + LastingSecret::OfDevice("advertising");

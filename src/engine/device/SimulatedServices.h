@@ -9,8 +9,7 @@
 
 #include <map>
 
-/// A simulated sign-in. `Simulation` decides how its requests end: "sign in start", "sign in", and "account"
-/// for all others.
+/// A simulated sign-in. `Simulation` decides how its requests "sign in start", "sign in" and "account" end.
 class SimulatedSignIn : public SignIn {
 public:
     AccountProfile profile{"1001", "Robin", "Baker", "robin@example.com", ""};
@@ -123,8 +122,8 @@ private:
     bool _prepared = false;
 };
 
-/// A simulated web page around the game, which sells for play money. It tells the game only whether the
-/// player has paid; the game's server reads Payments. `Simulation` decides how the request "buy" ends.
+/// A simulated web page around the game, which sells for play money. The stand-in server reads the payments
+/// from Payments. `Simulation` decides how the request "buy" ends.
 class SimulatedHostPage : public HostPage {
 public:
     struct Asked {
@@ -137,7 +136,8 @@ public:
     /// Gives the price of an item of the shop, as the payment dialog shows it.
     std::function<std::string(const std::string& position)> priceOf;
 
-    /// All payments that were made on such pages, by transaction: {"user_id": …, "item_id": …, "sig": …}.
+    /// Returns the payments that were made on simulated web pages, by transaction: {"user_id": …, "item_id":
+    /// …, "sig": …}.
     static Json Payments();
 
     bool Exists() const override { return true; }

@@ -10,7 +10,7 @@
 #include <algorithm>
 
 namespace {
-// The key of the unconfirmed purchases, which are stored by product.
+// The name under which the unconfirmed purchases are stored.
 constexpr const char* OpenPurchases = "simulated_store_open";
 
 std::string Receipt(const Json& purchase) {

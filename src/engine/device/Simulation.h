@@ -8,8 +8,8 @@
 #include <vector>
 
 /// How a simulated service ends a request. `Cancel` is the player's "no". `Mistaken` reports a failure, but
-/// calls the question's `agreed` some seconds later. The answer comes after `delay` real seconds, at the
-/// earliest in the next tween update.
+/// the money for a purchase is still taken some seconds later. The answer comes after `delay` unscaled
+/// seconds, at the earliest in the next tween update.
 struct SimulatedAnswer {
     enum class Ending : std::uint8_t { Success, Failure, Cancel, Never, Mistaken };
     Ending ending = Ending::Success;
@@ -18,7 +18,7 @@ struct SimulatedAnswer {
 };
 
 /// Decides how the simulated services end their requests. A test can set the answers in advance. Otherwise
-/// the function given to SetPerson answers; without one, every request succeeds.
+/// the function given to SetPerson answers; without one, the answer is `Success`.
 class Simulation {
 public:
     struct Question {
@@ -34,13 +34,14 @@ public:
 
     /// Sets the answer to the next question of this kind. Several answers are given one after the other.
     static void Answer(const std::string& kind, SimulatedAnswer answer);
-    /// Sets the answer to all questions of this kind for which no single answer is left.
+    /// Sets the answer to all questions of this kind for which `Answer` has set none.
     static void AlwaysAnswer(const std::string& kind, SimulatedAnswer answer);
-    /// Sets the function that asks a person, if no answer to a question was set.
+    /// Sets the function that answers the simulated services' questions for which no answer was set.
     static void SetPerson(Person person);
     static void Reset();
 
-    /// Asks how a request ends. Rejected with a ServiceError if it fails.
+    /// Resolved when the simulated request succeeds. Rejected with a ServiceError if the request fails or the
+    /// player refuses.
     static Promise<> Ask(std::string kind, std::vector<std::string> details = {}, float seconds = 0,
                          std::function<void()> agreed = {});
 };

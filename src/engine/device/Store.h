@@ -11,7 +11,7 @@ struct StoreProduct {
     std::string id;
     /// True for a subscription; other products are used up, and can be bought again.
     bool subscription = false;
-    bool available = false; ///< true if the product can be bought now
+    bool available = false; ///< true if the store offers this product
     std::string priceText;  ///< the price with the currency's sign, as the store writes it for this player
     double price = 0;
     std::string currency; ///< the currency's code, such as "USD"
@@ -24,7 +24,8 @@ struct StoreProduct {
     std::string introductoryPrice, introductoryPricePeriod;
     int introductoryPriceCycles = 0;
     std::string originalJson; ///< the store's own description of this product
-    /// Proves a purchase to a server; "" if there is none. After Confirm, only a subscription keeps it.
+    /// The proof of a purchase, for a server; "" if there is none. Confirm clears it, unless the product is a
+    /// subscription.
     std::string receipt;
     std::string transactionId; ///< the transaction of the purchase that `receipt` proves
 };
@@ -50,20 +51,21 @@ public:
     /// Asks the store about further products.
     virtual Promise<> FetchMore(std::vector<Wanted> products);
     virtual std::vector<StoreProduct> Products() const { return {}; }
-    /// The product with this id; nothing if the store doesn't know it.
+    /// The product with this id; nothing if `Products` doesn't have it.
     std::optional<StoreProduct> Product(const std::string& id) const {
         for (StoreProduct& product : Products())
             if (product.id == id) return std::move(product);
         return {};
     }
     std::string developerPayload; ///< a text of the game that is put into the receipts of the next purchases
-    /// Opens the payment dialog. Its result comes by `Purchased` or `Failed`.
+    /// Starts the purchase of a product. The result comes by `Purchased` or `Failed`.
     virtual void Buy(const std::string& id);
-    /// Ends a purchase after the player got the goods, so that the store doesn't report it again.
+    /// Ends a purchase, so that the store doesn't report it again.
     virtual void Confirm(const std::string& id) {}
 
     Event<const StoreProduct&> Purchased;
     Event<const StoreProduct&, const std::string&> Failed; ///< raised with the name of the reason
-    /// The reason's name if an earlier purchase of the product is still unanswered or unconfirmed.
+    /// The reason that `Failed` gives if an earlier purchase of the product is still unanswered or
+    /// unconfirmed.
     static constexpr const char* ExistingPurchase = "ExistingPurchasePending";
 };

@@ -120,7 +120,7 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
     const std::string chunks = isPng ? DrawnChunks(bytes) : "";
     if (isPng) bytes = chunks;
     if (isPng ? bytes.empty() : !IsWholeJpeg(bytes)) return nullptr;
-    // Calls the loader of this format, because SDL's general one would try every format that it knows.
+    // Calls the loader of this format, because SDL's general one would also try other formats.
     const auto load = isPng ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     SDL_Surface* surface = load(source);

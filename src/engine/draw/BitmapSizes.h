@@ -2,21 +2,20 @@
 
 #include <vector>
 
-/// Decides in which sizes a picture or a font is rendered to bitmaps. A size that stays for some frames gets
-/// a bitmap of exactly that size. While the picture or text grows or shrinks, its sizes are rounded to a few
-/// steps.
+/// Helps a picture or a font to choose the sizes in which it is rendered to bitmaps. A size that stays for
+/// some frames is worth an exact bitmap. While the picture or text grows or shrinks, a few rounded sizes are
+/// enough.
 class BitmapSizes {
 public:
-    /// For how many frames a size must stay before it gets an exact bitmap. `Much` is for a picture that
-    /// already has a nearly fitting bitmap.
+    /// After how many frames without a change a size counts as steady. `Much` is for a picture that already
+    /// has a nearly fitting bitmap.
     enum class Patience : unsigned { Little = 3, Much = 40 };
 
-    /// True if a length of `wanted` pixels should get an exact bitmap, mostly because it has stayed the same
-    /// for enough frames. `own` is the length in canvas units. Must be called in each frame that draws the
-    /// picture or text.
+    /// True if a length of `wanted` pixels should get an exact bitmap. `own` is the unscaled length in canvas
+    /// units.
     bool IsSteady(float wanted, float own, Patience patience = Patience::Little);
-    /// Rounds a length in pixels to a step, for something that grows or shrinks. Each fourth step doubles the
-    /// length.
+    /// Rounds a length in pixels while a picture or text grows or shrinks. Each possible result is about a
+    /// fifth longer than the next shorter one.
     static int Step(float wanted, float own);
     static int Whole(float size);
 
@@ -36,7 +35,7 @@ public:
     static unsigned Forgotten();
     /// Sets how many screen pixels one canvas unit has.
     static void SetDensity(float density);
-    /// Sets whether every size gets its exact bitmap at once, as a single screenshot needs it.
+    /// Sets whether IsSteady always returns true, so that a single screenshot is sharp.
     static void SetExactAtOnce(bool on);
 
 private:

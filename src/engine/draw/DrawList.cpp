@@ -48,8 +48,8 @@ int Floor(float value) {
     return static_cast<int>(std::floor(std::clamp(value, -1e6f, 1e6f)));
 }
 
-/// Rounds the coordinate of an edge to a whole pixel. The small offset keeps neighbours together whose common
-/// edge lies at half a pixel.
+/// Rounds the coordinate of an edge to a whole pixel. The small offset prevents a gap between two rectangles
+/// whose common edge lies at half a pixel.
 int Edge(float value) {
     return Round(value + 0.013f);
 }
@@ -63,8 +63,8 @@ PixelRect Around(const Affine& toPixels, const Rect& rect) {
     return {Edge(left), Edge(top), Edge(right), Edge(bottom)};
 }
 
-/// Computes for one axis which points of the bitmap a stretched part shows: `start` for screen pixel 0, and
-/// the step to the next pixel. No colour from beyond the part is mixed in.
+/// Computes which point of the bitmap a screen pixel shows, along one axis: `start` for pixel 0, and `step`
+/// more for each pixel after it. No colour from outside the part between `partFrom` and `partTo` is mixed in.
 void Along(int from, int to, float partFrom, float partTo, bool flip, float& start, float& step) {
     const int count = to - from;
     const float reach = std::max(0.f, partTo - partFrom - 1);
@@ -224,7 +224,7 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
             return Stretch(item, bitmap, {0, 0, width, height}, where, place.xAxis.x < 0, place.yAxis.y < 0);
         }
         if (sameSize) {
-            // A picture of nearly its own size is moved to whole pixels, and its pixels are copied unscaled.
+            // A bitmap that appears in nearly its own size is moved to whole pixels and drawn unscaled.
             const Vector2 middle = place * Vector2(width / 2, height / 2);
             const Vector2 corner = middle - across * (width / 2) - down * (height / 2);
             place = {across, down, {std::round(corner.x), std::round(corner.y)}};
@@ -234,7 +234,7 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
     if (!place.Inverse(back)) return;
     item.xStep = back.xAxis;
     item.yStep = back.yAxis;
-    // `start` is the centre of screen pixel (0, 0), counted from the centre of the bitmap's first pixel.
+    // `start` is measured from the centre of the bitmap's first pixel.
     item.start = back * Vector2(0.5f, 0.5f) - Vector2(0.5f, 0.5f);
     const PixelRect bounds = Around(place, {-0.5f, -0.5f, width + 1, height + 1});
     item.bounds = {bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1};

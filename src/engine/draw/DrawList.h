@@ -14,9 +14,8 @@
 
 class Bitmap;
 
-/// Everything to draw in one frame, from back to front, already in screen pixels. Graphics add to the list in
-/// their object's local coordinates: before each graphic, the renderer sets the transform, the opacity and
-/// the region where the graphic may show.
+/// Everything to draw in one frame, from back to front, already in screen pixels. Before each graphic, the
+/// renderer sets the object's transform, the opacity and the region where the graphic may show.
 class DrawList {
 public:
     /// How an item gets its pixels: Fill has a plain colour, Copy takes the bitmap's pixels unscaled, Stretch
@@ -60,9 +59,9 @@ public:
 
     /// Draws the whole picture, stretched to the rectangle `where` in local coordinates.
     void Draw(const Picture& picture, const Rect& where, const Brush& brush = {});
-    /// Stretches only the middle of the picture. The margins that Picture::Slices names keep their size if
-    /// the rectangle has room for them. `unitsPerPixel` is the length of one of the picture's pixels in local
-    /// units, such as 1 on a canvas.
+    /// Stretches the picture to the rectangle `where`, except that the margins given by Picture::Slices keep
+    /// their width if there is room for them. `unitsPerPixel` is the length of one of the picture's pixels in
+    /// local units, such as 1 on a canvas.
     void DrawSliced(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush = {});
     /// Fills the rectangle with copies of the picture, from the bottom left corner on. Copies that reach over
     /// the top or right edge are cut off.
@@ -86,10 +85,10 @@ public:
     PixelRect Bounds() const { return {0, 0, _width, _height}; }
     std::size_t Count() const { return _items.size(); }
 
-    // Painter and GraphicsCard read the list by the functions from here to Lenses.
+    // The functions from here to Lenses are for Painter and GraphicsCard.
     std::uint32_t Background() const { return _background; }
     const std::vector<Item>& Items() const { return _items; }
-    /// The rectangles of the screen in which the item may show, as far as its bounds overlap them.
+    /// Returns rectangles of the screen. The item is drawn only where one of them overlaps its bounds.
     std::span<const PixelRect> RegionOf(const Item& item) const {
         return item.region < 0 ? std::span(&item.bounds, 1) : std::span(_regions[item.region].Parts());
     }

@@ -19,7 +19,7 @@ constexpr int LargestSize = 400;
 constexpr float LongestSign = 16;
 constexpr std::size_t PlentyOfBytes = 6 << 20, PlentyOfWords = 10'000;
 
-/// The first of these typefaces that has a letter draws it.
+/// The typefaces in order of preference: a later one draws what the earlier ones lack.
 constexpr Typeface::Look Typefaces[] = {{"truetype/quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
                                         {"opentype/cantarell/Cantarell-ExtraBold.otf", 0.96f, 0.008f},
                                         {"truetype/noto/NotoColorEmoji.ttf", 0.852f},
@@ -42,7 +42,7 @@ constexpr char32_t FirstSign = 0x110000;
 /// map.
 constexpr char32_t FewLetters = 0x500;
 
-/// True for the narrow spaces that French texts have before "!" or "?". Few typefaces contain them.
+/// True for a narrow space, such as French texts have before "!" or "?".
 bool IsNarrowSpace(char32_t letter) {
     return letter == 0x202F || letter == 0x2009;
 }
@@ -60,14 +60,14 @@ void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shap
 std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     const int reach = static_cast<int>(std::ceil(radius + 0.5f));
     const int width = from.Width() + 2 * reach, height = from.Height() + 2 * reach;
-    // `shape` and `wide` have rows of the same length. A moved shape is then drawn by one loop over all its
-    // rows, which the compiler can vectorise.
+    // `shape` and `wide` have rows of the same length. So LayDown can draw the whole shape in one loop, which
+    // the compiler can vectorise.
     const int count = (from.Height() - 1) * width + from.Width();
     std::vector<std::uint8_t> shape(count), wide(width * height);
     for (int y = 0; y < from.Height(); ++y)
         for (int x = 0; x < from.Width(); ++x) shape[y * width + x] = from.Row(y)[x] >> 24;
-    // `swept` combines copies of the shape, one for each fully covered pixel in a row of the brush. The rows
-    // get wider towards the brush's middle, so each row only adds its new pixels.
+    // `swept` combines copies of the shape, one for each solid pixel in the brush's present row. From the
+    // edge to the middle, rows never get narrower, so the loop only adds copies.
     std::vector<std::uint8_t> swept(count + 2 * reach);
     for (int y = reach, solid = 0; y >= 0; --y) {
         const auto cover = [&](int x) {
@@ -91,7 +91,7 @@ std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
 } // namespace
 
 struct Font::Faces {
-    /// A letter or a shaped sign, with its measures and its typeface.
+    /// A glyph cluster (see Typeface::Sign), with its measures and its typeface.
     struct Known {
         Typeface* face = nullptr;
         Typeface::Sign sign;
@@ -118,7 +118,8 @@ struct Font::Faces {
     std::array<const Known*, FewLetters> few{};
     std::unordered_map<char32_t, Known> letters;
     std::deque<Known> signs;
-    /// The numbers of the shaped signs, by typeface, width and glyphs.
+    /// The number that stands for each shaped sign. The keys are made of the sign's typeface, width and
+    /// glyphs.
     std::unordered_map<std::string, char32_t> numbers;
     std::unordered_map<std::uint64_t, float> kerning;
     std::unordered_map<std::u32string, std::u32string> words;
@@ -130,8 +131,8 @@ struct Font::Faces {
         if (!FaceWith(U" ")) LogWarning("No font was found: texts stay unseen");
     }
 
-    /// Returns the first typeface that has all letters of the sign, or else the first one that is installed.
-    /// Null if no typeface is installed.
+    /// Returns the first typeface that has all visible letters of the sign, or else the first one that is
+    /// installed. Null if no typeface is installed.
     Typeface* FaceWith(std::u32string_view sign) {
         Typeface* any = nullptr;
         for (Typeface& face : faces) {
@@ -175,7 +176,7 @@ struct Font::Faces {
         return known->second;
     }
 
-    /// Returns the number that stands for a sign. Signs that look alike get the same number.
+    /// Returns the number that stands for a shaped sign. A new sign is added to `signs`.
     char32_t NumberOf(Typeface* face, Typeface::Sign sign) {
         std::string looks(reinterpret_cast<const char*>(&face), sizeof face);
         looks.append(reinterpret_cast<const char*>(&sign.advance), sizeof sign.advance);
@@ -191,7 +192,7 @@ struct Font::Faces {
     /// typeface.
     std::u32string SetWord(std::u32string_view word, bool runsLeft) {
         std::u32string shown(word.size(), Nothing);
-        std::vector<unsigned> first; // for each letter of the piece, where its sign begins
+        std::vector<unsigned> first; // for each letter of the piece, the index at which its sign begins
         std::size_t pieceAt = 0;
         Typeface* face = nullptr;
         std::uint32_t script = 0;
@@ -232,7 +233,7 @@ struct Font::Faces {
             // Invisible letters are shaped with the others, because they may keep their neighbours from
             // joining.
             if (face) first.insert(first.end(), length, static_cast<unsigned>(at - pieceAt));
-            if (!leftOut.empty()) finish(); // letters left out by TakeSign end a piece
+            if (!leftOut.empty()) finish(); // a piece of the word must have no gaps
             at += length + count(leftOut);
         }
         finish();
@@ -304,7 +305,7 @@ std::u32string_view Font::Set(std::u32string_view word, bool runsLeft) {
 }
 
 float Font::Kerning(char32_t left, char32_t right) {
-    if (left >= FirstSign || right >= FirstSign) return 0; // shaped signs include their distances
+    if (left >= FirstSign || right >= FirstSign) return 0; // a shaped sign's width includes its kerning
     if (IsNarrowSpace(left) || IsNarrowSpace(right)) return 0;
     const auto [known, isNew] = _faces->kerning.try_emplace(static_cast<std::uint64_t>(left) << 32 | right);
     if (!isNew) return known->second;
@@ -320,8 +321,8 @@ const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {
 
 int Font::PixelsFor(float wanted, float own) {
     if (_faces->steps.IsSteady(wanted, own)) return std::min(BitmapSizes::Whole(wanted), LargestSize);
-    // A text that pops up would otherwise need each letter in a dozen sizes. Up to its size at rest, that
-    // size and half of it are enough.
+    // While a text grows to its size at rest, two font sizes are enough: that one and half of it. Each
+    // further size would need new bitmaps of its letters.
     const int step = BitmapSizes::Step(wanted, own), rest = BitmapSizes::AtRest(own);
     return std::min(step > rest ? step : step > rest / 2 ? rest : rest / 2, LargestSize);
 }

@@ -7,8 +7,7 @@
 
 class Bitmap;
 
-/// Measures and draws letters with the system's fonts. Metrics and distances are shares of the font size, so
-/// that lines break at the same letters on every screen.
+/// Measures and draws letters with the system's fonts. Metrics and distances are shares of the font size.
 class Font {
 public:
     /// The program's only font, for headings and all other texts.
@@ -16,17 +15,18 @@ public:
 
     struct Metrics {
         float advance = 0;
-        Rect ink;               ///< box around the visible part, from the pen on the base line, y up
+        Rect ink;               ///< the visible part's box, relative to the pen on the base line; y points up
         bool isPainted = false; ///< true for an emoji, which has its own colours
     };
     const Metrics& Measure(char32_t letter);
-    /// Shapes a word whose letters change or join, as in Arabic or Hindi. Returns for each letter what to
+    /// Shapes a word: its letters may change or join, as in Arabic or Hindi. Returns for each letter what to
     /// give to Measure and Draw: the letter itself, the number of a shaped sign, or Nothing. The result is
     /// valid until the next call.
     std::u32string_view Set(std::u32string_view word, bool runsLeft);
     /// Stands for a letter that takes no room and shows nothing.
     static constexpr char32_t Nothing = 0xFEFF;
-    /// The distance to add between two letters that stand side by side. Negative if they move together.
+    /// The distance to add between two letters that stand side by side. Negative if they move closer
+    /// together.
     float Kerning(char32_t left, char32_t right);
     static constexpr float Ascent() { return 0.85f; }
     static constexpr float Descent() { return 0.19f; } ///< depth below the base line, as a positive number

@@ -5,7 +5,7 @@
 
 class DrawList;
 
-/// Layers of the drawing order: graphics in Foreground are drawn over those in Default.
+/// Layers of the drawing order, from back to front.
 enum class SortingLayer : int { Default = 0, Foreground = 1 };
 ENUM_NAMES(SortingLayer, ENUM_NAME(Default), ENUM_NAME(Foreground));
 
@@ -31,8 +31,8 @@ public:
     Color color;
     Material material;
 
-    /// Adds this graphic to the list, in its object's local coordinates. The renderer has already set the
-    /// opacity that the objects above hand down, and the region where the graphic may show.
+    /// Adds this graphic to the list. The renderer has already set the object's transform, the opacity and
+    /// the region where the graphic may show.
     virtual void Draw(DrawList& list) = 0;
 
 private:
@@ -41,7 +41,7 @@ private:
     virtual MaskInteraction Masked() const { return MaskInteraction::None; }
 };
 
-/// A graphic in the world, usually with a position of its own in the drawing order.
+/// Base class of graphics that need no canvas, such as sprites and particles.
 class WorldGraphic : public Graphic {
     COMPONENT(WorldGraphic, Graphic)
 

@@ -23,7 +23,7 @@ bool IsWordByItself(const TextLetter& letter) {
 bool IsOneOf(std::u32string_view letters, char32_t letter) {
     return letters.find(letter) != letters.npos;
 }
-/// True for letters that belong to the one before them, such as punctuation, closing brackets and small
+/// True for most letters that belong to the one before them, such as punctuation, closing brackets and small
 /// Japanese letters.
 bool Closes(char32_t letter) {
     return IsOneOf(U"、。，．・：；？！‼⁇⁈⁉ー—―」』）】〕〉》］｝〟…‥々〻ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィ"

@@ -12,8 +12,7 @@ public:
     /// True for a hyphen or an underscore, after which a line may end: "well-known", "Player_1204".
     static bool JoinsWords(char32_t letter);
     static bool MayBreakBetween(const TextLetter& last, const TextLetter& next);
-    /// True if `next` probably begins a word in a Japanese text. A line breaks there rather than at another
-    /// position that MayBreakBetween allows.
+    /// True if `next` probably begins a word in a Japanese text. TextLayout prefers to break a line there.
     static bool BeginsWord(const TextLetter& last, const TextLetter& next);
     static bool CutsWord(const TextLetter& last, const TextLetter& next);
 };

@@ -15,7 +15,7 @@ struct MaterialLook {
     bool grey = false;
     bool light = false; ///< additive blending, for glows
     Color color;        ///< tint for pictures and letters
-    Color top;          ///< colour of letters at the height of a capital letter
+    Color top;          ///< colour at the upper edge of a capital letter
     Color bottom;       ///< colour of letters at the base line
     float outline = 0;
     Color outlineColor{0, 0, 0};
@@ -25,8 +25,8 @@ struct MaterialLook {
     RECORD(MaterialLook);
 };
 
-/// The style of one graphic: a MaterialLook, which all materials of that name share, and a tint and a flash
-/// of its own.
+/// The style of one graphic: a MaterialLook, which all materials of the same name share, and a tint and a
+/// flash of its own.
 class Material {
 public:
     Material();
@@ -37,7 +37,7 @@ public:
     const std::string& Name() const { return _look->name; }
     const MaterialLook& Look() const { return *_look; }
 
-    Color color;      ///< tint, in addition to the look's
+    Color color;      ///< this graphic's own tint, multiplied with MaterialLook::color
     Color flashColor; ///< colour of the flash
     float flash = 0;  ///< strength of the flash, from 0 to 1
     Brush ToBrush(const Color& tint) const;

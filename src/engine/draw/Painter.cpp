@@ -29,7 +29,7 @@ void Narrow(float start, float step, float low, float high, int& from, int& to) 
     to = std::min(to, static_cast<int>(std::floor(std::clamp(last, -1e6f, 1e6f))) + 1);
 }
 
-/// Rounds to the nearest whole number, without a call into the library as by std::lround.
+/// Rounds to the nearest whole number without a library call, unlike std::lround.
 std::int32_t Nearest(float value) {
     return static_cast<std::int32_t>(std::clamp(value + std::copysign(0.5f, value), -2e9f, 2e9f));
 }
@@ -48,7 +48,7 @@ Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int t
     Narrow(start.y, step.y, -1, static_cast<float>(height), from, to);
     if (from >= to) return {0, 0, {}};
     const auto fixed = [](float value) { return Nearest(value * 65536); };
-    constexpr std::int32_t Nudge = 64; // makes up for a float just below its whole number
+    constexpr std::int32_t Nudge = 64; // makes up for rounding errors, such as 4.9999 instead of 5
     PixelBlending::Walk walk{Nudge + fixed(start.x + step.x * static_cast<float>(from)),
                              Nudge + fixed(start.y + step.y * static_cast<float>(from)), fixed(step.x),
                              fixed(step.y)};
@@ -91,7 +91,7 @@ std::uint64_t Digest(const void* bytes, std::size_t size) {
 }
 
 /// Draws single items of a list into a bitmap. The rectangle that clips an item must not be wider than a
-/// tile, which is the length of the buffer for a row.
+/// tile, because `buffer` holds one row of a tile.
 struct ItemPainter {
     const DrawList& list;
     Bitmap& target;

@@ -9,10 +9,10 @@
 #include <vector>
 
 /// Draws a DrawList into a bitmap by the processor alone, such as for a screenshot. The screen is divided
-/// into tiles. Several threads paint those whose content may have changed since the last frame.
+/// into tiles. Several threads paint those whose content may have changed.
 class Painter {
 public:
-    /// Paints the tiles that have changed since the last frame, and returns the whole screen.
+    /// Paints the list, and returns the whole screen.
     const Bitmap& Paint(const DrawList& list);
     const Bitmap& Screen() const { return _screen; }
     /// Returns the parts of the screen that were painted since the last call, in whole tiles.
@@ -24,11 +24,11 @@ public:
 
 private:
     struct Tile {
-        /// Hash of the tile's items when they were last painted; empty forces a repaint.
+        /// Hash of the tile's content when it was last painted; empty forces a repaint.
         std::optional<std::uint64_t> seen;
         std::uint64_t wanted = 0;
         bool changed = false;
-        bool isCovered = false; ///< true if its first item is opaque and fills the tile
+        bool isCovered = false; ///< true if the first item is opaque and fills the tile
         std::vector<const DrawList::Item*> items;
     };
 
@@ -36,7 +36,7 @@ private:
     template <class Visit>
     void EachTileUnder(const PixelRect& rect, Visit visit);
     void Fit(int width, int height);
-    /// Gives each tile the items of the list that it has to show, and computes their hash.
+    /// Gives each tile the items of the list that may show in it, and computes the hash of its content.
     void HandOut(const DrawList& list);
     std::vector<std::size_t> TakeStale();
     void PaintTile(const DrawList& list, std::size_t index);

@@ -9,7 +9,8 @@
 namespace {
 /// Looks up a colour's name, such as "cream", in assets/img/palette.json. False if the palette lacks it.
 bool FindInPalette(std::string_view name, Color& color) {
-    // A std::map, because several threads look up colours at once, and OrderedMap isn't safe for that.
+    // A std::map, because several threads look up colours at the same time, and OrderedMap isn't safe for
+    // that.
     static const std::map<std::string, Color, std::less<>> palette = [] {
         OrderedMap<std::string, Color> colors;
         const std::string file = Folders::Assets() + "/img/palette.json";

@@ -6,21 +6,21 @@
 
 #include <vector>
 
-/// Draws particles, such as sparks, crumbs and confetti. The position of a particle is computed from its
-/// number and its age when it is drawn, so a system that isn't drawn costs nothing.
+/// Draws particles, such as sparks, crumbs and confetti. A particle's position is computed when the particle
+/// is drawn, so a system that isn't drawn costs nothing.
 ///
-/// `lifetime`, `speed`, `startSize`, `rotation` and `spin` hold a least and a greatest value. Lengths are the
-/// object's local units.
+/// `lifetime`, `speed`, `startSize`, `rotation` and `spin` hold a least and a greatest value. Lengths are in
+/// the object's local units.
 class ParticleSystem final : public WorldGraphic {
     COMPONENT(ParticleSystem, WorldGraphic)
 
 public:
     float duration = 1; ///< seconds of emission; with `loop`, the time from one burst to the next
     bool loop = false;
-    bool playAtOnce = true; ///< starts by itself whenever the component is enabled
+    bool playAtOnce = true; ///< starts by itself in OnEnabled
     bool trail = false;     ///< particles don't follow when the object moves
 
-    int burst = 0;  ///< particles that start together, once or at the start of each loop
+    int burst = 0;  ///< particles that start together
     float rate = 0; ///< particles per second, in addition to `burst`
     Vector2 lifetime{1, 1};
     Vector2 area; ///< half width and half height of the ellipse in which particles start
@@ -28,7 +28,7 @@ public:
     float direction = 90; ///< degrees: 0 is to the right, 90 up
     float spread = 360;   ///< degrees: the angle around `direction` in which particles fly
     Vector2 gravity;
-    float drag = 0; ///< slows particles: after t seconds, exp(-drag * t) of the speed is left
+    float drag = 0; ///< slows particles: after t seconds, exp(-drag * t) of `speed` is left
     Vector2 startSize{0.3f, 0.3f};
     Curve sizeOverLife; ///< factor of `startSize` over a particle's life; without keys always 1
     Vector2 rotation;   ///< degrees at a particle's start
@@ -43,7 +43,7 @@ public:
     void Stop();
     void Clear();
     bool Emitting() const;
-    /// True while particles are emitted, or while some may still be alive.
+    /// True while Emitting() is true, or while particles may still be alive.
     bool Playing() const;
     /// A lifetime in seconds: the shortest for a share of 0, the longest for 1.
     float StartLifetime(float share) const { return lifetime.x + (lifetime.y - lifetime.x) * share; }
@@ -70,7 +70,7 @@ private:
     };
     double EmissionEnd(const Run& run) const;
     void DropEnded();
-    /// Adds to `_births` the particles that a run has emitted since it was last drawn.
+    /// Adds new particles of a run to `_births`.
     void CollectBirths(Run& run, const Affine& place);
     void DrawParticle(DrawList& list, const Birth& birth, const Affine& place) const;
 

@@ -25,8 +25,7 @@ constexpr float NearlyRight = 0.06f;
 constexpr float Headroom = 1.4f;
 constexpr std::size_t CostlyText = 12'000;
 constexpr float CostlyArea = 500'000;
-/// An SVG with a longer side than this counts as a part of a scene, which isn't expected to grow after it has
-/// appeared.
+/// An SVG whose longer side exceeds this counts as scenery: it isn't expected to grow on the screen.
 constexpr float SideOfScenes = 1200;
 constexpr float BlankSide = 16;
 
@@ -67,8 +66,8 @@ const std::map<std::string, Margins, std::less<>>& SliceTable() {
 }
 } // namespace
 
-/// The image that several handles share: the text of an SVG or the pixels of a photo, and the bitmaps that
-/// were rendered from it.
+/// The image that several handles share: the text of an SVG or the pixels of any other image, and the bitmaps
+/// that were rendered from it.
 struct Picture::File {
     /// A rendered bitmap, whose longer side has `length` pixels.
     struct Drawn {
@@ -82,7 +81,7 @@ struct Picture::File {
     std::shared_ptr<Bitmap> original;
     Vector2 size;
     bool isBlank = false;
-    bool isSoft = false; ///< a glow without edges, which is stretched instead of rendered larger
+    bool isSoft = false; ///< an SVG that is stretched instead of rendered larger, such as a glow
     BitmapSizes steps;
     std::vector<Drawn> drawn;
 
@@ -132,8 +131,9 @@ struct Picture::File {
         return drawn.back().bitmap;
     }
 
-    /// Frees rendered bitmaps if `bytes` more would exceed the memory limit. Sizes that their picture no
-    /// longer uses go first, then those that weren't drawn for longest. What the last frame showed stays.
+    /// Frees rendered bitmaps if `bytes` more would exceed the memory limit. Bitmaps of a size that their
+    /// picture no longer uses go first, then those that were shown longest ago. What the last frame showed
+    /// stays.
     static void MakeRoomFor(std::size_t bytes) {
         const std::size_t plenty = BitmapSizes::RoomFor(PlentyOfBytes);
         if (bytesInUse + bytes <= plenty) return;
@@ -177,9 +177,8 @@ private:
         if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little)) return exact;
         if (share >= LeastShare && share <= MostShare) return nearest;
 
-        // A picture that is drawn smaller than its own size is most likely growing to it. So a costly one is
-        // mostly rendered in its own size at once. Any other gets a larger bitmap than now needed when its
-        // bitmap has become too small.
+        // A picture that is drawn smaller than its own size is most likely growing to it. So a new bitmap
+        // often has more pixels than needed now.
         const bool isScene = !svg.empty() && longest > SideOfScenes;
         if (nearest == 0) return IsCostly() && !isScene ? std::max(exact, rest) : exact;
         if (IsCostly()) return share > 1 || nearest >= rest ? nearest : std::max(exact, rest);
@@ -227,7 +226,7 @@ std::map<std::string, T, std::less<>>& Loaded() {
 } // namespace
 
 Picture Picture::Load(std::string_view path) {
-    // A part of the path may come from the server. It must not lead out of the folder.
+    // A part of the path may come from the server. The path must not lead out of the folder `img`.
     if (path.empty() || path.front() == '/' || path.find("..") != path.npos || path.find('\\') != path.npos)
         return {};
     auto& loaded = Loaded<Picture>();

@@ -9,7 +9,8 @@
 
 class Bitmap;
 
-/// The margins that keep their width when the middle of a picture is stretched, in pixels of the picture.
+/// The margins of a nine-slice picture, in pixels of the picture. DrawList::DrawSliced stretches the middle
+/// between them.
 struct Margins {
     float left = 0;
     float top = 0;
@@ -26,13 +27,13 @@ class Picture {
 public:
     Picture() = default;
 
-    /// Loads assets/img/PATH.svg or .png, and caches it. Returns an empty picture if that fails.
+    /// Loads the asset img/PATH.svg or img/PATH.png, and caches it. Returns an empty picture if that fails.
     static Picture Load(std::string_view path);
     /// Decodes a PNG, JPEG or SVG file. Returns an empty picture if that fails.
     static Picture Decode(std::string_view bytes);
-    /// Decodes a downloaded PNG or JPEG, such as a player's photo. Returns an empty picture if a side is
-    /// longer than 2048 pixels. If a side is longer than 512, the picture is scaled down to that, because
-    /// saving a large picture takes long.
+    /// Decodes a downloaded PNG or JPEG, such as a player's photo. Returns an empty picture if that fails, or
+    /// if a side is longer than 2048 pixels. If a side is longer than 512, the picture is scaled down to
+    /// that, because saving a large picture takes long.
     static Picture DecodeForeign(std::string_view bytes);
     static Picture From(std::shared_ptr<Bitmap> bitmap);
     /// Frees all cached pictures that are used nowhere.
@@ -67,8 +68,8 @@ public:
     std::shared_ptr<const Bitmap> Pixels() const;
     std::string EncodePng() const;
 
-    /// Frees rendered bitmaps that weren't drawn for a minute or two, and more of them if all together take
-    /// too much memory. Called in each frame, before anything is drawn.
+    /// Frees rendered bitmaps that weren't drawn for a long time, and more of them if all together take too
+    /// much memory. Called in each frame.
     static void DropOld();
 
 private:

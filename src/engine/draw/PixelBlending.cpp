@@ -13,8 +13,7 @@
 #define WIDE
 #endif
 #pragma clang diagnostic ignored "-Wpsabi" // harmless: functions that take vectors are inlined
-/// Marks the functions that a WIDE function calls. Inlined, they are compiled for both kinds of processor,
-/// too.
+/// Inlines a helper into the WIDE functions that call it, so that it can use AVX2, too.
 #define INLINE [[gnu::always_inline]] inline
 
 namespace {
@@ -36,7 +35,7 @@ INLINE Parts Split(Pixels pixels) {
 INLINE Pixels Join(const Parts& parts) {
     return (Pixels)(parts.blueAndRed | parts.greenAndOpacity << 8);
 }
-/// Copies each pixel's number into both halves of its 32 bits, as a factor for the words of Parts.
+/// Copies each pixel's factor into both halves of the pixel's 32 bits, as `Times` and `Mix` need it.
 INLINE Words Twice(Pixels numbers) {
     return (Words)(numbers | numbers << 16);
 }

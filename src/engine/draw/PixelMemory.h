@@ -11,7 +11,7 @@ public:
     static void GiveBack(void* memory, std::size_t bytes);
 
     /// An allocator for standard containers. New elements aren't initialised, because fresh memory holds
-    /// zeros. A container that shrinks and grows again finds its old values.
+    /// zeros. When a vector shrinks and grows again, its old values can reappear.
     template <class T>
     struct Allocator {
         using value_type = T;

@@ -24,8 +24,7 @@ struct PixelRect {
     constexpr bool operator==(const PixelRect&) const = default;
 };
 
-/// A part of the screen, as rectangles that don't overlap, such as everything outside the hole in a
-/// tutorial's shade.
+/// A part of the screen, as rectangles that don't overlap.
 class PixelRegion {
 public:
     PixelRegion() = default;

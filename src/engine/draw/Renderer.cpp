@@ -73,7 +73,7 @@ void Subtree::PlaceGroup(const SortingPlace& place) {
 
 void Subtree::PlaceCanvas(const SortingPlace& place) {
     _canvas = now.NewGroup(0, place);
-    _region = nullptr; // a scroll view doesn't clip a canvas with an order of its own
+    _region = nullptr; // a RectMask further up doesn't clip a canvas with an order of its own
 }
 
 void Renderer::Visit(const Object& object, Subtree subtree) {
@@ -144,7 +144,7 @@ void Renderer::List(DrawList& into) {
 void Renderer::ListNow() {
     BitmapSizes::SetDensity(Screen::PixelsPerUnit());
     BitmapSizes::BeginFrame();
-    BitmapSizes::SetExactAtOnce(!on); // a screenshot has no later frame to become sharp in
+    BitmapSizes::SetExactAtOnce(!on); // if drawing is off, this is a screenshot, which must be sharp
     List(list);
     drawn = true;
     isPainted = false;

@@ -9,7 +9,7 @@ class Object;
 class Subtree;
 
 /// Lists everything visible in the scene, in drawing order, for the Painter or the graphics card. Switched
-/// off by default, so that a program without a window spends no time on drawing.
+/// off by default, because most tests and tools need no pictures.
 class Renderer {
 public:
     static void SetOn(bool on);

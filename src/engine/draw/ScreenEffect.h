@@ -4,7 +4,7 @@
 
 class DrawList;
 
-/// Base class of effects that change the finished frame. An effect only describes the change in the list; the
+/// Base class of effects that change the finished frame. An effect only adds the change to the DrawList; the
 /// Painter or the graphics card carries it out.
 class ScreenEffect : public Component {
     COMPONENT(ScreenEffect, Component)

@@ -17,7 +17,7 @@ public:
     bool flipX = false;
     bool flipY = false;
     SpriteMode mode = SpriteMode::Simple;
-    Vector2 size; ///< in world units, for Sliced and Tiled; (0, 0) is the picture's own size
+    Vector2 size; ///< in local units, for Sliced and Tiled; (0, 0) is the picture's own size
 
     /// The rectangle that the sprite covers, in its object's local coordinates.
     Rect Bounds() const;

@@ -11,9 +11,10 @@ public:
     float alpha = 1;
 
     /// Clips the subtree to this rectangle of the object's local coordinates. Canvases with an order of their
-    /// own aren't clipped.
+    /// own can still show outside it.
     void Clip(const Object& object, const Rect& rect);
-    /// Draws the subtree's world graphics together, at this position of the drawing order.
+    /// Draws the subtree's world graphics together, like a single graphic at this position of the drawing
+    /// order.
     void PlaceGroup(const SortingPlace& place);
     /// Draws the subtree's interface graphics at this position of the whole drawing order, even if the
     /// subtree lies in a sorting group.
@@ -22,8 +23,8 @@ public:
 private:
     friend class Renderer;
     const PixelRegion* _region = nullptr;
-    int _group = 0;  ///< the renderer's group for world graphics
-    int _canvas = 0; ///< the renderer's group for interface graphics
+    int _group = 0;  ///< number of the renderer's group for the subtree's world graphics
+    int _canvas = 0; ///< number of the group in which the renderer collects interface graphics
 };
 
 /// Base class of components that change how their object and everything below it are drawn, such as RectMask.

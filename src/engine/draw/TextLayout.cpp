@@ -68,7 +68,7 @@ private:
         _letters.push_back(added);
     }
 
-    /// Applies the mark that stands between "<" and ">". False if it is unknown: it is then shown as text.
+    /// Applies the mark that stands between "<" and ">". False if that fails: the mark is then shown as text.
     bool Mark(std::string_view mark) {
         if (mark == "br") return Add(LineEnd), true;
         if (mark == "b") return ++_bold, true;
@@ -192,7 +192,8 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
     std::size_t i = from;
     for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
         const TextLetter& letter = letters[i];
-        // Skips a letter that takes no room, so that a space before it still counts as the end of the line.
+        // Skips a letter that takes no room. After a space at the line's end, it would otherwise add the
+        // space to `width`.
         if (letter.sign == Font::Nothing) continue;
         const bool isFirst = i == from;
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
@@ -208,7 +209,7 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
                 if (LineBreaks::BeginsWord(letters[i - 1], letter)) lastWord = lastBreak;
             }
             if (!isFirst && end > room + 0.01f) {
-                // Breaks between words, unless three quarters of the line would stay empty.
+                // Prefers a break between words, if the line is then more than a quarter full.
                 if (lastWord && lastWord->width > room / 4) return *lastWord;
                 // Breaks at the last allowed position. If there is none, cuts the word, which is too long for
                 // a line.
@@ -299,7 +300,7 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
         float x = box.x;
         if (style.align == TextAlign::Center) x = box.Center().x - line.width / 2;
         if (style.align == TextAlign::Right) x = box.Right() - line.width;
-        std::vector<std::size_t> order; // letters from left to right; empty if they simply follow each other
+        std::vector<std::size_t> order; // letters from left to right; empty if the text isn't shaped
         if (_isShaped) {
             const bool runsLeft = RunsLeft(line);
             // With TextAlign::Left, lines that run to the left are aligned at their right ends, where they
@@ -391,7 +392,7 @@ Affine SquareOf(const TextLetter& letter, const Font::Glyph& glyph, float unit, 
 }
 
 /// Returns the colours of a letter's four corners. The look's gradient covers the height of a capital letter,
-/// so that small and large letters have the same colour at the same height.
+/// so that small and capital letters have the same colour at the same height.
 std::array<Color, 4> FaceColors(const TextLetter& letter, const Font::Glyph& glyph, int pixels,
                                 const MaterialLook& look, const Color& base) {
     const auto at = [&](int row) {

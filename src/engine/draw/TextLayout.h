@@ -39,12 +39,12 @@ std::string PlainText(std::string_view foreign);
 /// right), and tint them by `colors`.
 struct TextLetter {
     char32_t letter = 0;
-    char32_t sign = 0;    ///< what is drawn for the letter; Font::Nothing if it needs no sign
+    char32_t sign = 0;    ///< what is drawn for the letter; Font::Nothing if it needs no sign of its own
     bool visible = false; ///< false if nothing is drawn, as for a space
     bool bold = false;
     bool hasColor = false; ///< true if a mark has set `color`, which then replaces the text's colour
     Color color;
-    /// Set by a mark, replaces the look of the text's material; else null.
+    /// The look that a <material> mark has set; null to use the look of the text's material.
     const MaterialLook* look = nullptr;
     float size = 0;                 ///< in canvas units
     float advance = 0, kerning = 0; ///< width of the letter, and the distance before it, as shares of `size`
@@ -60,7 +60,7 @@ class TextLayout {
 public:
     /// Lays a text out in a box. Changes that callers have made to letters are lost.
     void Build(std::string_view text, const TextStyle& style, const Rect& box);
-    /// Calls Build if the text, the style or the box has changed since the last call. True if so.
+    /// Calls Build and returns true, unless the last call had the same text, style and box.
     bool Update(const std::string& text, const TextStyle& style, const Rect& box);
     /// The size that a text needs if its lines may be `width` long.
     static Vector2 WantedSize(std::string_view text, const TextStyle& style, float width = 1e9f);
@@ -74,7 +74,7 @@ public:
     Vector2 Caret(std::size_t letter) const;
     /// The box around all visible letters.
     Rect Bounds() const;
-    /// Width and height of all lines together.
+    /// The width of the longest line, and the height of all lines together.
     Vector2 Size() const { return _size; }
     /// The font size in canvas units, after the text was shrunk to fit its box.
     float FontSize() const { return _fontSize; }

@@ -21,7 +21,7 @@ namespace {
 /// that reach further, such as the last of many stacked accents, are left out.
 constexpr float LowestInk = -0.5f, HighestInk = 1.25f;
 
-/// Maps a font file into memory until the program ends. Empty if the file is missing.
+/// Maps a font file into memory until the program ends. Empty if that fails.
 std::string_view MappedForGood(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return {};
@@ -39,7 +39,7 @@ FT_Library Library() {
     return library;
 }
 
-/// Returns a white shape that is wider on all sides by `by` pixels, which may be a fraction and at most 1.
+/// Returns a white shape that is `by` pixels wider on all sides. `by` is at most 1.
 std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
     const int width = from.Width() + 2, height = from.Height() + 2, pitch = width + 2;
     std::vector<int> padded(pitch * (height + 2));
@@ -99,7 +99,7 @@ struct Typeface::Files {
     FT_Face drawn = nullptr;
     std::string_view bytes;
     hb_buffer_t* buffer = hb_buffer_create();
-    int pixels = 0; ///< the font size that `drawn` is set to
+    int pixels = 0; ///< the font size that `drawn` is set up for
 
     Files() = default;
     Files(const Files&) = delete;
@@ -130,13 +130,13 @@ bool Typeface::StandsAlone(char32_t letter) {
     switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), letter)) {
     case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
     case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
-        return false; // an accent joins even a space before it
+        return false; // an accent belongs to the letter before it, even to a space
     default:
         break;
     }
     switch (Script(letter)) {
     case HB_SCRIPT_HANGUL:
-        return letter >= 0x3000; // smaller numbers are parts of a syllable, which join
+        return letter >= 0x3000; // Korean letters with smaller numbers join into syllables
     case HB_SCRIPT_COMMON:
     case HB_SCRIPT_INHERITED:
     case HB_SCRIPT_UNKNOWN:

@@ -52,13 +52,16 @@ public:
     /// Returns the sign of a single letter, without regard to its neighbours. A box if the typeface lacks the
     /// letter.
     Sign Plain(char32_t letter) const;
-    /// The distance to add between two letters that stand side by side. Negative if they move together.
+    /// The distance to add between two letters that stand side by side. Negative if they move closer
+    /// together.
     float Kerning(char32_t left, char32_t right);
-    /// Shapes a part of a word, all in one script. `first` has for each letter the index at which its sign
-    /// begins. Returns for each letter the sign that begins there, or an empty one.
+    /// Shapes a part of a word, all in one script. `first` has for each letter the index of its sign's first
+    /// letter. Returns as many signs as letters: each sign at the index of its first letter, and empty ones
+    /// at all other indices.
     std::vector<Sign> Set(std::span<const char32_t> letters, std::span<const unsigned> first, bool runsLeft);
 
-    /// The box around the visible part of a sign, from the pen on the base line, y up.
+    /// Returns the box around the visible part of a sign. Coordinates are relative to the pen on the base
+    /// line, and y points up.
     Rect Ink(const Sign& sign) const;
 
     struct Drawing {
@@ -74,6 +77,6 @@ private:
     std::uint32_t GlyphOf(char32_t letter) const;
     const Look& _look;
     bool _isTried = false, _isPainted = false;
-    float _unit = 0; ///< length of the file's unit, as a share of the font size
+    float _unit = 0; ///< length of one font unit of the file, as a share of the font size
     std::unique_ptr<Files> _files;
 };

@@ -46,7 +46,7 @@ void EndWithDisplay() {
 }
 
 bool StartVideo() {
-    // Without a desktop, SDL would try all its other video drivers, and print their errors.
+    // Without a desktop, SDL would try other video drivers, and print their errors.
     const auto isNamed = [](const char* kind) {
         const char* const name = std::getenv(kind);
         return name && *name;
@@ -70,7 +70,7 @@ bool StartVideo() {
 
 /// Creates a hidden window in the middle of the desktop: 720 x 1280, or smaller if there is less room.
 SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
-    constexpr int titleBar = 40; // height of the title bar that desktops add above the picture
+    constexpr int titleBar = 40; // room for the title bar that desktops add above the picture
     SDL_Rect room{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &room);
     const int height = std::clamp(std::min(room.h, room.w * 16 / 9) - titleBar, 480, 1280);
@@ -111,7 +111,7 @@ void Copy(const Bitmap& picture, const SDL_Rect& part, SDL_Surface& surface) {
                       picture.Stride() * 4, surface.format->format, to, surface.pitch);
 }
 
-/// Sends the changed parts of the painted frame to the desktop.
+/// Sends the painted frame to the desktop, usually only its changed parts.
 void ShowPainted() {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;
@@ -149,7 +149,7 @@ bool Window::Open(const std::string& title, Drawing drawing) {
 
 void Window::SetIcon(const Picture& icon) {
     if (!window || !icon) return;
-    constexpr int side = 128; // in pixels, enough for a task bar
+    constexpr int side = 128; // the icon's width and height in pixels
     std::vector<std::uint8_t> bytes = icon.Pixels()->Resized(side, side)->ToRgba();
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);

@@ -20,10 +20,10 @@ public:
     static bool DrawsWithCard();
     static bool IsMinimized();
 
-    /// Updates the size and pixel density of Screen from the window. Call it before each frame.
+    /// Updates the size and pixel density of Screen from the window. Call it before each drawn frame.
     static void Update();
-    /// Shows the last drawn frame in the window. With a graphics card, waits for the display's next refresh
-    /// (vsync).
+    /// Shows the last drawn frame in the window. With a graphics card, usually waits for the display's next
+    /// refresh (vsync).
     static void Present();
 
     /// The number of Screen's pixels per window unit. The desktop reports the positions of the mouse in

@@ -16,7 +16,8 @@
 
 namespace {
 constexpr unsigned MostCores = 8;
-/// The caller does up to this many pieces alone, because waking other threads takes time, too.
+/// ParallelFor does up to this many pieces on the caller's thread alone, because waking other threads takes
+/// time, too.
 constexpr std::size_t FewPieces = 3;
 
 /// The work of one call of ParallelFor. A worker thread that wakes late may still hold the job after

@@ -3,8 +3,7 @@
 #include <cstddef>
 #include <functional>
 
-/// A thread pool for work that can be split into independent pieces. No piece may write what another one
-/// reads or writes.
+/// A thread pool for work that can be split into independent pieces.
 class WorkerThreads {
 public:
     /// Calls `piece` with each number below `count`, in any order and perhaps on several threads. Returns

@@ -13,7 +13,7 @@ public:
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool marked = true;
-    float width = 0; ///< the most that a line may take; 0 for no limit
+    float width = 0; ///< the greatest length of a line; 0 for no limit
 
     /// The letters and their positions. The caller may move or colour letters, which lasts until the text or
     /// its style changes.

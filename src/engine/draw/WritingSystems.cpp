@@ -110,7 +110,7 @@ std::string WritingSystems::Isolated(std::string_view text) {
     while (!text.empty()) {
         const char32_t letter = TakeLetter(text);
         const FriBidiCharType type = fribidi_get_bidi_type(letter);
-        // Drops typed marks that begin or end an embedding or an isolate.
+        // Drops marks that begin or end an embedding, an override or an isolate.
         if (FRIBIDI_IS_EXPLICIT(type) || FRIBIDI_IS_ISOLATE(type)) continue;
         runsLeft |= FRIBIDI_IS_RTL(type) != 0;
         AppendLetter(kept, letter);

@@ -11,17 +11,17 @@ struct TextLetter;
 /// emoji.
 class WritingSystems {
 public:
-    /// Sets for each letter in which direction it runs (`level`), and what is drawn for it beside its
-    /// neighbours (`sign`). Adds, removes and moves no letter.
+    /// Sets each letter's direction (`level`), and what to draw for it (`sign`), which may depend on its
+    /// neighbours. Adds, removes and moves no letter.
     static void Shape(std::vector<TextLetter>& letters);
     /// Returns the indices of a line's letters in the order in which they are shown from left to right.
     static std::vector<std::size_t> FromTheLeft(const std::vector<TextLetter>& letters, std::size_t from,
                                                 std::size_t to);
 
-    /// True for most invisible letters, such as a direction mark.
+    /// True for most letters that show nothing and take no room, such as a direction mark.
     static bool IsUnseen(char32_t letter);
 
-    /// Encloses a text from outside in Unicode's isolate marks if it has letters that run to the left. The
-    /// text around it then keeps its direction.
+    /// Encloses a text such as a player's name in Unicode's isolate marks if it has letters that run to the
+    /// left. The text around it then keeps its direction.
     static std::string Isolated(std::string_view text);
 };

@@ -29,7 +29,7 @@ RECORD_FIELDS(RemoteFile, FIELD(file), FIELD(size), FIELD(md5));
 
 struct Catalogue {
     std::string address;
-    std::string folder; ///< the catalogue's address up to the last slash
+    std::string folder; ///< address of the folder that has the files to download
     OrderedMap<std::string, std::vector<RemoteFile>> assets;
 };
 std::vector<Catalogue> catalogues;

@@ -9,12 +9,13 @@
 #include <string_view>
 #include <vector>
 
-/// Downloads assets that aren't packaged with the program. A catalogue on a server lists the assets by path,
-/// with the files that each of them needs. The files lie beside the catalogue:
+/// Downloads assets. A catalogue on a server lists the assets by path, with the files that each of them
+/// needs:
 ///
 ///     {"Offers/Box": [{"file": "templates/Offers/Box.xml", "size": 812, "md5": "…"}, …], …}
 ///
-/// Downloaded files stay on the device. After `Fetch`, they are found like packaged ones.
+/// `file` is a path relative to the catalogue's folder. Downloaded files stay on the device. After `Fetch`,
+/// they are found like packaged ones.
 class Catalogues {
 public:
     /// If set, answers the requests for catalogues and files in place of the network.

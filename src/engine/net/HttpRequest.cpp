@@ -43,7 +43,7 @@ public:
     using Transfers = std::vector<std::unique_ptr<Transfer>>;
 
     Carrier() {
-        // Ignores SIGPIPE: writing to a connection that the server has closed would otherwise end the
+        // Ignores SIGPIPE: writing to a connection that the server has closed could otherwise end the
         // program.
         std::signal(SIGPIPE, SIG_IGN);
         curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -202,7 +202,7 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
 
     curl_easy_setopt(curl, CURLOPT_URL, MendAddress(request.address).c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    // Forbids redirections from https to http.
+    // Prevents an https request from being redirected to http.
     const bool safe = ToLower(request.address.substr(0, 8)) == "https://";
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, safe ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);

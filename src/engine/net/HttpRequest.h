@@ -25,8 +25,8 @@ struct HttpAnswer {
     bool IsOk() const { return outcome == HttpOutcome::Success && status == 200; }
 };
 
-/// A request to an http or https address. The promise of `Send` is never rejected. It resolves in a later
-/// frame, unless `Network::End` is called before.
+/// A request to an http or https address. The promise of `Send` is never rejected. `Network::Poll` resolves
+/// it, unless `Network::End` is called before.
 struct HttpRequest {
     using Pairs = std::vector<std::pair<std::string, std::string>>;
 
@@ -36,7 +36,7 @@ struct HttpRequest {
     std::string body;
     std::string contentType;
     Pairs form;                           ///< fields of a web form, sent in place of a body
-    double timeout = 0;                   ///< seconds for the whole request; 0: no time-out
+    double timeout = 0;                   ///< seconds for the whole request; 0 sets no limit
     std::size_t largestAnswer = 16 << 20; ///< in bytes, after unpacking
 
     Promise<HttpAnswer> Send() const;

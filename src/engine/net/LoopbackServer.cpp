@@ -65,8 +65,7 @@ struct LoopbackServer::State {
         if (context) lws_context_destroy(context);
     }
 
-    /// True if the request comes from a web page of another site, as the Origin header tells. The Host header
-    /// proves nothing, because any domain name can lead to this machine.
+    /// True if the request comes from a web page of another site, as the Origin header tells.
     bool IsFromElsewhere(lws* socket) const {
         const std::string origin = Header(socket, WSI_TOKEN_ORIGIN);
         if (origin.empty()) return false; // programs that aren't browsers needn't send an Origin

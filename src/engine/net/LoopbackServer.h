@@ -8,8 +8,8 @@
 #include <string_view>
 
 /// A small server at 127.0.0.1, which only programs on this machine can reach. It answers HTTP requests, and
-/// pushes texts to WebSockets. It never blocks; its owner has to call `Poll`. The server limits the time and
-/// memory that clients can take, and refuses web pages of other sites.
+/// pushes texts to WebSockets. It never blocks; its owner has to call `Poll`. The server limits the time of
+/// requests and the memory for clients, and refuses requests whose Origin header names another site.
 class LoopbackServer {
 public:
     /// Answers a request. Gets the path without the query. Only the answer's `status` and `bytes` are sent.
@@ -19,7 +19,7 @@ public:
     };
 
     /// Opens the port; 0 chooses a free one. With a certificate, the server uses TLS. Throws
-    /// std::runtime_error if the port can't be opened.
+    /// std::runtime_error if the server can't start.
     LoopbackServer(int port, Handler handler, const Certificate& certificate = {});
     ~LoopbackServer();
 

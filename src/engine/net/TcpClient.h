@@ -28,14 +28,14 @@ public:
 
     /// Goes on connecting. Call it once a frame for as long as it returns `Connecting`.
     State Poll();
-    /// False as soon as the other side has closed the connection and all that it sent has been read.
+    /// True if the connection is open, or the other side has closed it and left unread bytes.
     bool IsConnected();
 
     std::size_t BytesWaiting() const;
     /// The next received byte, which isn't removed; empty if none has arrived yet. Throws `ConnectionError`
-    /// if no more bytes can arrive.
+    /// if `IsConnected` is false.
     std::optional<std::uint8_t> Peek();
-    /// Removes and returns all bytes that have arrived. Throws `ConnectionError` if no more bytes can arrive.
+    /// Removes and returns all bytes that have arrived. Throws `ConnectionError` if `IsConnected` is false.
     std::string Read();
     bool CanWrite();
     /// Sends bytes. What the connection doesn't accept at once is kept, and sent by later calls of `CanWrite`

@@ -12,8 +12,8 @@
 
 using SteadyClock = std::chrono::steady_clock;
 
-/// The part of a WebSocket that the network library works with. It stays in memory until the library has
-/// closed the connection, even if the `WebSocket` is destroyed before.
+/// The part of a WebSocket that the network library works with. It can outlive the `WebSocket`, because
+/// closing the connection takes time.
 struct WebSocket::Connection {
     struct News {
         enum class Kind { Opened, Received, Failed, Closed } kind;
@@ -58,7 +58,8 @@ struct WebSocket::Connection {
         if (state == State::Connecting || state == State::Open) Tell(News::Kind::Failed, reason);
         End();
     }
-    /// Called when connecting to one of the host's addresses has failed. Fails if that was the last address.
+    /// Called when connecting to one of the host's addresses has failed. Reports the failure if that was the
+    /// last address.
     void Refused(const std::string& reason) {
         if (next == lookup.Addresses().size()) return Fail(reason);
         if (socket) lws_set_opaque_user_data(socket, nullptr);
@@ -110,10 +111,9 @@ struct WebSocket::Connections {
         info.gid = info.uid = -1;
         info.pt_serv_buf_size = 65536;
         info.connect_timeout_secs = 5;
-        // In seconds. Leaves time to try another address.
+        // Shorter than the default time-out of `Connect`, so that another address can be tried.
         info.timeout_secs = 10;
-        // Pings the server after 30 seconds without data, and hangs up after 40. Otherwise nobody would
-        // notice a dead connection.
+        // Pings the server after 30 seconds without data, and hangs up 10 seconds later if it doesn't answer.
         static const lws_retry_bo_t patience = {.secs_since_valid_ping = 30, .secs_since_valid_hangup = 40};
         info.retry_and_idle_policy = &patience;
         context = lws_create_context(&info);
@@ -279,8 +279,8 @@ void WebSocket::PollAll() {
             connection->Start(all->context);
         }
     }
-    // One call of lws_service may leave received data for the next call. lws_cancel_service keeps it from
-    // waiting for more. If lws_service were told not to wait, the library wouldn't check its time-outs.
+    // One call of lws_service may leave received data for the next call. lws_cancel_service keeps lws_service
+    // from waiting for more.
     for (int turn = 0; turn < 32; ++turn) {
         all->busy = false;
         lws_cancel_service(all->context);

@@ -30,7 +30,7 @@ public:
     Component* New() const { return _make(); }
 
     /// The fields that may hold a reference, directly or within another value, such as a list. `Object::Copy`
-    /// goes through them, because references within the original tree must point into the copy.
+    /// goes through them, so that references within the copied tree point into the copy.
     const std::vector<const Field*>& References() const;
 
     /// The class with this name; null if there is none.

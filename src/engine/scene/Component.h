@@ -9,9 +9,9 @@
 /// fields by COMPONENT and COMPONENT_FIELDS, and overrides the hooks (On…) that it needs.
 ///
 /// A component's life has this order: its constructor; its fields are set by a template or a copy; OnCreated,
-/// when its object is active for the first time; OnEnabled; OnStart, before the first update and drawing;
-/// updates; OnDisabled; OnDestroyed. If code adds a component to an active object, OnCreated and OnEnabled
-/// are called before the code can set any fields.
+/// when its object is active for the first time; OnEnabled; OnStart, before the first update; updates;
+/// OnDisabled; OnDestroyed. If code adds a component to an active object, OnCreated and OnEnabled are called
+/// before the code can set any fields.
 class Component : public Counted {
 public:
     using Self = Component;

@@ -281,7 +281,7 @@ void Object::SetParent(ParentRef below) {
     const Keep<Object> self(this);
     const Ref<Object> before = _parent;
     auto& siblings = _parent ? _parent->_children : SceneLists::roots;
-    std::erase(siblings, self); // an object that was made by NewApart isn't in the list
+    std::erase(siblings, self); // finds nothing if NewApart has just made the object
     Link(parent);
     // Calls the former parent's hook only after the object has its new parent, because the hook may destroy
     // any of these objects.

@@ -17,8 +17,8 @@ class Object;
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };
 
 /// The position and size of an interface object, relative to its parent's rectangle. `position` is in the
-/// parent's units, `sizeOffset` in the object's own. The anchors and the pivot are shares of a rectangle: 0
-/// is its left or lower edge, 1 its right or upper edge.
+/// parent's units, `sizeOffset` in the object's own. The anchors are shares of the parent's rectangle, and
+/// the pivot is a share of the object's own: 0 is the left or lower edge, 1 the right or upper edge.
 struct Layout2D {
     Vector2 anchorMin{0.5f, 0.5f};
     Vector2 anchorMax{0.5f, 0.5f};
@@ -48,9 +48,9 @@ private:
 /// it shows and does. World objects and interface objects are in the same tree; interface objects are those
 /// with a rectangle.
 ///
-/// New and Copy make objects, which the scene owns. Destroy ends an object at the end of the frame, and
-/// DestroyNow at once. Then every Ref to the object, to its components and to the objects below it tests
-/// false. Their memory may stay longer: see Counted.
+/// New and Copy make objects, which their parent or the scene owns. Destroy ends an object at the end of a
+/// frame, and DestroyNow at once. Then every Ref to the object, to its components and to the objects below it
+/// tests false. Their memory may stay longer: see Counted.
 class Object final : public Counted {
 public:
     static const ClassInfo& StaticClass();
@@ -61,14 +61,13 @@ public:
     /// Makes an inactive object outside of the scene: no hooks are called for it and the objects below it,
     /// and no search in the scene finds them. Templates are kept below such objects.
     static Keep<Object> NewApart(std::string name);
-    /// Copies an object with its components and all objects below it. References within the copied tree point
+    /// Copies an object with its components and the objects below it. References within the copied tree point
     /// into the copy. The copy also gets the original's own active flag.
     static Object* Copy(const Object* original, ParentRef parent = {});
 
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
-    /// True once `Destroy` was called for the object itself, without a delay. The object stays in the scene
-    /// until the end of the frame.
+    /// True once `Destroy` was called for the object itself, without a delay.
     bool Doomed() const { return _doomed; }
     /// Raised when the object is destroyed.
     Event<>& Destroyed();
@@ -97,16 +96,16 @@ public:
     void SetLast() { SetIndex(~std::size_t(0)); }
     bool IsBelow(const Object* other) const;
 
-    /// Changes the parent, and keeps the position relative to the parent, so the object may jump on the
-    /// screen. Null means the scene's root.
+    /// Changes the parent, but doesn't convert the position, so the object may jump on the screen. Null means
+    /// the scene's root.
     void SetParent(ParentRef parent);
     /// Changes the parent, and keeps the object's position, rotation and scale in the world.
     void MoveTo(ParentRef parent);
     /// Changes the parent, and sets the local position to 0 and the scale to 1.
     void PlaceIn(ParentRef parent);
 
-    /// A child with this name, or an object further below by names that are joined with "/". Null if there is
-    /// none.
+    /// Finds a child by its name, or an object further below by a path such as "Panel/Title". Null if there
+    /// is none.
     Object* Find(std::string_view path) const;
     /// The nearest object below this one with this name, by a breadth-first search. Null if there is none.
     Object* FindBelow(std::string_view name) const;

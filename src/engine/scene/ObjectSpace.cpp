@@ -9,7 +9,7 @@ Vector2 Object::ParentSize() const {
     return _parent && _parent->_hasRect ? _parent->Size() : Vector2();
 }
 
-/// The point at which the anchors hold the pivot, relative to the parent's pivot.
+/// The point from which `Layout2D::position` is measured, relative to the parent's pivot.
 Vector2 Object::AnchorPoint() const {
     if (!_parent || !_parent->_hasRect) return {};
     const Rect parent = _parent->OwnRect();

@@ -9,7 +9,7 @@
 
 namespace {
 /// The enabled components whose class overrides one certain hook, such as OnUpdate, in the order in which the
-/// components were made. Components that are enabled during a frame wait in a list of their own.
+/// components were made. Newly enabled components wait in a second list until Admit is called.
 class HookList {
 public:
     void Add(Component* component, std::uint64_t serial) { _coming.push_back({serial, component}); }

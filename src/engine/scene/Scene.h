@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Holds all objects of the scene, and calls the hooks of their components. Only one scene is open at a time.
+/// Holds the scene's objects, and calls most hooks of their components. Only one scene is open at a time.
 class Scene {
 public:
     static const std::vector<Keep<Object>>& Roots();

@@ -7,7 +7,7 @@
 
 #include <vector>
 
-/// Data and functions that the sources of Scene, Object and Component share.
+/// Data and functions that several sources of the engine share, such as Scene.cpp and Object.cpp.
 struct SceneLists {
     static inline std::vector<Keep<Object>> roots;
 
@@ -17,11 +17,10 @@ struct SceneLists {
     /// components may be running right now.
     static void KeepUntilFrameEnd(Keep<Object> object);
     static void PointIntoCopy(const Kind& kind, void* member);
-    /// The copy of an object or component while its tree is being copied. Null if the original isn't in that
-    /// tree.
+    /// The copy of an object or component while its tree is being copied. Null if there is none.
     static Counted* CopyOf(Counted* original, bool isObject);
 
-    /// Calls a component's hook. If the hook throws, logs the error, and the frame goes on.
+    /// Runs `call`. If it throws, logs the error instead of passing it on.
     template <class F>
     static void Guard(const Component& component, const char* hook, F&& call) {
         try {

@@ -12,7 +12,7 @@
 namespace {
 constexpr double LongestClip = 60 * 60;
 
-/// The length of an Ogg Vorbis file in seconds; 0 if the file is broken or longer than an hour.
+/// The length of an Ogg Vorbis file in seconds; 0 if the file can't be opened or is longer than an hour.
 double LengthOf(const std::string& file) {
     OggVorbis_File ogg;
     if (ov_fopen(file.c_str(), &ogg) != 0) return 0;

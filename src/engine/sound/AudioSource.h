@@ -6,9 +6,8 @@
 
 #include <vector>
 
-/// Plays sounds: one clip of its own, perhaps in a loop, and any number of one-shot sounds at the same time.
-/// `IsPlaying` is computed from the clips' lengths in scaled time, so it gives the same result without a
-/// sound device.
+/// Plays sounds: one clip of its own, perhaps in a loop, and one-shot sounds at the same time. `IsPlaying` is
+/// computed from the clips' lengths in scaled time, so it gives the same result without a sound device.
 class AudioSource : public Component {
     COMPONENT(AudioSource, Component)
 public:
@@ -17,11 +16,11 @@ public:
     bool Loop() const { return _loop; }
     void SetLoop(bool loop) { _loop = loop; } ///< takes effect with the next Play
 
-    /// The volume of the clip and of the one-shot sounds, from 0 to 1.
+    /// A factor for the volume of the clip and of the one-shot sounds, from 0 to 1.
     float Volume() const { return _volume; }
     void SetVolume(float volume);
 
-    void Play(); ///< starts the clip, or restarts it if it is playing
+    void Play(); ///< restarts the clip if it is playing
     void PlayOneShot(const AudioClip& clip, float volume = 1);
     void Stop(); ///< stops the clip and all one-shot sounds
     bool IsPlaying() const;

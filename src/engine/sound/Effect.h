@@ -15,7 +15,7 @@ public:
     };
     using Chunk = std::unique_ptr<Mix_Chunk, Free>;
 
-    /// Decodes a file into the mixer's sample format. Null if the file is broken, or much longer than an
-    /// effect may be.
+    /// Decodes a file into the mixer's sample format. Null if the file can't be decoded, or is much longer
+    /// than an effect may be.
     static Chunk Decode(const std::string& file);
 };

@@ -12,7 +12,9 @@ namespace {
 constexpr int MostChannels = 64;
 /// Change of the volume per sample: from full volume to silence in 25 ms.
 constexpr float Step = 1 / (0.025f * 44100);
-constexpr int EndMilliseconds = 100; ///< time until a channel is freed, which allows for a late audio buffer
+/// The time from the beginning of a fade-out until the channel is freed. It is longer than the fade-out,
+/// because an audio buffer can be late.
+constexpr int EndMilliseconds = 100;
 
 /// The volume of a channel. The main thread sets `target`, and the mixer's thread moves `now` towards it.
 struct Level {
@@ -50,7 +52,7 @@ void Fader::MoveTo(int channel, float volume) {
 
 void Fader::End(int channel) {
     MoveTo(channel, 0);
-    // A silent channel needn't fade out. It is freed at once, because other sounds may need it.
+    // A silent channel needn't fade out, so it is freed at once.
     if (levels[static_cast<std::size_t>(channel)].now == 0)
         Mix_HaltChannel(channel);
     else

@@ -100,7 +100,7 @@ struct Playing {
 };
 
 struct Speaker {
-    std::unordered_map<std::string, Sound> sounds; ///< by file name; pointers to the sounds stay valid
+    std::unordered_map<std::string, Sound> sounds; ///< by file name; `Playing::sound` points into this map
     std::vector<Playing> playing;
     std::unique_ptr<Decoder> decoder;
     bool isPaused = false;
@@ -110,8 +110,8 @@ struct Speaker {
             return one.channel < 0 ? !one.sound || one.sound->decoded : !Mix_Playing(one.channel);
         });
     }
-    /// Frees the effects that were played longest ago, until the others fit into PlentyOfBytes. A freed
-    /// effect is decoded again when it is played.
+    /// If the effects take more than PlentyOfBytes, frees the least recently used ones. A freed effect is
+    /// decoded again when it is played.
     void DropOldSounds() {
         for (;;) {
             std::size_t bytes = 0;
@@ -176,7 +176,7 @@ void OnDecoded(const std::string& file, Effect::Chunk chunk) {
     sound.decoded = true;
     if (!sound.chunk) return;
     // If the effect was requested several times while it was being decoded, only the last request is played:
-    // the others are too late. Loops are always played.
+    // the others are too late. This doesn't apply to loops.
     bool hasStarted = false;
     for (Playing& one : std::views::reverse(speaker->playing))
         if (one.sound == &sound && one.channel < 0 && (one.loop || !std::exchange(hasStarted, true)))
@@ -215,7 +215,7 @@ const bool KNOWN = RegisterStep(Engine::Phase::Input, [] {
 
 void Ignore(const char*, int, const char*, int, const char*, ...) {}
 
-/// Keeps a sound library from printing many lines of errors on a machine without a sound card.
+/// Keeps ALSA, a sound library, from printing many lines of errors on a machine without a sound card.
 void SilenceLibrary() {
     using SetHandler = int (*)(decltype(&Ignore));
     if (const auto set = reinterpret_cast<SetHandler>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
@@ -270,7 +270,7 @@ void SoundDevice::Prepare(const AudioClip& clip) {
     if (!speaker || !clip || clip.Length() > Effect::Longest) return;
     const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));
     if (isNew) speaker->decoder->Add(found->first);
-    found->second.lastVoice = lastVoice; // counts as played now, or it would be freed first
+    found->second.lastVoice = lastVoice; // counts as played now, so that older effects are freed first
 }
 
 SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {

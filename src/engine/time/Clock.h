@@ -6,9 +6,9 @@
 /// display's frame rate is.
 class Clock {
 public:
-    static double Time() { return _scaled; }           ///< seconds since the start, counted at the time scale
+    static double Time() { return _scaled; }           ///< seconds since the start, scaled by `TimeScale`
     static double UnscaledTime() { return _unscaled; } ///< seconds since the start, whatever the time scale
-    static float DeltaTime() { return _delta; }        ///< seconds of this frame, counted at the time scale
+    static float DeltaTime() { return _delta; }        ///< seconds of this frame, scaled by `TimeScale`
     static float UnscaledDeltaTime() { return _unscaledDelta; }
     static std::int64_t Frame() { return _frame; }
 

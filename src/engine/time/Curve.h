@@ -14,8 +14,8 @@ struct CurveKey {
     bool operator==(const CurveKey&) const = default;
 };
 
-/// A smooth curve through its keys (a cubic Hermite spline), which is constant before the first key and after
-/// the last. An infinite slope makes a step.
+/// A curve through its keys (a cubic Hermite spline), which is constant before the first key and after the
+/// last. An infinite slope makes a step.
 class Curve {
 public:
     Curve() = default;

@@ -3,7 +3,8 @@
 #include "engine/time/Tween.h"
 
 /// Calls a function once, after a number of seconds. The call never comes before the next tween update, even
-/// with 0 seconds. Calls with equal delays come in the order in which they were made.
+/// with 0 seconds. Functions that are due in the same frame are called in the order in which their
+/// DelayedCalls were created.
 class DelayedCall {
 public:
     DelayedCall() = default;

@@ -10,7 +10,8 @@ namespace {
 constexpr float Pi = std::numbers::pi_v<float>;
 constexpr float Overshoot = 1.70158f;
 
-// The functions below are the "In" easings. The templates `Out` and `InOut` make the others from them.
+// The functions below are the "In" easings. The templates `Out` and `InOut` make the "Out" and "InOut"
+// easings from them.
 using Way = float (*)(float);
 float Sine(float t) {
     return 1 - std::cos(t * Pi / 2);
@@ -46,8 +47,8 @@ float Elastic(float t) {
 float Back(float t) {
     return BackOf(t, Overshoot);
 }
-// Each half of an "InOut" easing has only half the time and half of the movement. To make up for that,
-// InOutElastic swings more slowly, and InOutBack overshoots further.
+// ElasticInHalves swings more slowly than `Elastic`, and BackInHalves overshoots further than `Back`. This
+// makes up for `InOut`, which halves both the time and the movement.
 float ElasticInHalves(float t) {
     return ElasticOf(t, 0.45f);
 }

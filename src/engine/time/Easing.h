@@ -4,8 +4,8 @@
 
 #include <memory>
 
-/// An easing function, which makes a movement speed up and slow down: a standard one, chosen by name, or a
-/// curve from 0 to 1. The default is `OutQuad`.
+/// An easing function, which defines how a movement speeds up and slows down: a standard one, chosen by name,
+/// or a curve. The default is `OutQuad`.
 class Easing {
 public:
     enum Name : std::uint8_t {
@@ -40,7 +40,7 @@ public:
         InBounce,
         OutBounce,
         InOutBounce,
-        Own, ///< a curve that the caller has made
+        Own, ///< given by a `Curve`
     };
 
     Easing() = default;

@@ -64,8 +64,8 @@ void Engine::Frame() {
     Scene::RunLateUpdates();
     Scene::RunStarts();
     Run(Phase::Layout);
-    // The layout may have added components. They have to start before they are drawn, and may need a layout
-    // of their own.
+    // If components were added during the layout, they have to start before they are drawn, and may need a
+    // layout of their own.
     if (Scene::RunStarts()) Run(Phase::Layout);
     Run(Phase::Draw);
     Routines::RunEndOfFrame();

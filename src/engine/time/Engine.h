@@ -2,12 +2,12 @@
 
 /// Runs the program, one frame at a time. Needs no display.
 ///
-/// The order within a frame: fixed steps (50 a second, also at time scale 0), input, updates in order of
-/// creation, every-frame streams, routines, tweens and delayed calls, interval streams, late updates, layout,
-/// drawing, end-of-frame waits, and the removal of destroyed objects.
+/// The order within a frame: fixed steps (50 a second, also at time scale 0), input, component updates in
+/// order of creation, every-frame streams, routines, tweens and delayed calls, interval streams, late
+/// updates, layout, drawing, end-of-frame waits, and the removal of destroyed objects.
 class Engine {
 public:
-    /// The phases of a frame to which other folders can add steps by `RegisterStep`.
+    /// The phases of a frame to which other code can add steps by `RegisterStep`.
     enum class Phase { Input, Tweens, Layout, Draw, Count };
     using Step = void (*)();
 
@@ -24,9 +24,10 @@ public:
     static void Reset();
 };
 
-/// Makes every frame call `step` in this phase. Called while the program starts:
+/// Makes every frame call `step` in this phase. To register a step while the program starts, initialise a
+/// static variable with the result:
 ///
 ///     static const bool KNOWN = RegisterStep(Engine::Phase::Tweens, &Run);
 bool RegisterStep(Engine::Phase phase, Engine::Step step);
-/// Makes `Engine::Reset` call `step`, which has to reset the static variables of its source file.
+/// Makes `Engine::Reset` call `step`, for example to reset static variables.
 bool RegisterReset(Engine::Step step);

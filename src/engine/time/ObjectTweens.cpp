@@ -40,7 +40,7 @@ Tween ScaleTween(Object* object, float scale, float seconds) {
 
 Tween ShakeScaleTween(Object* object, float seconds, float strength, int swings) {
     if (!object) return ScaleTween(object, 1, seconds);
-    // The directions aren't drawn from `Random`, because that would change the course of the level.
+    // Each swing goes in another direction than the one before.
     const auto shake = [object, strength, swings, rest = object->Scale()](float share) {
         const float swing = share * static_cast<float>(swings);
         const float angle = std::floor(swing) * 2.4f; // the golden angle
@@ -58,7 +58,8 @@ Tween AngleTween(Object* object, float degrees, float seconds) {
         [object](float angle) { object->SetRotation(angle); }, degrees, seconds);
 }
 
-/// A chain of cubic Bézier curves. A table of its length lets an object move along it at an even speed.
+/// A chain of cubic Bézier curves, measured in small steps, so that an object can move along it at an even
+/// speed.
 class Path {
 public:
     Path(Vector3 start, const std::vector<Vector3>& points) {

@@ -6,8 +6,7 @@
 #include <type_traits>
 #include <vector>
 
-// Tweens that change scene objects. Each is tied to the object that it changes, and ends as soon as that
-// object ends.
+// Tweens that change an object or a component, and are tied to it (see `Tween`).
 
 /// Moves the object to a position in the world.
 Tween MoveTween(Object* object, Vector3 target, float seconds);
@@ -29,7 +28,7 @@ Tween TurnTween(Object* object, float degrees, float seconds);
 
 /// Moves the object along a chain of cubic Bézier curves, which begins at the object's position. `points` has
 /// three for each curve: its end, the control point after its start, and the control point before its end.
-/// Only the easing changes the speed, not the shape of the curves.
+/// The speed doesn't depend on the shape of the curves.
 Tween PathTween(Object* object, const std::vector<Vector3>& points, float seconds);
 
 /// Changes a member of an object: MemberTween(sprite, &SpriteRenderer::size, {2, 1}, 0.3f).

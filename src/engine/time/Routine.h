@@ -15,7 +15,7 @@ struct RoutineWait {
 };
 
 /// A coroutine that runs frame by frame, and belongs to a component (see Component::StartRoutine). It waits
-/// by `co_await` for one of the functions below.
+/// by `co_await` for one of the conditions below.
 class Routine {
 public:
     struct promise_type {

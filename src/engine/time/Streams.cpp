@@ -66,7 +66,7 @@ void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
 
 void ResolveFrameWaits() {
     if (frameWaits.empty()) return;
-    // The waits that are over leave the list before they are resolved, because whoever goes on may call
+    // The waits that are over leave the list before they are resolved, because the code that waited may call
     // NextFrame again.
     const auto isEarly = [](const FrameWait& wait) { return wait.frame > Clock::Frame(); };
     const auto ready = std::stable_partition(frameWaits.begin(), frameWaits.end(), isEarly);
@@ -125,7 +125,7 @@ void Streams::TickIntervals() {
 }
 
 void Streams::Reset() {
-    // Repeated, because destructors may start further streams and waits.
+    // Clears each list repeatedly, because destructors may start further streams and waits.
     for (auto* list : {&everyFrame, &intervals})
         while (!list->empty())
             for (const auto& stream : std::exchange(*list, {})) stream->action = nullptr;

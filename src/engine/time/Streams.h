@@ -16,7 +16,7 @@ public:
     static Subscription Interval(double seconds, OwnerRef owner, std::function<void()> action);
     /// Calls `action` at once, and then every `seconds` as `Interval` does.
     static Subscription NowAndInterval(double seconds, OwnerRef owner, std::function<void()> action);
-    /// Checks `condition` once a frame. The first time it is true, calls `action` and ends.
+    /// Checks `condition` once a frame. The first time it is true, ends the stream and calls `action`.
     static Subscription OnceWhenTrue(OwnerRef owner, std::function<bool()> condition,
                                      std::function<void()> action);
 

@@ -12,13 +12,13 @@
 
 namespace {
 constexpr std::uint32_t BlockSize = 256;
-/// In seconds; lets a tween of 0.3 s end after exactly 18 frames, despite rounding errors.
+/// In seconds; lets a tween end in the right frame, despite rounding errors.
 constexpr double Tolerance = 1e-5;
 
-/// Never destroyed: tweens may still run when the program ends.
+/// The nodes of all tweens. They are never destroyed, not even at the program's end.
 auto& blocks = *new std::vector<std::unique_ptr<TweenNode[]>>;
 std::vector<std::uint32_t> unused;
-/// Slots of the tweens that run by themselves, not in a sequence, in the order in which they were made.
+/// Slots that `TweenNode::Run` goes through, in the order in which the tweens were made.
 std::vector<std::uint32_t> underWay;
 std::unordered_map<const Counted*, std::uint32_t> firstTies;
 int updating = 0;
@@ -27,7 +27,8 @@ TweenNode::Tie& TieAt(std::uint32_t place) {
     return TweenNode::At(place / TweenNode::MostTies).ties[place % TweenNode::MostTies];
 }
 
-/// Calls a callback or an access function of a tween. If that throws, logs the error and returns false.
+/// Calls a tween's callback, or code that reads or writes the tween's value. If that throws, logs the error
+/// and returns false.
 template <class F>
 bool Guarded(const TweenNode& node, const char* what, F&& action) {
     try {

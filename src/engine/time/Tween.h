@@ -14,7 +14,7 @@
 
 using TweenCallback = Callback<>;
 
-/// Converts a value to its one to four numbers and back, so that the same code can tween every type.
+/// Converts a value to its one to four numbers and back, so that the same code can tween different types.
 template <class T>
 struct Lanes;
 template <>
@@ -44,8 +44,8 @@ struct Lanes<Color> {
     static Color Join(const float* lanes) { return {lanes[0], lanes[1], lanes[2], lanes[3]}; }
 };
 
-/// Functions by which a tween reads and writes the value that it changes. From `access`, `Tween::As` gets the
-/// functions that the tween was made with.
+/// Functions by which a tween reads and writes the value that it changes. `Tween::As` converts `access` to
+/// the functions that the tween was made with.
 struct TweenChannel {
     int lanes;
     void (*read)(void* access, float* lanes); ///< null for a tween made by `Value`
@@ -53,7 +53,7 @@ struct TweenChannel {
     void (*drop)(void* access);
 };
 
-/// The handle of a tween, which changes a value over time. Tweens are made by the functions below and by
+/// The handle of a tween, which changes a value over time. Tweens are made by functions such as `Value` and
 /// those of ObjectTweens.h, and run from the next tween update on:
 ///
 ///     MoveTween(object, target, 0.3f).Ease(Easing::OutBack).Delay(0.1f).OnComplete(this, [this] { … });
@@ -132,8 +132,7 @@ public:
     Tween BackAndForth(int count) const;
     /// Runs the tween by unscaled time, which also passes while the time scale is 0.
     Tween Unscaled() const;
-    /// Keeps the tween after it has completed, so that it can be rewound and played again. It then ends only
-    /// when it is killed, or when its object ends.
+    /// Keeps the tween after it has completed, so that it can be rewound and played again.
     Tween KeepAfterEnd() const;
     /// Kills the tween when this object ends, too. A tween can be tied to four objects at most, including the
     /// one it was made for.
@@ -144,8 +143,8 @@ public:
     /// for.
     Tween Target(const void* target) const;
 
-    // --- Callbacks. Arguments are (owner, action), (owner, &Class::Method), a function without captures, or
-    // nullptr. Each call replaces the callback that was set before. ---
+    // --- Callbacks. Arguments are those of a `Callback`, such as (owner, action) or (owner, &Class::Method).
+    // Each call replaces the callback that was set before. ---
 
     template <class... Args>
     Tween OnStep(Args&&... args) const {
@@ -162,8 +161,8 @@ public:
     TweenCallback CompleteCallback() const;
     TweenCallback EndCallback() const;
 
-    /// A promise that is resolved when the tween completes, and rejected without an error if the tween is
-    /// killed before.
+    /// A promise that is resolved when the tween completes. It is rejected without an error if the tween is
+    /// killed before, or is over already.
     Promise<> Ending() const;
 
     // --- Control of a running tween. These functions can be called anywhere, even in the tween's own
@@ -174,11 +173,11 @@ public:
     /// Sets the value back to its start, and pauses the tween until `Play` is called.
     void Rewind() const;
     void Replay() const;
-    /// Jumps to the end and calls the callbacks. Does nothing to an endless tween.
+    /// Jumps to the end and calls the completion callback. Does nothing to an endless tween.
     void Complete() const;
     void Kill() const;
-    /// Kills all tweens whose target is this pointer: by default the object that a tween was made for (see
-    /// `Target`).
+    /// Kills all tweens with this target. By default, a tween's target is the object that the tween was made
+    /// for.
     static void KillAll(const void* target);
 
     /// True while the tween isn't over: it runs, is paused, or was kept after its end.

@@ -6,8 +6,8 @@
 
 struct SequenceParts;
 
-/// The state of one tween; a `Tween` is a handle to it. Nodes are reused and never move in memory. The
-/// members that every update needs come first, and what few tweens need is allocated separately, in `extra`.
+/// The state of one tween; a `Tween` is a handle to it. Nodes are reused and never move in memory. Most of
+/// what an update needs comes first, and `extra` is only allocated for tweens that need it.
 struct TweenNode {
     static constexpr std::uint32_t None = std::numeric_limits<std::uint32_t>::max();
     static constexpr int MostTies = 4;
@@ -22,7 +22,7 @@ struct TweenNode {
     /// An entry in the linked list of all tweens that are killed when `object` ends.
     struct Tie {
         Keep<Counted> object;
-        std::uint32_t next = None; ///< the next entry, as slot * MostTies + index in `ties`
+        std::uint32_t next = None; ///< number of the next entry: slot * MostTies + index in `ties`
         std::uint32_t previous = None;
         bool linked = false;
     };
@@ -71,7 +71,7 @@ struct TweenNode {
     void Unlink();
     /// Sets the value to what it is at `time`. True if that is the end of the tween.
     bool Show();
-    /// Calls the completion callback. Then ends the tween, unless it is kept or belongs to a sequence.
+    /// Calls the completion callback. Then ends the tween, unless it can be played again.
     void Finish();
     void End();
     /// Pauses the tween and sets the value back to its start.

@@ -31,8 +31,7 @@ SequenceParts::~SequenceParts() {
 
 void SequenceParts::Show(const TweenNode& sequence, double newRun, float eased) {
     if (newRun != run) {
-        // Plays the rest of the previous run, then the new run from its beginning. Runs that a long frame has
-        // skipped entirely aren't played.
+        // Plays the current run to its end. Runs between it and the new one are skipped.
         const bool wasBackwards = sequence.backAndForth && static_cast<long>(run) % 2;
         MoveTo(sequence, wasBackwards ? 0 : sequence.duration);
         if (sequence.dead) return;

@@ -4,7 +4,7 @@
 
 /// Plays several tweens, pauses and callbacks as one tween, one after another or at the same time. Its easing
 /// is `Linear` by default. Tweens that were added don't run by themselves any more. If the object of one of
-/// them ends, the rest of the sequence goes on. An endless tween is played once.
+/// them ends, the rest of the sequence goes on. If one of them is endless, it is played once.
 ///
 ///     TweenSequence(this).Append(grow).Join(fade).AppendPause(0.2f).AppendCall(this, [this] { … });
 class TweenSequence : public Tween {

@@ -8,8 +8,7 @@ COMPONENT_FIELDS(Button, KEY("image", _image).Optional(), KEY("face", _face).Opt
                  KEY("interactable", _interactable));
 
 namespace {
-/// How far the label or icon moves down while the button is pressed. The pressed pictures are drawn for this
-/// value.
+/// How far the label or icon moves down while the button is pressed.
 constexpr float SinkDepth = 5;
 } // namespace
 

@@ -7,8 +7,8 @@
 
 class Image;
 
-/// A button, which raises `Clicked` and looks different while it is pressed. It reacts to presses and clicks
-/// only while `CanBeUsed` is true.
+/// A button, which raises `Clicked` and can look different while it is pressed. It reacts to presses and
+/// clicks only while `CanBeUsed` is true.
 class Button : public Component, public PressHandler, public ClickHandler, public CrossHandler {
     COMPONENT(Button, Component)
 
@@ -22,7 +22,7 @@ public:
 
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    /// True if the button is enabled and interactable, and no CanvasGroup of its object or further up
+    /// True if the button is active, enabled and interactable, and no CanvasGroup of its object or further up
     /// disables it.
     bool CanBeUsed() const;
 

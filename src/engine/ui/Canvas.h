@@ -22,7 +22,7 @@ public:
     void SetPlace(SortingLayer newLayer, int newOrder);
 
     bool IsRoot() const;
-    /// The root canvas above an object; null for objects of the world.
+    /// The root canvas that an object belongs to; null if there is none.
     static Canvas* RootOf(const Object* object);
 
     /// The screen size for which the interface is drawn, in canvas units. ScaleFactor gives the screen's
@@ -37,7 +37,7 @@ private:
     void FitScreen();
 };
 
-/// Lets the objects of a canvas below another canvas get touches.
+/// Lets the objects of a canvas get touches. A root canvas doesn't need this component.
 class TouchReceiver final : public Component {
     COMPONENT(TouchReceiver, Component)
 };

@@ -3,9 +3,8 @@
 #include "engine/draw/Graphic.h"
 #include "engine/ui/LayoutTypes.h"
 
-/// The base class of everything that is drawn on a canvas in its object's rectangle. If `catchesTouches` is
-/// set, the object gets the touches there, even if it is invisible. Otherwise, they reach what lies behind
-/// it.
+/// The base class of graphics that are drawn on a canvas, such as images and texts. Touches go through a
+/// graphic whose `catchesTouches` is off.
 class CanvasGraphic : public Graphic, public HasWantedSize {
     COMPONENT(CanvasGraphic, Graphic)
 

@@ -11,7 +11,8 @@ public:
     float alpha = 1;
     bool interactable = true;
     bool blocksTouches = true;
-    /// True if CanvasGroups further up have no effect on this object and those below it.
+    /// True if this object and those below it ignore the CanvasGroups further up. An opacity of 0 there still
+    /// hides these objects.
     bool ignoreParentGroups = false;
 
     /// True if no CanvasGroup of the object or further up disables its controls. `BlocksTouches` tells in the

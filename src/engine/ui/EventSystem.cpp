@@ -86,7 +86,7 @@ void EventSystem::Press() {
     _press = NearestHearing<PressHandler>(front);
     _click = NearestHearing<ClickHandler>(front);
     // A press on a control that a CanvasGroup disables, such as one in a window that is still opening,
-    // doesn't become a click, even if the finger is lifted later.
+    // doesn't become a click, even if the control is enabled before the release.
     if (!CanvasGroup::Interactable(_click)) _click = nullptr;
     _drag = NearestHearing<DragHandler>(front);
     _selected = nullptr;

@@ -5,8 +5,8 @@
 
 #include <vector>
 
-/// Tells interface objects what the pointer does to them, by the interfaces in PointerHandlers.h. Without an
-/// enabled EventSystem, the interface gets no touches.
+/// Tells interface objects what the pointer does to them, by the handler classes in PointerHandlers.h.
+/// Without an enabled EventSystem, these objects get no touches.
 class EventSystem final : public Component {
     COMPONENT(EventSystem, Component)
 
@@ -40,7 +40,7 @@ private:
     Ref<Object> _press;
     Ref<Object> _click;
     Ref<Object> _drag;
-    /// The front object under the pointer, then its parents up to the root.
+    /// The front object under the pressed pointer, then its parents up to the root.
     std::vector<Ref<Object>> _entered;
     Ref<Component> _selected;
 };

@@ -264,7 +264,7 @@ std::string InputField::PieceInSight() {
     };
     const std::size_t before = std::exchange(_first, 0);
     if (style.wrap || room <= 0 || fits(0, _line.size())) return _line;
-    if (_selected) { // goes back from the caret, because the line may be very long
+    if (_selected) {
         const std::size_t caret = ShownCaret(), earliest = std::min(before, Before(_line, caret));
         _first = caret;
         while (_first > earliest && fits(Before(_line, _first), caret)) _first = Before(_line, _first);
@@ -298,7 +298,7 @@ void InputField::Draw(DrawList& list) {
     list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
 }
 
-/// Underlines an input method's unfinished text letter by letter, because the text may have several lines.
+/// Underlines an input method's unfinished text.
 void InputField::DrawComposition(DrawList& list) const {
     const TextLayout& shown = _text->Letters();
     const std::size_t end = std::min(LettersBefore(_caret + _composed.size()), shown.Letters().size());

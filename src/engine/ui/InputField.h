@@ -9,8 +9,8 @@
 
 class Text;
 
-/// A line of text that the player can type. A touch or code selects the field, which then gets all typed
-/// text, usually until the player touches something else or presses Enter. As a graphic, it draws the caret.
+/// Lets the player type a text. A touch selects the field, which then gets the typed text. A Text component
+/// shows the letters, and the field itself draws the caret.
 class InputField final : public CanvasGraphic, public ClickHandler {
     COMPONENT(InputField, CanvasGraphic)
 
@@ -54,7 +54,7 @@ private:
     void Edit(std::size_t from, std::size_t to, std::string_view with);
     void MoveCaret(std::size_t to);
     std::size_t ShownCaret() const { return _caret + (_composed.empty() ? 0 : _composedCaret); }
-    std::size_t LettersBefore(std::size_t caret) const; ///< the number of visible letters before the caret
+    std::size_t LettersBefore(std::size_t caret) const; ///< code points from `_first` to the caret
     Vector2 PlaceOf(std::size_t caret) const;           ///< the caret's position on the text's base line
     Rect CaretOnScreen() const;
     bool RunsLeftAtCaret() const;
@@ -71,9 +71,9 @@ private:
     /// An input method's unfinished text, which is shown at the caret, but isn't in `_value` yet.
     std::string _composed;
     std::size_t _composedCaret = 0;
-    std::string _line;      ///< `_value` with the unfinished text in it
+    std::string _line;      ///< `_value` with `_composed` at the caret
     std::size_t _first = 0; ///< where the visible part of `_line` begins, in bytes
-    double _caretSince = 0; ///< when the caret last moved; it doesn't blink at once after that
+    double _caretSince = 0; ///< when the caret's blinking was last restarted
     bool _selected = false;
     bool _isAllMarked = false;
 };

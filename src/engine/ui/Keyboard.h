@@ -7,7 +7,7 @@
 #include <variant>
 #include <vector>
 
-/// Keys to which the game reacts, apart from the text that they type.
+/// Keys to which the game reacts, and commands such as Ctrl+C. Typed letters are reported as text instead.
 enum class Key {
     // Keys that edit a text: only a selected text field reacts to these.
     Backspace,
@@ -20,7 +20,7 @@ enum class Key {
     Copy,
     Cut,
     Paste,
-    // Keys that edit no text. They may end the typing in a text field.
+    // Other keys. Some end the typing in a text field, such as Enter.
     Back,
     Enter,
     Up,
@@ -40,9 +40,9 @@ struct Composition {
 /// A pressed key, a typed text, or an input method's unfinished text.
 using KeyStroke = std::variant<Key, std::string, Composition>;
 
-/// The keyboard of the desktop window, and the back key of a phone. Key strokes wait for the next frame, in
-/// their order. After a key that may end the typing, such as Enter, the rest waits for one more frame: by
-/// then, another text field may be selected.
+/// The keyboard of the desktop window, and the back key of a phone. Key strokes are handled from the next
+/// frame on, in their order. A key that may end the typing, such as Enter, gets a frame of its own: the
+/// strokes after it may be for another text field.
 class Keyboard {
 public:
     static void Press(Key key);

@@ -50,8 +50,8 @@ int DepthOf(const Object* object) {
     return depth;
 }
 
-/// Takes marked objects off the list, and returns the TopOf of each, those highest in the tree first. Objects
-/// for whose top `wanted` is false stay in the list.
+/// Returns the top objects (see TopOf) of the active marked objects, the highest in the tree first. A top
+/// object for which `wanted` is false is left for a later call.
 template <class F>
 std::vector<Ref<Object>> TakeTops(F&& wanted) {
     std::vector<std::pair<int, Object*>> tops;

@@ -19,9 +19,9 @@
 namespace {
 constexpr double SecondTapSeconds = 0.3;
 constexpr double SecondsToRead = 0.5;
-constexpr double SecondsToStop = 0.3; ///< how long a finger on its way to the screen can't stop any more
-/// A series of quick taps is ignored for at most this long after the last press that counted. So a player who
-/// taps through many windows needn't stop.
+constexpr double SecondsToStop = 0.3; ///< how long IgnoreTapsOnTheirWay ignores taps
+/// An ignored tap can prolong the time in which taps are ignored, but only up to this many seconds after the
+/// last press that counted.
 constexpr double LongestSeries = 0.8;
 /// The longest time between two presses that makes the second one hasty. If the first one was hasty, too,
 /// RestAfterHaste counts instead.
@@ -42,8 +42,8 @@ Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// The distance in pixels that a pressed finger may move before it drags. It is mostly longer on the board,
-/// because a chip's move can't be taken back.
+/// The distance in pixels that a pressed finger may move before it drags. The distance may be longer on the
+/// board, because a chip's move can't be taken back.
 float ReachAt(Vector2 press) {
     constexpr float onBoard = 24; // canvas units
     const auto reach = static_cast<float>(std::max(Screen::DragThreshold(), 1));
@@ -65,8 +65,7 @@ const bool KNOWN[] = {
     RegisterReset(&Pointer::Reset),
 };
 
-/// Finds the interface objects that catch touches at a point, by walking through the scene's tree in drawing
-/// order.
+/// Finds the interface objects that catch touches at a point.
 class HitSearch {
 public:
     explicit HitSearch(Vector2 world)
@@ -88,8 +87,8 @@ private:
     };
     struct Above {
         SortingPlace place;
-        bool receives = false; ///< true if the canvas above gets touches
-        bool blocks = true;    ///< true if the CanvasGroups above let their objects catch touches
+        bool receives = false; ///< true if the canvas lets its objects get touches
+        bool blocks = true;    ///< true if CanvasGroups let the objects here catch touches
         bool inside = true;    ///< true if no mask above hides this point
     };
 
@@ -209,8 +208,8 @@ void Pointer::BeginFrame() {
     _ignoredPress.reset();
     _wheel = 0;
     _positionBefore = _position;
-    // Cancels the press, too, if the screen was turned or has got another size, because something else lies
-    // under the finger now.
+    // Cancels the press, too, if the screen has got another size, because something else may lie under the
+    // finger now.
     if (_held && (_isDropped || _pressScreen != ScreenSize()))
         End(_cancelled);
     else
@@ -224,7 +223,8 @@ bool Pointer::NextStep() {
     return _position != _positionBefore || _pressed || _released || _cancelled;
 }
 
-/// Takes events off the queue, up to the next press, its end, or a new position of the pressed pointer.
+/// Takes events off the queue, up to one that begins or ends a press, or changes the position of the pressed
+/// pointer.
 void Pointer::TakeNews() {
     while (!news.empty()) {
         const News next = news.front();
@@ -243,7 +243,7 @@ void Pointer::TakeNews() {
             if (next.screen != ScreenSize()) break;
             _isHasty = next.time - _pressedAt < (_isHasty ? RestAfterHaste : HastySeconds);
             _pressedAt = next.time;
-            if (Ignores(next.position, next.time)) { // a third tap that follows as quickly is ignored, too
+            if (Ignores(next.position, next.time)) { // the next quick tap may be ignored, too
                 _tappedAt = next.time;
                 _ignoredPress = next.position;
                 break;

@@ -29,14 +29,13 @@ public:
     static void Wheel(float steps); ///< reports the mouse wheel; up is positive
     /// Cancels the present press at the beginning of the next frame.
     static void Drop();
-    /// Ignores further quick taps at the position of the last one. Called when a tap there would now do
-    /// something else.
+    /// Ignores further taps at the position of the last one, for a moment. Called when a tap there would now
+    /// do something else.
     static void IgnoreSecondTap();
-    /// Works like IgnoreSecondTap, but mostly for longer, so that the player can first read what comes up
-    /// there.
+    /// Works like IgnoreSecondTap, but gives the player time to read what has come up under the finger.
     static void IgnoreTapsOnUnread();
-    /// Notes that the last tap has closed or replaced something. IgnoreTapsOnUnread then ignores only quick
-    /// taps, so that the player can soon close what comes up next.
+    /// Notes that the last tap has closed or replaced something. IgnoreTapsOnUnread then ignores taps for no
+    /// longer than IgnoreSecondTap.
     static void NotePutAway();
     /// Ignores all taps for a moment, because things have moved or changed by themselves while a finger may
     /// be on its way.
@@ -58,7 +57,7 @@ public:
     static double Time() { return _time; }
     static bool Pressed() { return _pressed; } ///< true if a press began in this frame, and wasn't ignored
     static bool Held() { return _held; }
-    /// True if the pointer has moved too far for a tap during the present press, or else during the last one.
+    /// True if the pointer has moved far enough for a drag during the present or last press.
     static bool HasMoved() { return _hasMoved; }
     static bool Released() { return _released; }   ///< true if a press ended by a release in this frame
     static bool Cancelled() { return _cancelled; } ///< true if a press ended without a release in this frame
@@ -68,11 +67,11 @@ public:
     static std::vector<Object*> HitsAt(Vector2 position);
     static Object* FrontAt(Vector2 position);
     static bool OverInterface() { return FrontAt(_position); }
-    /// True if an interface object lies under the pointer. Objects on the layer LayerNotBlocking don't count.
+    /// True if an interface object under the pointer catches touches, and isn't on the layer
+    /// LayerNotBlocking.
     static bool OverBlockingInterface();
 
-    /// Begins a frame with its first event. Each frame has at least one step, in which the pointer may do
-    /// nothing.
+    /// Begins a frame, and takes its first event if there is one.
     static void BeginFrame();
     /// Goes on to the next event. False if this frame gets no more.
     static bool NextStep();
@@ -87,7 +86,7 @@ private:
     static inline Vector2 _pressPosition;
     static inline Vector2 _finger;         ///< the finger's real position; `_position` ignores tiny movements
     static inline Vector2Int _pressScreen; ///< the screen's size when the pointer was pressed
-    static inline float _reach = 0;        ///< how far the pressed finger may move before that counts
+    static inline float _reach = 0;        ///< pixels that the pressed finger may move before it drags
     static inline double _time = 0;
     static inline bool _pressed = false;
     static inline bool _held = false;
@@ -101,7 +100,7 @@ private:
     static inline double _endedAt = 0; ///< `_time` when the last press ended
     /// The same as `_endedAt`, or the time of a later press that was ignored.
     static inline double _tappedAt = 0;
-    /// How many seconds after `_tappedAt` taps at the same position are ignored; see Ignores.
+    /// Taps at the same position are ignored for this many seconds after `_tappedAt`; see Ignores.
     static inline double _pause = 0;
     static inline bool _hasPutAway = false;
     static inline double _ignoresUntil = 0;

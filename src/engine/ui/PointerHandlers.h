@@ -34,8 +34,7 @@ protected:
 /// to the object under the pointer and to all its parents.
 class CatchHandler {
 public:
-    /// Called at a press. True if the press has only stopped the movement: then it can become a drag, but not
-    /// a click.
+    /// Called at a press. True if that press can become a drag, but not a click.
     virtual bool OnPointerCatch(const PointerEvent&) = 0;
 
 protected:

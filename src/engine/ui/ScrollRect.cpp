@@ -13,10 +13,10 @@ namespace {
 constexpr float SpeedKeptInASecond = 0.135f;
 constexpr float PullBackSeconds = 0.1f;
 constexpr float WheelUnits = 60;
-/// The speed in canvas units per second below which the content stops, because it seems to stand still.
+/// The speed in canvas units per second below which the content counts as standing still.
 constexpr float StandsStill = 20;
 /// Times in seconds for measuring a flick's speed:
-/// - LongestFlick: only about this last part of a drag counts.
+/// - LongestFlick: the speed is measured over about this time at the end of a drag.
 /// - ShortestFlick: a shorter drag counts as this long.
 /// - LongestGap: a longer pause between two positions counts as this long.
 constexpr double LongestFlick = 0.1, ShortestFlick = 0.02, LongestGap = 0.05;
@@ -38,8 +38,8 @@ float GiveWay(float beyond, float window) {
 }
 } // namespace
 
-/// Computes the rectangle from local positions, because a window that is just opening has a scale of 0 in the
-/// world.
+/// Computes the rectangle from local positions, because a window that is just opening may have a scale of 0
+/// in the world.
 Rect ScrollRect::ContentBounds() const {
     if (!_content) return {};
     Rect bounds = _content->OwnRect();
@@ -74,7 +74,7 @@ Vector2 ScrollRect::Position() const {
 void ScrollRect::SetPosition(Vector2 share) {
     if (!_content) return;
     const Rect content = ContentBounds(), view = View();
-    Vector2 by = Overshoot(); // content that fits into the window has only one position
+    Vector2 by = Overshoot(); // enough if the content fits into the window
     if (content.width > view.width) by.x = view.x - share.x * (content.width - view.width) - content.x;
     if (content.height > view.height) by.y = view.y - share.y * (content.height - view.height) - content.y;
     Move(by);
@@ -88,8 +88,8 @@ Vector2 ScrollRect::PointerPlace(const PointerEvent& event) const {
     return Viewport()->ToLocal(Camera::Main().ScreenToWorld(event.position));
 }
 
-/// Notes a position of the finger, to measure its speed. A finger reports each of its moves, so after a
-/// longer gap it has rested at its last position.
+/// Notes a position of the finger, to measure its speed. After a longer pause, the finger counts as having
+/// rested at its last position.
 void ScrollRect::NoteFinger(const PointerEvent& event) {
     if (!_fingerWay.empty()) {
         double& before = _fingerWay.back().time;

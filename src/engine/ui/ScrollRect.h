@@ -25,7 +25,7 @@ public:
     /// The scroll position as a share: 0 is the left or lower end of the content, 1 the right or upper end.
     Vector2 Position() const;
     void SetPosition(Vector2 share);
-    /// Raised before drawing when the content has moved, or when the content or the visible window has
+    /// Raised in OnLateUpdate when the content has moved, or when the content or the visible window has
     /// another size.
     Event<Vector2> Changed;
 

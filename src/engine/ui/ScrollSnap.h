@@ -39,7 +39,7 @@ public:
 private:
     Object* Content() const;
     void Place();
-    /// The position of the content at which a panel is in the middle of the window.
+    /// The position of the content at which a panel is in the middle of the ScrollRect's viewport.
     float PlaceOf(int index) const;
     void Select(int index);
 

@@ -29,7 +29,7 @@ protected:
 private:
     void Show();
 
-    Ref<Object> _fill;   ///< the bar: an Image in mode Filled, or an object that is stretched over the track
+    Ref<Object> _fill;   ///< the bar: an Image in mode Filled, or an object whose length shows the value
     Ref<Object> _handle; ///< the handle, which is moved along the track
     float _min = 0;
     float _max = 1;

@@ -17,11 +17,11 @@ public:
     void SetStyle(const TextStyle& style);
     void SetWrap(bool wrap);
 
-    /// The size that the text needs if no line is wider than `width`.
+    /// The size that the text needs in a box of this width.
     Vector2 PreferredSize(float width = 1e9f) const;
 
     /// The letters with their positions. An effect may change them. Its changes last until the text is laid
-    /// out again, which raises LayoutCount.
+    /// out again, which increases LayoutCount.
     TextLayout& Letters();
     int LayoutCount() const { return _layoutCount; }
     void LayOutAgain() { _laidOut = false; }

@@ -33,18 +33,17 @@ void FollowCaret() {
     told = now;
 }
 
-/// Makes up for a press that isn't reported. If the button was released while the window was in the
-/// background, the window library believes that the button is still down. It then reports only the end of the
-/// next press.
+/// Makes up for a press that isn't reported. The window library may miss the button's release while the
+/// window is in the background. It then believes that the button is still down, and reports only the end of
+/// the next press.
 class MissedMousePress {
 public:
-    /// Notes that the end of the present press, if there is one, may not be reported.
+    /// Notes whether the button is down, because its release might not be reported.
     static void OnFocusLost() {
         _mayMissPress = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
         _wasReleased = false;
     }
-    /// Asks the desktop once a frame whether the button is really down. If it was pressed again, reports that
-    /// press.
+    /// Reports a missed press while the button is still down, by asking the desktop for the button's state.
     static void OnFrame() {
         if (!_mayMissPress) return;
         const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
@@ -82,7 +81,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
     default:
         return;
     }
-    Pointer::Cancel(); // the window may not hear of the button's release
+    Pointer::Cancel(); // the button's release might not be reported
     MissedMousePress::OnFocusLost();
 }
 

@@ -4,6 +4,7 @@
 class WindowInput {
 public:
     static void Poll();
-    /// Waits for an event of the window, at most for this many seconds, and passes the event on to the game.
+    /// Waits for at most this many seconds. If an event of the window ends the wait, passes that event on to
+    /// the game.
     static void Wait(double seconds);
 };

@@ -29,7 +29,7 @@ bool expectsText = false;
 /// True after a command such as Ctrl+C: with some keyboards, the key's letter follows as a text.
 bool ignoresText = false;
 bool isComposing = false;
-/// Events of keys that wait for an input method's text, and the letters that these keys type.
+/// Keyboard events that must be handled after the input method's text.
 std::deque<SDL_Event> passed;
 
 std::optional<Key> Find(std::span<const std::pair<SDL_Keycode, Key>> list, SDL_Keycode code) {
@@ -49,7 +49,8 @@ bool Types(const SDL_Keysym& key) {
 }
 
 void Press(const SDL_Keysym& key) {
-    // The right Alt key types letters, on some keyboards together with Control, so it makes no command.
+    // On some keyboards, the right Alt key types signs such as @, and is reported together with Control. Such
+    // a press is no command.
     const bool isCommand = key.mod & (KMOD_CTRL | KMOD_GUI) && !(key.mod & (KMOD_RALT | KMOD_MODE));
     ignoresText = isCommand && !(key.sym & SDLK_SCANCODE_MASK);
     if (const auto known = ignoresText ? Find(commands, LetterOn(key)) : std::nullopt)

@@ -4,7 +4,7 @@
 #include "events/cups/UserCupBase.h"
 #include "net/records/ServerLeagues.h"
 
-/// The cups of the server's timetable. Each function returns the first cup that fits, or null.
+/// The cups of the server's timetable. Functions such as HasActiveCup return the first that fits, or null.
 class GlobalCups final : public GlobalEventScheduled<UserCupBase, ServerCups> {
 public:
     GlobalCups();

@@ -4,12 +4,12 @@
 #include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
-/// A cup: won levels bring points, hard ones more than others. When the time is up, the server gives a prize
-/// for the player's place.
+/// A cup: won levels bring points, hard ones more than others. When the time is up, the best players win a
+/// prize.
 class UserCupBase : public UserRoomEvent {
 public:
-    /// The prize for this place: the server's, or that of cups.json if the server names none. Empty if the
-    /// place wins nothing.
+    /// The prize for this rank, from cups.json if the server has sent no prizes. Empty if the rank wins
+    /// nothing.
     std::vector<ItemCount> RewardFor(int place) const;
     std::vector<ItemCount> CurrentReward() const { return RewardFor(Room.Place()); }
 

@@ -3,8 +3,8 @@
 #include "events/GlobalEventScheduled.h"
 #include "events/dig/UserTempleBase.h"
 
-/// The digs of the server's timetable. If the saved game or the server still has a joined dig, but the
-/// timetable has no dig of that type any more, the joined dig ends.
+/// The digs of the server's timetable. If the player has joined a dig that isn't in `All`, this class ends
+/// the dig.
 class GlobalTemples final : public GlobalEventScheduled<UserTempleBase, ServerTemples> {
 public:
     GlobalTemples();

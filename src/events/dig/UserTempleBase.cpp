@@ -50,7 +50,7 @@ Promise<std::vector<ItemCount>> UserTempleBase::FinishField(int fieldId) {
 
 Promise<> UserTempleBase::EndInTime() {
     try {
-        // The device's clock may be wrong. If the party still runs by the server's clock, its fields must not
+        // The device's clock may be wrong. If the dig still runs by the server's clock, its fields must not
         // be deleted.
         if (TimeLeft() < 1) co_await AskForTime();
         IsDisposed = TimeLeft() < 1;
@@ -66,7 +66,7 @@ Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId, bool needLo
         LogMessage("UserTempleBase.EndEvent IsOffline");
         co_await Promise<>::Rejected();
     }
-    // The saved fields are deleted only when the server knows of the end. Otherwise, the player could join
+    // The server must know of the end before the saved fields are deleted. Otherwise, the player could join
     // the same dig again.
     co_await SendAndApply(TempleEndOperation(scheduleId, type), needLock);
     co_await SendAndApply(TempleClearOperation(type));

@@ -8,8 +8,8 @@
 /// device hides the items in it, and saves what is uncovered.
 class UserTempleBase : public UserEventScheduled {
 public:
-    /// True if the dig's window was opened after the pickaxes had become enough for the whole field. Then it
-    /// doesn't open by itself for that field again.
+    /// True if the dig's window was opened after the pickaxes had become enough for the whole field. The flag
+    /// isn't saved.
     static inline bool WasShownOnEnaughToComplete = false;
 
     Event<> Updated;
@@ -32,8 +32,7 @@ public:
     /// Takes the reward of a field in which everything was found, and returns its items.
     Promise<std::vector<ItemCount>> FinishField(int fieldId);
     /// Tells the server that the dig has ended, and then deletes the saved fields. Rejected without a
-    /// connection. `needLock` locks the input meanwhile, and must be false unless the player has ended the
-    /// dig.
+    /// connection. `needLock` locks the input while the server is asked.
     static Promise<> EndEvent(std::string type, int scheduleId, bool needLock = false);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
@@ -65,5 +64,5 @@ public:
 private:
     Promise<> EndInTime();
 
-    bool _isEndDue = false; ///< true if the server must still be told that the dig is over
+    bool _isEndDue = false; ///< true if EndInTime must still be called
 };

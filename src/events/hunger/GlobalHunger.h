@@ -4,7 +4,7 @@
 #include "events/hunger/UserFireHunger.h"
 #include "net/records/ServerHunger.h"
 
-/// The hot kitchens of the server's timetable.
+/// The event "hot kitchen" in the server's timetable.
 class GlobalHunger final
     : public GlobalEventScheduled<UserHungerBase, ServerHunger, ServerHungerScheduleItem> {
 public:

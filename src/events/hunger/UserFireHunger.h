@@ -7,9 +7,9 @@ class UserFireHunger final : public UserHungerBase {
 public:
     static constexpr const char* TYPE = "fire";
 
-    /// The hot kitchen; null if the timetable has none.
+    /// The hot kitchen; null if there is none.
     static UserFireHunger* Current();
-    /// True if the player takes part in the hot kitchen, and the next level counts for it.
+    /// True while the player's round in the hot kitchen is running.
     static bool IsBeingPlayed() { return Current() && Current()->CanPlay(); }
 
     std::string Type() const override { return TYPE; }

@@ -99,7 +99,7 @@ Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
     if (!showReward || share.empty()) co_return share;
 
     HiddenRewards held = HiddenRewards::Of(share);
-    co_await Streams::NextFrame(2); // until the contest's window has closed
+    co_await Streams::NextFrame(2); // the contest's window is still closing
     held.Release();
     co_await ShowReward(share.front(), winners);
     co_return share;
@@ -172,8 +172,7 @@ void UserHungerBase::UpdateNumbers(const ServerFireEventData& record) {
     _pause = record.Pause.value_or(_pause);
     SetLoseTryAgainTime(record.NextRoundAfterLoseTime.value_or(LoseTryAgainTime()));
 
-    // In the first record after the game's start, all won levels count as seen. In a room that was known
-    // before, the first won level is new, and the window must show it.
+    // The score in the loaded game counts as seen. A later score is new: the contest's window must show it.
     if (LastSeenScore == -1 && record.CurrentScore > 0)
         LastSeenScore = LastSeenPlayersCount == -1 ? CurrentScore : 0;
     if (LastSeenPlayersCount == -1 && record.PlayersCount > 0) LastSeenPlayersCount = PlayersCount;

@@ -28,8 +28,7 @@ public:
     int InitialPlayersCount = 0;
     int PlayersCount = 0;
 
-    // The values from which the window animates the next step, mostly those that it has shown last; -1 if
-    // there are none.
+    // The values from which the window animates the next step.
     int LastSeenScore = -1;
     int LastSeenPlayersCount = -1;
     void UpdateLastSeenValues();
@@ -43,8 +42,7 @@ public:
     /// True if the timetable has a run of the event that the player hasn't joined.
     bool NeedNewInit() const { return ScheduleId != 0 && ScheduleId != SavedEventId; }
     bool CanPlay() const;
-    /// True if the player has lost a level, or has won as many as needed. Then the time that is left doesn't
-    /// matter.
+    /// True if the player is out, or has won as many levels as needed.
     bool IsDecided() const { return IsLose || CurrentScore >= NeedScore; }
     bool CanTakeReward() const { return !IsEnded() && !IsLose && CurrentScore >= NeedScore; }
     bool OnLoseState() const { return IsLose && LoseTryAgainTimeLeft() > 0; }
@@ -55,21 +53,20 @@ public:
     std::int64_t TimeLeft() const override;
     std::string TimeLeftString() const override;
     /// The text for a player who is out. It says how long they must wait before they can join again, or that
-    /// the event ends before that.
+    /// the contest is over for them.
     std::string DescFail() const;
     /// The text of the invitation. It says how much time a player has after joining.
     std::string StartDesc() const override;
 
     /// All players of the room but the current one, in the room's order.
     Players Others() const;
-    /// As many of the other players as are still in the contest, but not more than `count`.
+    /// The other players with whom a winner shares the prize, but not more than `count`.
     Players GetWinners(int count = std::numeric_limits<int>::max()) const;
 
     // --- Joining and leaving ---
 
     Promise<> StartEvent() override;
-    /// Ends the player's round, and returns the player's share of the prize. Empty if the player hasn't won
-    /// all levels.
+    /// Ends the player's round, and returns the player's share of the prize; empty if there is none.
     Promise<std::vector<ItemCount>> EndEvent(bool showReward);
 
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
@@ -77,7 +74,7 @@ public:
 
     // --- The contest's scene, icon and windows ---
 
-    /// True if the contest's own scene is shown behind the board of the next level.
+    /// True while the contest's own scene belongs behind the board.
     virtual bool NeedChangeLocation() const { return CanPlay(); }
     virtual std::string LocationPath() const { return "Locations/location_hunger_" + Type(); }
     virtual int LocationState() const { return 0; }
@@ -100,8 +97,8 @@ protected:
     std::vector<ItemCount> _scheduleReward;
 
 private:
-    /// True if the time of the player's round is up without a win, and the timetable already has the next
-    /// run. The saved game never notes this, because the clock may be wrong.
+    /// True if the player hasn't joined the run that the timetable lists now, and has neither time nor a
+    /// prize left in an earlier run.
     bool IsLeftBehind() const { return NeedNewInit() && TimeEndRoundLeft() < 1 && !CanTakeReward(); }
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);

@@ -19,16 +19,16 @@ public:
     const ServerLeaguesData* Static() const;
     bool IsActive() const { return Room.TimeLeft() > 0; }
     int NextRound() const { return Round.Get() + 1; }
-    /// The prize for this place: the server's, or that of leagues.json if the server names none. Empty if the
-    /// place wins nothing.
+    /// The prize for this rank, from leagues.json if the server has sent no prizes. Empty if the rank wins
+    /// nothing.
     std::vector<ItemCount> GetRewardForPlace(int place) const;
 
     void Update(const ServerLeague& record, bool byServer);
     /// Fetches the league's prize, and shows it, or tells the player that there is none. Does nothing while
     /// the league runs.
     Promise<> End();
-    /// Notes that the league's rounds must begin anew in the player group `needGroup`. They do so when the
-    /// league's list of levels is filled anew.
+    /// Makes the league choose its levels as in the first rounds again, beginning when its list of levels is
+    /// next filled for the player group `needGroup`. `Round` isn't reset.
     void ResetRoundsCount(int needGroup);
     void Dispose();
 

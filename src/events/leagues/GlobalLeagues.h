@@ -17,7 +17,7 @@ public:
 
     /// The league that the player has joined; null if there is none, or if no game is loaded.
     static GlobalLeague* Joined();
-    /// True if the player has joined a league, and so plays its levels.
+    /// True if the player has joined a league.
     bool IsInLeague() const;
     /// True if the current player has joined a league. False if no game is loaded.
     static bool IsPlayerInLeague();

@@ -19,7 +19,7 @@ void GlobalPasses::UpdateUserEvent(const std::string& type, const ServerEventDat
 void GlobalPasses::AddNewEvent(int id, const std::string& type) {
     if (_endedPasses.contains(id)) return;
     GlobalEventScheduled::AddNewEvent(id, type);
-    // If the player ends a pass late, its object already has the times of the next season. The object is
+    // If the player ends a pass late, its object may already have the times of the next season. The object is
     // dropped, so that the next season gets its own.
     if (const Keep<UserPassBase> pass = All.Get(type))
         pass->Closed.Add(this, [this, type] {

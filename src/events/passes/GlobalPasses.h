@@ -11,7 +11,7 @@ class GlobalPasses final : public GlobalEventScheduled<UserPassBase, ServerPasse
 public:
     GlobalPasses();
 
-    /// The current player's Café Pass; null if there is none.
+    /// The player's Café Pass; null if the player has none, and can't start one now.
     static UserPassCafe* CurrentCafe();
 
 private:

@@ -9,7 +9,7 @@ class UserPassBase;
 
 struct PassCafeCashboxThreshold {
     int Need = 0;
-    int TotalNeed = 0; ///< points for this step and all before it, including those of the pass
+    int TotalNeed = 0; ///< points from the pass's first step to the end of this one
     ItemCount Reward;
 };
 
@@ -21,12 +21,12 @@ public:
     explicit PassCafeCash(const UserPassBase& pass)
         : _pass(pass) {}
 
-    /// Reads the till's steps. Must be called after the pass has read its own steps from the same record.
+    /// Reads the till's steps. Must be called after the pass has read its own steps.
     void UpdateThresholdsData(const StaticBattlePassData& track);
 
     bool IsAvailable() const;
     bool IsLocked() const;
-    /// The points of the till's finished steps.
+    /// Adds up the points that the till's finished steps needed.
     int Progress() const;
     int TotalNeed() const;
     bool IsFull() const { return Progress() >= std::max(1, TotalNeed()); }
@@ -42,7 +42,7 @@ public:
 
     static std::string Title();
     std::string Desc() const;
-    /// The text for a player who hasn't finished the pass's own steps.
+    /// The text for a player who hasn't finished the pass's last step.
     std::string InactiveDesc() const;
 
 private:

@@ -7,13 +7,13 @@
 
 class UserPassBase;
 
-// The steps of a pass. A view can keep copies of them when the pass gets other steps. Each copy asks the pass
-// for the player's points and taken rewards.
+// The steps of a pass. Views keep copies of them, which ask the pass for the player's points and taken
+// rewards.
 
-/// A reward of a step: the free one, or the golden one (premium), which the player must have bought.
+/// A reward of a step: the free one, or the golden one (premium).
 struct PassRewardItem {
     Ref<UserPassBase> UserPass;
-    int Index = 0; ///< the index of the reward's step
+    int Index = 0; ///< the index of the step that gives this reward
     bool IsPremium = false;
     std::vector<ItemCount> Reward;
     /// Number of the picture that stands for the whole reward. With 0, a single item shows its own picture.

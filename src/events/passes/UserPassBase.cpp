@@ -132,7 +132,7 @@ Promise<> UserPassBase::EndEvent() {
             // Otherwise, a wrong clock could end a season that still runs.
             co_await ServerWait::For(AskForTime());
         } catch (const Rejection&) {
-            co_return; // another saved game or account replaces this one
+            co_return; // the game reloads
         } catch (...) {
             co_return void(Screens::ShowNoConnection());
         }

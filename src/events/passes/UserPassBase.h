@@ -6,19 +6,19 @@
 
 class StaticBattlePassData;
 
-/// A season with a track of steps. Each won level brings a point for each move that was left. Each step has a
-/// free reward, and a golden one for players who have bought the golden rewards (premium). A running pass
-/// keeps the steps with which it was started, even if the game's tables change.
+/// A season with a track of steps. Moves that are left after a win bring points. Each step has a free reward,
+/// and a golden one for players who have bought the golden rewards (premium). A running pass keeps the steps
+/// with which it was started, even if the game's tables change.
 class UserPassBase : public UserEventScheduled {
 public:
     /// The number of the season that the player has joined. The timetable may already have the next season.
     int Id = 0;
     int TotalProgress = 0;
     bool IsPremiumActive = false;
-    /// The position that sells the golden rewards in a level, together with moves.
+    /// The bank position that sells the golden rewards in a level, together with moves.
     Service<UserBankItem> SheduleBankPositionLevel;
 
-    /// Raised after each record of a running pass.
+    /// Raised by `Update`, unless the player has ended the pass.
     ::Event<> Updated;
     /// Raised when the player has ended the pass, so that the next season can begin.
     ::Event<> Closed;
@@ -52,7 +52,7 @@ public:
     const PassThreshold* CurrentThreshold() const { return GetThresholdByProgress(TotalProgress); }
     int TotalNeed() const { return _thresholds.empty() ? 0 : _thresholds.back().TotalNeed; }
     bool IsAllThresoldsCompleted() const { return TotalProgress >= TotalNeed(); }
-    /// True if more points would bring no more rewards.
+    /// True if there is no step left that more points could finish.
     virtual bool IsTotalCompleted() const { return IsAllThresoldsCompleted(); }
     bool IsTaked(int index, bool premium) const {
         return (premium ? _takenPremium : _takenRegular).Get(index);
@@ -73,7 +73,7 @@ public:
     /// Takes a reward of a step, and returns its items.
     Promise<std::vector<ItemCount>> TakeReward(PassRewardItem item);
     /// Ends the pass, and gives all rewards that the player could still take. Resolved when the player has
-    /// seen them. Needs a connection if the time is up before all steps are completed.
+    /// seen them. Needs a connection if the time is up before IsTotalCompleted is true.
     Promise<> EndEvent();
     /// Functions that sell the golden rewards: see UserBank::Buy.
     Promise<> BuyPremium() { return Buy(ScheduleBankPosition, 0); }
@@ -84,7 +84,7 @@ public:
     void UpdateSchedule(const ServerScheduleItem& schedule) override;
     void Update(const ServerEventData& record) override;
 
-    /// Resets the pass, so that the player can start it anew.
+    /// Resets the player's progress in the pass.
     void Clear();
     void Dispose();
 

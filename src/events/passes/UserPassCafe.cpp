@@ -88,7 +88,7 @@ bool UserPassCafe::TryOpenMainWindow() {
 void UserPassCafe::TryOpenBuyWindow() {
     UserSettings& settings = *Game::User->Settings;
     const std::int64_t interval = StaticTrack() ? StaticTrack()->OpenWindowInterval : -1;
-    // A time far in the future was noted by a wrong clock. std::abs keeps the window from waiting for that
+    // A wrong clock may have noted a time far in the future. With std::abs, the window doesn't wait for that
     // time.
     const std::int64_t passed = std::abs(GameTime::Now() - settings.PassCafeShowBuyTime.Get());
     if (!LacksPremium() || passed <= interval) return;

@@ -4,8 +4,8 @@
 #include "events/passes/PassCafeCash.h"
 #include "events/passes/UserPassBase.h"
 
-/// The Café Pass: a pass with a till after its last step. It starts after the first level that the player
-/// plays in a season.
+/// The Café Pass, which starts by itself after a level. Points that the player gets after the last step fill
+/// a till: see PassCafeCash.
 class UserPassCafe final : public UserPassBase {
 public:
     static constexpr const char* TYPE = "cafe";
@@ -22,14 +22,13 @@ public:
     void OnIconClick(const LogParams& addLogParams) override;
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
     Promise<> OnLevelEnd() override;
-    /// True if the player has played a level in this season, but the game was closed before OnLevelEnd could
-    /// start the pass.
+    /// True if the player has begun a level in this season, but the pass hasn't started yet.
     bool IsInvitationMissed() const;
 
     bool IsTotalCompleted() const override { return IsAllThresoldsCompleted() && Cashbox.IsFull(); }
     int GetThresholdNeed(int points) const override;
     int GetThresholdProgress(int points) const override;
-    /// True if the player hasn't got the golden rewards, and no payment for them is on its way.
+    /// True if the golden rewards are locked, and their purchase isn't on its way (see UserBank::IsOnItsWay).
     bool LacksPremium() const;
     /// Takes the golden reward of the first step, which opens the other golden rewards.
     Promise<> GetPremium() override;

@@ -2,14 +2,13 @@
 
 #include "events/races/UserRaceBase.h"
 
-/// The simplest kind of race: each won level brings a point, and the first players at the finish get prizes.
+/// The simplest kind of race: a won level brings a point, and the first players at the finish get prizes.
 class UserEventDeliveryRace : public UserRaceBase {
 public:
     std::string Type() const override { return "delivery"; }
     std::string IconTemplateName() const override { return "Events/RaceDeliveryIcon"; }
 
     bool NeedWindowShow() const override { return IsInited() ? IsCompleted() : IsAvailable(); }
-    /// Always true, because the next race is offered only after the player has seen the end of this one.
     bool NeedWindowShowOnEnd() const override { return true; }
     void OnIconClick(const LogParams& addLogParams) override;
     virtual void ShowInfoWindow() { ShowInvitation(this); }
@@ -22,7 +21,8 @@ public:
     FrameColor EnterWindowColor() const override { return FrameColor::Purple; }
 };
 
-/// A race in which a won level brings as many points as the mouse bonus had stages at the level's beginning.
+/// A race in which the points for a won level equal the stage that the mouse bonus had at the level's
+/// beginning.
 class UserEventMouseRace final : public UserEventDeliveryRace {
 public:
     static constexpr const char* DropIconPath = "img/races/mouse/key_icn";

@@ -42,7 +42,7 @@ public:
     Promise<> ShowMainWindowWaitClose() { return ShowWindow(this); }
 
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowCooldown;
-    /// Shows the race's window after the player has joined, with a hint at the winner's prize.
+    /// Shows the race's window after the player has joined, with the winner's prize in a bubble.
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowJoined;
 
 protected:

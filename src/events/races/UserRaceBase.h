@@ -14,7 +14,7 @@ public:
 
     /// True if the player has reached the finish in a place that wins a prize.
     bool CanTakeReward() const { return Room.Scores() >= NeedScores && Room.Rewards.Has(Room.Place()); }
-    /// True if the player has won a prize, or can still win one.
+    /// False if the rivals have already won all prizes.
     bool CheckAnyRewards() const;
     bool IsCompleted() const { return IsInited() && (CanTakeReward() || !CheckAnyRewards()); }
 
@@ -44,8 +44,8 @@ public:
     std::string DescFail() const;
     bool NeedShowWindowOnAdd() const override { return !wasEnabledOnSession; }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
-    /// Notes the points that the race's window shows now. When the window opens again, its animation begins
-    /// with them.
+    /// Notes the players' present points, so that the race's window can animate the changes when it opens
+    /// again.
     void SaveLastViewedScores() { _lastViewedScore = Room.RatingData.UsersScores; }
     bool HasLastViewedScore(const std::string& uid) const { return _lastViewedScore.Has(uid); }
     int GetLastViewedScore(const std::string& uid) const { return _lastViewedScore.Get(uid); }

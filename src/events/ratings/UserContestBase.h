@@ -3,8 +3,8 @@
 #include "events/EventRewards.h"
 #include "events/UserRoomEvent.h"
 
-/// A contest in a room of players: each won level brings a point, and the best places win a prize at the end.
-/// The contest has no icon. The menu's tab with the rankings shows it.
+/// A contest in a room of players: won levels bring points, and the best places win a prize at the end. The
+/// contest has no icon. The menu's tab with the rankings shows it.
 class UserContestBase : public UserRoomEvent {
 public:
     std::string Title() const override;
@@ -12,7 +12,7 @@ public:
 
     bool IsCompleted() const { return IsInited() && !IsAvailable(); }
     bool CanTakeReward() const { return Room.Rewards.Has(Room.Place()); }
-    /// True if the player can join the contest, or must end it.
+    /// True if the player can join the contest, or must end it because its time is up.
     bool NeedShowNotification() const { return HaveLevel() && (!IsInited() || IsCompleted()); }
 
     void Update(const ServerEventData& record) override;

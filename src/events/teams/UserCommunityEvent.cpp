@@ -122,7 +122,7 @@ void UserCommunityEvent::SubscribeCheckCommunity() {
 
 Promise<> UserCommunityEvent::ShowEventEnterWindow() {
     _teamWait.End();
-    // The answer that lets the player into the team isn't fully applied yet.
+    // The server's data about the new team isn't fully applied yet.
     do {
         co_await Streams::NextFrame();
     } while (!Game::IsInMenu() || Screens::OpenedWindowsCount() > 0);
@@ -138,6 +138,6 @@ Promise<> UserCommunityEvent::EndEvent() {
 void UserCommunityEvent::Free() {
     _teamWait.End();
     Participants.clear();
-    EndTime = 0; // code that still waits sees that the event is over
+    EndTime = 0; // keeps a waiting ShowEventEnterWindow from opening this event
     UserEvent::Free();
 }

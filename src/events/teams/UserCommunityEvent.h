@@ -20,8 +20,7 @@ public:
     /// The member's place within the team; 0 unless the member's status is `Play`.
     int GetPlaceForParticipant(const std::string& uid) const;
     virtual std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const;
-    /// Updates the list of members if their number has changed. The event's windows call this, because the
-    /// event gets no record of the change.
+    /// Updates the list of members if their number has changed.
     void UpdateParticipants();
 
     virtual bool IsNeedShowDrop() const { return IsStartedAndInited(); }
@@ -42,12 +41,12 @@ public:
     static inline ScreenCall<void()> SelectTeamsTab, SelectMainTab;
 
 protected:
-    /// Resets the values that the record of a new run may lack.
+    /// Forgets the team's points and the rewards that were taken, because a new run of the event begins.
     virtual void BeginRun() = 0;
     /// Copies the values that only this type of event has. `other` is of the same class as this event.
     virtual void CopyFrom(const UserCommunityEvent& other) = 0;
     /// Reads the values that `ServerCommunityEventData` itself lacks, such as PositionRewards. `record` is of
-    /// the class that belongs to the type.
+    /// the derived class for this event's type.
     virtual void Read(const ServerCommunityEventData& record) = 0;
     virtual bool HasJoined(const UserData& member) const = 0;
     virtual bool CheckEventLock(const UserData& member) const { return false; }

@@ -94,8 +94,8 @@ Promise<Rewards> UserCommunityEventTeamBattle::Take(bool ofTeam) {
     co_return (co_await EventRewards::Fetch(event, true, [=, this] { return AskFor(ofTeam); })).Items;
 }
 
-/// Asks the server for a reward. Returns the reward that the event's record has promised, whatever the
-/// server's answer contains.
+/// Asks the server for a reward. Returns the reward that the event's record promises, not the items of the
+/// server's answer.
 Promise<EventPrize> UserCommunityEventTeamBattle::AskFor(bool ofTeam) {
     const int run = EventId;
     co_await EventRewards::PrepareEnd(EndTime);

@@ -119,7 +119,7 @@ Promise<> UserCommunityEventTeamChest::StartEvent() {
 
 Promise<> UserCommunityEventTeamChest::TakeChestReward(int chest) {
     const auto answer = co_await SendAndApply(LocalEventTeamChestThresholdRewardOperation(TYPE, chest));
-    // An empty answer usually means that the player already has the chest's content.
+    // The answer is empty if the player already has the chest's content.
     if (answer->ChangeItems.Empty()) throw Rejection();
 }
 

@@ -3,9 +3,9 @@
 #include "events/teams/UserCommunityEvent.h"
 #include "net/records/ServerCommunity.h"
 
-/// An event in which a team's points open a row of chests. Each member with points can take the content of
-/// each chest that has opened after the member joined the event. At the end, the three best members also get
-/// a prize. Chests are numbered from 1.
+/// An event in which a team's points open a row of chests. Members with points can take the content of the
+/// chests that open after they have joined the event. At the end, the three best members also get a prize.
+/// Chests are numbered from 1.
 class UserCommunityEventTeamChest final : public UserCommunityEvent {
 public:
     using ChestStatus = ServerCommunityEventTeamChestChestStatus;
@@ -21,15 +21,15 @@ public:
     bool HaveChestsToOpen() const;
     std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const override;
     bool CanTakePlaceReward() const;
-    /// True if the player has opened a chest of this run, and has left the team since. Then the player can't
+    /// True if the player has left a team after opening one of its chests in this run. Then the player can't
     /// take part until the next run.
     bool IsEventLocked() const;
-    /// True if the player couldn't take part in this run any more after leaving the team now.
+    /// True if leaving the team now would exclude the player from this run of the event.
     bool NeedCommunityExitAttention() const;
 
     // --- Taking rewards ---
     Promise<> TakeChestReward(int chest);
-    /// Functions that take rewards, and show the player what they have got.
+    /// Functions that take rewards, and show them to the player.
     Promise<> TakeAllChestRewards();
     Promise<> TakePlaceReward();
     /// Takes all rewards that are due to the player, and then ends the event.
@@ -59,8 +59,8 @@ private:
     void Read(const ServerCommunityEventData& record) override;
     bool HasJoined(const UserData& member) const override;
     bool CheckEventLock(const UserData& member) const override { return LockedTo(member) == "0"; }
-    /// The number of the team with which this member has opened a chest of this run; "0" if the member has
-    /// left that team. Nothing if the member has opened none, or isn't the current player.
+    /// Reads the team's number from the member's `UserCommunity::EventLockChest`, a text of the form
+    /// "run:team". Nothing unless the text begins with `EventId`.
     std::optional<std::string> LockedTo(const UserData& member) const;
     ChestStatus StatusOf(int chest) const;
 

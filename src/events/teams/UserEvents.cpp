@@ -22,7 +22,7 @@ UserCommunityEventTeamBattle* UserEvents::CommunityEventTeamBattle() {
 }
 
 /// Updates the event of the class T, and creates it if necessary. Ignores a record that names another type of
-/// event, because the event casts its record.
+/// event.
 template <class T, class Record>
 void UserEvents::FindOrCreateAndUpdate(const Record* record) {
     if (!record || record->Type != T::TYPE) return;

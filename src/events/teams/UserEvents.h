@@ -8,7 +8,7 @@ class UserCommunityEventTeamBattle;
 class UserCommunityEventTeamChest;
 struct ServerCommunityEvents;
 
-/// The events of the current player's team. Each event is created when its first record arrives.
+/// The events for teams, such as the team battle. Each event is created when its first record arrives.
 class UserEvents : public Counted {
 public:
     UserEvents();
@@ -16,8 +16,8 @@ public:
 
     OrderedMap<std::string, Keep<UserCommunityEvent>> All; ///< the events by their types
 
-    /// Functions that return an event of the player's team. Null before the server has sent a record of the
-    /// event, and while there is no player.
+    /// Functions that return an event for teams. Null before the server has sent a record of the event, and
+    /// while there is no player.
     static UserCommunityEventTeamChest* CommunityEventTeamChest();
     static UserCommunityEventTeamBattle* CommunityEventTeamBattle();
 

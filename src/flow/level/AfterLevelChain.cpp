@@ -79,7 +79,7 @@ Promise<> AfterLevelChain::Run() {
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
         co_await Step(noAds->ShowOfferWindowIfNeed());
     co_await Step(Game::User->Locations->TryEndLocation(false));
-    // All points must land before the icons show what the points have brought.
+    // First waits until these drops have landed. After that, their icons can open windows.
     const Drop* const drops[] = {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race};
     for (const Drop* drop : drops) co_await Step(WaitFor(*drop));
     for (const Drop* drop : drops) co_await Step(AfterDrop(*drop));
@@ -108,8 +108,7 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
     if (Game::AfterLevelStuffPromise != _attempt) throw Rejection();
 }
 
-/// Tells the player that the interrupted level is lost. Resolved when that text is gone, because the next
-/// step may open a window over it.
+/// Tells the player that the interrupted level is lost. Resolved when that text is gone.
 Promise<> AfterLevelChain::TellOfCutOff() const {
     const LeagueState league = LeagueState::Now();
     std::string text = league.IsInLeague ? Utils::Localize("round_cut_off", std::to_string(league.NextRound))

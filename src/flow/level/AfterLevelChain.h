@@ -19,7 +19,7 @@ public:
         bool isBonusLevel = false;
         GameStats::OfferChips collectedChips;
         int levelId = 0;
-        bool wasCutOff = false; ///< true if the level is lost because the program ended or reloaded
+        bool wasCutOff = false; ///< true if the level was interrupted and is lost
         bool hasCostLife = false;
     };
 
@@ -31,7 +31,7 @@ public:
         : _outcome(std::move(outcome)) {}
 
 private:
-    /// Points that fly to the icon of an offer or event.
+    /// What flies to the icon of an offer or event after a won level, such as points or coins.
     struct Drop {
         Ref<IOfferData> receiver;
         Promise<> landed;
@@ -46,7 +46,8 @@ private:
     void StartDrops();
     void StartPointDrops(int points);
     static Promise<> WaitFor(Drop drop);
-    /// Lets the icon of the offer or event show what the points have brought.
+    /// Lets the icon of the offer or event react after points or the like have flown to it, such as by
+    /// opening a window.
     static Promise<> AfterDrop(const Drop& drop);
     static Promise<> CheckUserProfile();
 

@@ -125,7 +125,7 @@ void LevelRoad::StartLevel(Boosters levelBoosts) {
         start.needComplication = prob && prob->UseMBComplication && bonus.NeedComplicationLevel();
     }
     RenewAfterLevelPromise();
-    Game::WindowsQueueController->ClearQueue("StartLevel"); // no window may open over the loading curtain
+    Game::WindowsQueueController->ClearQueue("StartLevel");
     Game::LevelStartPromise = Start(level, std::move(start)).Catch(&BackToMenu);
 }
 
@@ -172,7 +172,7 @@ Promise<> LevelRoad::Prepare(Keep<LevelData> level, Promise<> answered) {
     co_await load.Step(answered);
     if (level->Id != 1) co_await load.Step(Utils::Wait(SecondsUntilCovered));
     MakeBoard();
-    // Hides the menu and its location now, because the loading curtain opens before the board appears.
+    // Hides the menu and its location now, because the loading curtain is gone before the board appears.
     Game::PlayField->ShowFade();
     Game::HUD->SetNone();
     co_await load.Step(Game::LocationLoader->ShowEventLocationOnLevelEnter(level->IsBonusLevel()));
@@ -286,7 +286,7 @@ Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
         Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);
     };
     const auto goOn = [] {
-        if (Game::PlayField) Game::PlayField->OnAddMoves(); // null if the game has reloaded during the advert
+        if (Game::PlayField) Game::PlayField->OnAddMoves(); // null while the game is being reloaded
     };
     const auto givenUp = AbstractWindow::WhenClosed(TryAgainWindow::Of(stats, addMoves, goOn));
     co_await load.Step(AllSettled({givenUp}));
@@ -297,7 +297,7 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     const ThisLoad load;
     co_await load.Step(SendLevelEnd(stats));
     if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
-    // Shows the menu while the loading curtain or an advert still covers the screen.
+    // Shows the menu while the loading curtain still covers the screen.
     if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd([] { ExitGame(true); }).EitherWay());
     if (Game::PlayField && Game::PlayField->Stats() == stats) ExitGame(true);
     if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
@@ -311,8 +311,7 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
     UserFireHunger* hunger = UserFireHunger::Current();
-    // Without a connection, the hot kitchen isn't shown if the time of an undecided round is up: the server
-    // must confirm the time before the round can end.
+    // An undecided round whose time is up can't end without a connection, so its window isn't opened here.
     const bool mayEnd = hunger && (hunger->CanPlay() || hunger->IsDecided() || CanAskServer());
     if (mayEnd && hunger->IsInited() && !hunger->IsEnded()) co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();

@@ -24,7 +24,7 @@ public:
     /// close the program at any time.
     static Promise<EndAnswer> ReportEnd(LevelEndOperation end);
 
-    /// Plays a level as a test, which costs and brings nothing. `mouseBonus` is the stage of the mouse bonus.
+    /// Plays a level as a test, whose result isn't counted. `mouseBonus` is the stage of the mouse bonus.
     static void PlayLevelTest(const LevelData& level, std::optional<int> moves = {},
                               std::optional<float> simplification = {}, std::optional<int> mouseBonus = {});
 

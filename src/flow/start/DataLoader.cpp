@@ -81,12 +81,11 @@ Promise<> DataLoader::CreateBase() {
     CreateContent();
     if (SavedGameCheck::FindClosed()) {
         co_await _load.Step(SavedGameCheck::WaitUntilOpen());
-        CreateContent(); // again, because only now the player's language can be read
+        CreateContent(); // again, because the player's language possibly couldn't be read before
     }
     if (!Game::Network) Game::Network = Make<GameNetwork>();
     if (!Game::Mobile) Game::Mobile = Make<PlatformMobile>();
-    // Removes the advert partners of the last loading now, because the server's first answer may already name
-    // the new ones.
+    // Removes the last loading's advert partners now, before an answer of the server names new ones.
     if (Game::AdvertisingController) Game::AdvertisingController->DestroyPartners();
     const Promise<> social =
         Game::Social->Init(GameLocalization::Locale, _iframeVars).Then(&MobileSocialConnector::LeaveUntied);
@@ -142,8 +141,8 @@ Promise<> DataLoader::CheckLevelStatsOnLastSession() {
         HasItCostLife = Game::User->Lives->TotalCount() < lives;
         LevelOfLastSession = levelEnd->RequestAs<LevelEndOperation>();
     } catch (...) {
-        // The stored result of the level is deleted below, although it wasn't counted. Otherwise every later
-        // start would try to report it again.
+        // The stored result of the level is deleted below all the same. Otherwise the next start would try to
+        // report it again.
         LogWarning("The unfinished level can't be reported: " + Failure::Current().Text());
     }
     GameStats::ClearStats();

@@ -11,7 +11,7 @@
 class PreloaderScreen;
 
 /// Loads the game: creates the services, reads the configuration, and prepares the player's data. This class
-/// has the single steps. Its subclasses, for installed programs and for web pages, decide the order of the
+/// has the common steps. Its subclasses, for installed programs and for web pages, decide the order of the
 /// steps.
 class DataLoader : public Counted {
 public:

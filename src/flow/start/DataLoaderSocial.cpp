@@ -55,7 +55,7 @@ Promise<> DataLoaderSocial::Load(PreloaderScreen* preloader) {
 /// Resolved when the game has connected to the server. Stays pending without a connection; rejected if the
 /// server refuses the player's account.
 Promise<> DataLoaderSocial::WhenConnected() {
-    // A fast server may already have refused the account.
+    // A fast server may already have refused this program.
     if (Game::IsSskError()) return Promise<>::Rejected(std::runtime_error("SSK Error"));
     const auto connected = Promise<>::Pending();
     Game::ServiceProvider->OnConnect().Then(this, [connected] { connected.ResolveOnce(); });
@@ -68,7 +68,7 @@ void DataLoaderSocial::TakeAccountFromPage() {
     if (!page || page->Uid().empty()) throw std::runtime_error("The page names no player");
     UserRegisterData& account = *Game::User->RegisterData;
     // If another player has used this browser before, that player's saved game is put aside. Otherwise it
-    // would be played and uploaded under the new account.
+    // could be played and uploaded under the new account.
     if (account.HasValidUid() && account.Uid() != page->Uid()) SavesPerAccount::PutAside(account.Uid());
     account.ChangeUid(page->Uid(), page->AuthKey());
     SavesPerAccount::BringBack(page->Uid());

@@ -18,8 +18,8 @@ private:
     static void SellOnPage();
 };
 
-/// The values of a made-up hosting page, with which developers run the web version on their own computer. The
-/// player's account comes from the environment variables GAME_LOCAL_UID and GAME_LOCAL_AUTH_KEY.
+/// The values of a made-up hosting page, with which developers run the web version on their own computer.
+/// `LocalUid` and `LocalAuthKey` read the environment variables GAME_LOCAL_UID and GAME_LOCAL_AUTH_KEY.
 struct LocalSocialSettings {
     static constexpr const char *SOCIAL_NETWORK = "vk", *Locale = "ru";
     static std::string LocalUid();

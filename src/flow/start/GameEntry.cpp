@@ -79,8 +79,8 @@ Promise<> GameEntry::Load(Keep<DataLoader> loader) {
     OnLoadComplete();
 }
 
-/// Tells the player why the game can't be loaded, and then loads it again or quits. If the loading screen
-/// already offers an update, does neither.
+/// Tells the player why the game can't be loaded, and then loads it again or quits. None of this happens if
+/// the loading screen already offers an update.
 Promise<> GameEntry::TellOfFailure(Failure failure) {
     const ThisLoad load;
     LogError("The game can't be loaded: " + failure.Text());
@@ -91,7 +91,7 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
         co_await load.Step(SavedGameCheck::TellOfLostAccount());
         co_return Game::Quit();
     }
-    // This text is in English, because the translated ones may not be loaded yet.
+    // This text is only shown if the translated texts aren't loaded yet.
     const std::string reason = Game::IsSskError()
                                    ? "The server can't let you in right now. Please try again later."
                                    : failure.Text();
@@ -110,7 +110,7 @@ void GameEntry::TryAgain() {
 void GameEntry::OnLoadComplete() {
     LogMessage("OnLoadComplete");
     const ThisLoad load;
-    Game::Locker->ClearAllLocks(); // input locks that earlier loadings have left
+    Game::Locker->ClearAllLocks();
     Screens::HideSpinner();
     ServerLogs::LoadGame();
     load.Step(Utils::NextFrame()).Then([] { ServerLogs::SavesLogsOccupiedSpace(); });
@@ -148,7 +148,7 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(Game::Windows->WhenAllClosed());
         co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
-        // This must come last, because the steps above could close the windows that it opens.
+        // Comes last, because the steps above could close the windows that `GoOn` opens.
         GoOn();
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());

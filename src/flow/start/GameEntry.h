@@ -5,7 +5,7 @@
 
 class DataLoader;
 
-/// Loads the game behind the loading screen, and then leads the player into the menu.
+/// Loads the game behind the loading screen, and then lets the player enter.
 class GameEntry {
 public:
     static constexpr const char* FADEOUT_LOCK = "Preloader.FadeOut.Lock";

@@ -9,7 +9,7 @@
 class SavedGameCheck {
 public:
     /// Looks for saved files that can't be opened now. Returns a text that names the first one; nothing if
-    /// all can be opened. A start without these files would begin a new game.
+    /// all can be opened. A start without these files could begin a new game.
     static std::optional<std::string> FindClosed();
     /// Tells the player that saved files can't be opened, and tries again after each press of the button.
     /// Resolved when they can be opened.

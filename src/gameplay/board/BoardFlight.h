@@ -16,42 +16,42 @@ struct FlightPath {
     Vector2 bend{0, 4}; ///< control point of the curve, relative to the middle between start and target
     float seconds = 1;
     Easing easing = Easing::InQuad;
-    /// If above 0, the object first flies to a point so many cells above the target, and from there in a
+    /// If above 0, the object first flies to a point this many cells above the target, and from there in a
     /// clockwise spiral to the target.
     float spiral = 0;
 
     Vector2 At(Vector2 start, Vector2 target, float share) const;
 };
 
-/// Moves an object to the target, which is given in the coordinates of its parent. Resolved with true when
-/// the object is there, or with false when `turnsOff` has returned true on the way: the object then stops. On
-/// a headless board the object is at the target at once.
+/// Moves an object to the target, a position in the coordinates of the object's parent. Resolved with true
+/// when the object is there, or with false when `turnsOff` has returned true on the way: the object then
+/// stops. On a headless board the object is at the target at once.
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
                   std::function<bool()> turnsOff = nullptr);
 
-/// Something that a chip sends over the board but that isn't a chip itself, such as a rocket or a bubble. Its
-/// picture is destroyed together with this object. On a headless board there is no picture.
+/// Something that flies over the board but isn't a chip itself, such as a rocket or a bubble. Its picture is
+/// destroyed together with this object. On a headless board there is no picture.
 class Missile {
 public:
-    /// Creates a missile at `start`, which looks like the template Missiles/`name`. `kind` can add a picture
-    /// and a colour: see MissileLook.
+    /// Creates a missile at `start` from the template Missiles/`name`. Some templates take their picture or
+    /// colours from `kind`: see MissileLook.
     Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind = {});
     Missile(const Missile&) = delete;
     Missile& operator=(const Missile&) = delete;
     ~Missile();
 
-    /// Moves the missile to the target as `Fly` does, and shows how it bursts there. On a headless board,
-    /// resolved when all chips have fallen.
+    /// Moves the missile to the target as `Fly` does. On a headless board, resolved when all chips have
+    /// fallen.
     Promise<bool> FlyTo(Vector2 target, FlightPath path = {}, std::function<bool()> turnsOff = nullptr);
 
 private:
     Ref<GridView> _grid;
     Ref<Object> _object;
-    ChipLook* _look = nullptr; ///< component that draws the missile, on `_object` or below it
+    ChipLook* _look = nullptr;
 };
 
-/// Marks a cell as the target of a flight. As long as this object exists, the cell scores 0 as a target for
-/// other propellers and rockets. `HasChanged` tells the flight when it needs another target.
+/// Marks a cell as the target of a flight. As long as this object exists, the cell has the score 0 for other
+/// propellers and rockets. `HasChanged` tells the flight when it needs another target.
 class FlightTarget {
 public:
     explicit FlightTarget(CellView* cell);

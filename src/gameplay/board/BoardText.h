@@ -8,7 +8,7 @@
 
 /// Describes a board in a few lines of text, the top row first.
 ///     B G R Y P  the colours           - | * @ +  line bombs, TNT, light ball, propeller
-///     .          a cell without a chip  #          a hole
+///     #          a hole                .          a random chip, if the level has `Groups`
 struct BoardText {
     using Rows = std::vector<std::string>;
 
@@ -22,7 +22,7 @@ struct BoardText {
     std::vector<LevelGoal> goals = {};
     int moves = 20;
     /// Additional letters for `rows`, each with the cell that it stands for. A big chip is written only in
-    /// the cell from which it extends.
+    /// the cell from which it extends to the others.
     std::vector<std::pair<char, CellData>> signs = {};
 
     Keep<LevelData> MakeLevel() const;

@@ -188,7 +188,8 @@ const std::vector<CellView*>& CellView::GetAllNearCashed() {
     return _allNearCells;
 }
 
-/// True if a level names the chip in this cell. A big chip is named only in its own cell.
+/// True if `CreateData` writes the chip into this cell's data. A chip that covers several cells is written
+/// only once.
 bool CellView::IsWrittenHere(const ChipBaseView* chip) const {
     return chip && (chip->IsSingle() || chip->Position() == Position());
 }

@@ -43,7 +43,8 @@ bool CellsEfficiencyHelper::IsPropellerFlyTo(const CellView& target) const {
     if (target.IsEmpty()) return true;
     const ChipBaseView* chip = target.Chip();
     return std::ranges::any_of(_currentPropellerTargets, [&](Vector2Int place) {
-        // If `IsLockingWhenStateChanging` is true, a flight to one cell of the chip counts for all its cells.
+        // If `IsLockingWhenStateChanging` is true, a flight to one of the chip's cells counts as a flight to
+        // all of them.
         return place == target.Position() ||
                (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
     });

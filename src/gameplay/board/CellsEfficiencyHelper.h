@@ -21,7 +21,7 @@ public:
         : _gridView(gridView) {}
 
     Scores GetCellsEffectivity() const;
-    /// Scores the cells for propellers: chips that help a goal count by their `GetPropellerWeight`.
+    /// Scores the cells for propellers, mostly by the `GetPropellerWeight` of chips that help a goal.
     Scores GetCellsEffectivityPropeller() const;
     /// Scores the cells for the bubbles of a mixer. Colour chips score 0.
     Scores GetMixerCellsEffectivity() const;

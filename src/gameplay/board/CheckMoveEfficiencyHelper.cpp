@@ -194,7 +194,7 @@ CellDataNeural Describe(const CellView& cell) {
     return data;
 }
 
-/// The boosters that the player owns and has unlocked, and how many of each.
+/// The unlocked boosters that the player has for use during a level, and how many of each.
 std::vector<ItemCount> OwnedBoosts() {
     std::vector<ItemCount> owned;
     if (!Game::Settings) return owned;
@@ -279,7 +279,7 @@ void CheckMoveEfficiencyHelper::SaveReport(PlayerMoveNeural move, int boostUsed)
 }
 
 void CheckMoveEfficiencyHelper::SaveWrongMoveNeural(const CellView* fromCell, const CellView* toCell) {
-    if (!fromCell && !toCell) return; // not a swap, but a search for matches without one
+    if (!fromCell && !toCell) return; // a search for matches, without a swap
     PlayerMoveNeural move =
         MoveNow(PlaceOf(fromCell ? fromCell : toCell), PlaceOf(toCell ? toCell : fromCell));
     move.WasHint = _lastHelpCombination.has_value();

@@ -16,8 +16,8 @@ public:
 
     explicit CheckMoveEfficiencyHelper(PlayfieldView* playfieldView);
 
-    /// The score of a move, mostly for the hit cells that help a goal. `cellsEffectivity` comes from
-    /// `CellsEfficiencyHelper::GetCellsEffectivity`.
+    /// The score of a move. It rises with the hit cells that help a goal, and with bombs that the move uses
+    /// or makes. `cellsEffectivity` comes from `CellsEfficiencyHelper::GetCellsEffectivity`.
     static int GetCombinationEffectivity(const Combination& combination, const Scores& cellsEffectivity);
     static bool ServesGoal(const Combination& combination, const Scores& cellsEffectivity);
     /// The cells that a move would hit, each of them once. Not all effects of bombs are foreseen, such as the
@@ -31,7 +31,7 @@ public:
 
     /// Copies the state of all cells for the next report, just before a move or a booster changes them.
     void RecalculateCurrentField();
-    /// Adds the report of a move: of a swap, of a tap on a bomb, or of a booster.
+    /// Adds the report of a swap, a tap on a bomb or a booster to `MovesReportNeural`.
     void SaveMoveNeural(const Combination& combination);
     void SaveMoveNeural(const Item& boost, const std::vector<CellView*>& boostCells);
     void SaveWrongMoveNeural(const CellView* fromCell, const CellView* toCell);

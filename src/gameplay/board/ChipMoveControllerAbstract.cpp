@@ -161,8 +161,8 @@ bool ChipMoveController::CanMoveDownTo(int deltaX) const {
     return HasRoomBelow(beside) && IsBlockedAbove(beside) && !target->IsFill() && !target->LockedForMovingTo;
 }
 
-/// True if the next cell in this direction is free and makes no chips itself. Free holes on the way there are
-/// skipped.
+/// True if the next cell in this direction is free and makes no chips itself. Any holes before that cell must
+/// be free, too.
 bool ChipMoveController::IsWayFree(int deltaX) const {
     const Vector2Int step{deltaX, -1};
     for (Vector2Int place = _chip->Position() + step;; place += step) {
@@ -212,7 +212,8 @@ void ChipMoveController2x2::LockTarget(bool locked) {
                                  [=](CellView& cell) { cell.LockedForMovingTo = locked; });
 }
 
-/// Takes the chip out of the cells that it leaves. During a step, these are the ones just above its target.
+/// Takes the chip out of the cells that it leaves. In an animated step, those are the cells of the chip's top
+/// row.
 void ChipMoveController2x2::LeaveOldCells() {
     if (!MovingToCell()) {
         if (CellView* cell = _chip->Cell(); cell && cell->Chip() == _chip) cell->SetChip(nullptr);

@@ -9,10 +9,10 @@ class ChipBaseView;
 class GridView;
 
 /// Lets a chip fall cell by cell. In each cell the controller decides where the chip goes next, or that it
-/// has landed. A cell that becomes free usually calls `CheckMove` for a chip that could fall into it.
+/// has landed. `CheckMove` starts the fall, for example when a cell below the chip becomes free.
 ///
 /// During a step, the chip is already stored in its target cell, but still has the position of its old cell.
-/// The old cell becomes free in the first frame of the step.
+/// The cells that the chip leaves become free in the first frame of the step.
 class ChipMoveControllerAbstract : public Component {
     COMPONENT(ChipMoveControllerAbstract, Component)
 public:
@@ -20,8 +20,8 @@ public:
     bool IsMovingByTime() const { return _isMovingByTime; }
     CellView* MovingToCell() const { return _movingToCell; }
 
-    /// Lets the chip fall by one cell, if it can. True if the chip moves. Without `force`, a chip at rest
-    /// asks for a search for matches, and nothing falls on a headless board.
+    /// Starts the chip's fall into the next cell. False if the chip can't fall now. Without `force`, the call
+    /// may start a search for matches, but does nothing on a headless board.
     bool CheckMove(bool force);
     virtual bool CanMoveDownTo(int deltaX) const = 0;
 
@@ -32,7 +32,7 @@ public:
     Promise<> MoveToByTime(Vector2Int target, float time, float delay);
     void MoveForce(Vector2Int target);
 
-    /// Raised with the chip's new position after the chip has moved, such as after each cell of a fall.
+    /// Raised with the chip's new position, such as after each cell of a fall.
     Event<Vector2Int> OnMoved;
     void OnMove();
 
@@ -54,7 +54,7 @@ protected:
     ChipBaseView* _chip = nullptr; ///< the chip that this component moves
 
 private:
-    /// Sets the chip's position to the target, and unlocks the chip and the target cell.
+    /// Sets the chip's position to the target, and unlocks the target cell.
     void EndStep(Vector2Int target);
     void Arrive();
     void Land();

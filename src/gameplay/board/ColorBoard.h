@@ -7,7 +7,7 @@
 class GridView;
 
 /// The colours of a section as bit sets, for a fast search for matches. Each colour has a bit for every cell
-/// whose chip can be matched in it now. A swap can be tried here without changing the board.
+/// whose chip can be matched in this colour now. A swap can be tried here without changing the board.
 ///
 /// The bits stand column by column, from the bottom up. Unused bits, such as the one above each column, are
 /// always 0, so that no shape can reach over an edge of the board.

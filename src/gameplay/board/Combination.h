@@ -56,8 +56,7 @@ ENUM_NAMES(CombinationType, ENUM_NAME(UNDEFINED), ENUM_NAME(MATCH3), ENUM_NAME(M
            ENUM_NAME(COLA_BOTTLE), ENUM_NAME(MIXER_BUBBLE));
 
 class Combination;
-/// The match or blast that causes a hit, or null. Some big chips count all hits that share the same object as
-/// one.
+/// The match or blast that causes a hit, or null. Some big chips take only one hit from each Combination.
 using CombinationPtr = std::shared_ptr<const Combination>;
 
 /// A match on the board, or a blast of a bomb, a booster or an obstacle.
@@ -68,7 +67,7 @@ public:
     explicit Combination(CombinationType type)
         : Type(type) {}
     /// Creates a combination of these chips. `fromCell` and `toCell` are the cells of the move that led to
-    /// it, or null. The main cell is usually one of them, or else that of the middle chip in the list.
+    /// it, or null. The main cell is usually one of them, or that of the middle chip in the list.
     Combination(ChipList chips, CellView* fromCell, CellView* toCell, CombinationType type);
 
     static CombinationPtr Of(CombinationType type) { return std::make_shared<Combination>(type); }
@@ -79,7 +78,7 @@ public:
     Ref<CellView> MainCell;
     Ref<CellView> FromCell;
     Ref<CellView> ToCell;
-    /// True if the hit also takes chips that are covered by honey.
+    /// True if a hit on a chip under honey goes to the chip, and not to the honey.
     bool ReachesUnderHoney = false;
 
     /// The kind of bomb that the match makes, or UNDEFINED. If a swap made the match, a line bomb clears in

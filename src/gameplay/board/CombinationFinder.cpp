@@ -17,7 +17,7 @@
 
 namespace {
 constexpr int FramesBeforeCheck = 2;
-/// Seconds in which the chips of a match fly together. Then their new bomb appears.
+/// Seconds in which the chips of a match fly to the cell of their new bomb.
 constexpr float BombSeconds = 0.3f;
 constexpr Vector2Int SwapDirections[] = {{1, 0}, {0, 1}};
 

@@ -20,8 +20,8 @@ public:
 
     explicit CombinationFinder(PlayfieldView* playfieldView);
 
-    /// Raised when a swap of two chips makes a match or sets off a bomb. The arguments are the kind of the
-    /// swapped chip that takes part, and the match.
+    /// Raised when a swap of two chips makes a match or sets off a bomb. The arguments are the kind of one of
+    /// these chips, and the match or blast.
     Event<ChipType, const CombinationPtr&> OnMove;
     Event<CellView*, CellView*> OnWrongMove;
 
@@ -29,7 +29,7 @@ public:
 
     struct Collecting {
         bool found = false;
-        /// Resolved when the effects of all hits are over.
+        /// Resolved when the hits on the matched chips are over.
         Promise<> complete;
     };
     /// Searches the section for matches now, and hits their chips. `fromCell` and `toCell` are the cells that
@@ -51,7 +51,7 @@ public:
     /// shapes first.
     Found Find(CellView* fromCell, CellView* toCell, GridView* grid, bool needCheckBombCombinations) const;
     bool HasMatch(GridView* grid) const;
-    /// The effect of a swap of two cells with at least one bomb. Null if neither cell has a bomb.
+    /// The blast that a swap of these cells sets off, or null.
     static CombinationPtr GetBombCombination(CellView* fromCell, CellView* toCell);
     /// The moves that the player could make now, except swaps into a cell without a chip. A move may be
     /// listed several times.

@@ -1,5 +1,5 @@
 // Creates the chips of a section at the start of a level: those that the level defines, and random ones
-// elsewhere. If possible, no match lies ready, and the player has a move.
+// elsewhere. Tries to avoid ready matches, and to give the player a first move.
 
 #include "gameplay/board/ChipsContainerView.h"
 
@@ -98,7 +98,7 @@ void ChipsContainerView::GenerateRandomChips(const std::vector<ChipCommonView*>&
     }
 }
 
-/// Gives a chip a random colour, if possible one with which no match lies ready.
+/// Gives a chip a random colour, if possible one that makes no match.
 void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board) {
     ChipsFactory& factory = *_playfieldView->Factory();
     auto left = factory.GetAvailableChipTypes(_gridView, chip->X(), false, true);

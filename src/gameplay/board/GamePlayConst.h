@@ -15,8 +15,8 @@ public:
     static constexpr int PARTICLES_SORT = 200;
     static constexpr int TRANSFER_CHIPS_SORT = 350;
 
-    /// A factor for durations on the board, which is 1 in normal play. At 0 the board is headless: nothing is
-    /// drawn, and no rule waits for an animation.
+    /// Returns 1 in normal play. At 0 the board is headless: nothing is drawn, and no rule waits for an
+    /// animation.
     static float TIME_SCALE() { return _timeScale; }
     static void SetTimeScale(float scale) { _timeScale = scale; }
     static bool IsHeadless() { return _timeScale == 0; }

@@ -34,7 +34,7 @@ public:
     int Height() const { return _height; }
 
     const std::vector<Keep<CellView>>& Cells() const { return _cells; }
-    /// The index of a cell in `Cells`, and in every other list with an entry for each cell.
+    /// The index of a cell in `Cells`, and in lists such as `CellsEfficiencyHelper::Scores`.
     std::size_t IndexOf(Vector2Int position) const {
         return static_cast<std::size_t>(position.x * _height + position.y);
     }
@@ -49,15 +49,15 @@ public:
     const std::vector<CellView*>& AllTopCells() const { return _allTopCells; }
     const std::vector<CellView*>& AllBottomCells() const { return _allBottomCells; }
     void CheckAllEmpty();
-    /// Lets all chocolate bears fall that can. False if the section has no bears.
+    /// Starts the fall of all chocolate bears that can fall now. False if the section has no bears.
     bool WakeBears();
 
-    /// Starts the fall of chips that could move but were never told to. False if no chip moves.
+    /// Starts the fall of chips that lie still although they could fall. False if there are none.
     bool WakeStuckChips();
 
     // --- The change to the next section ---
 
-    /// The free cells of each column above its highest main chip or cover, from the top down.
+    /// The free cells at the top of each column, the highest first.
     std::vector<std::vector<CellView*>> GetTopEmptyCellsSorted() const;
     /// The colour chips and bombs of each column, the lowest first.
     std::vector<std::vector<ChipBaseView*>> GetRegularChipsSorted() const;
@@ -68,17 +68,17 @@ public:
 
     // --- A headless board ---
 
-    /// Resolved when all chips have fallen after the present hits. On a headless board, rules wait for this
-    /// instead of an animation.
+    /// Resolved when all chips have fallen after the present hits. On a headless board, some rules wait for
+    /// this instead of an animation.
     Promise<> AfterFall();
-    /// Resolves the promise of `AfterFall`. Called when all chips have fallen. False if nothing was waiting.
+    /// Resolves the promise of `AfterFall`. False if nothing was waiting.
     bool EndFall();
 
     // --- Moves of the player ---
 
     /// Raised after each move of the player, and also when the board may have come to rest.
     Event<> OnMoveEvent;
-    /// Raised before a move of the player, with the two cells of a swap, or with the tapped cell and null.
+    /// Raised when the player tries a move, with the two cells of a swap, or with the tapped cell and null.
     Event<CellView*, CellView*> OnPlayerActionStartEvent;
     Event<> OnPlayerActionBeforeCollectEvent;
     Event<> OnPlayerActionEndEvent;

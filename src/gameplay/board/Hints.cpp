@@ -25,7 +25,7 @@ void CombinationHelperController::ResetHintTimer() {
 void CombinationHelperController::OnFrame() {
     // While the player chooses a cell for a booster, a hint would look like the booster's target.
     if (_playfieldView->TouchController()->IsAskedForCell()) return ResetHintTimer();
-    // Removes the hint as soon as chips move, because the shaker raises its move event only at its end.
+    // Removes the hint as soon as chips move. A swap raises OnMoveEvent only at its end.
     if (_hint && !_playfieldView->IsAllActionsComplete()) return ResetHintTimer();
     if (Clock::Time() < _nextChange) return;
     if (_hint || _playfieldView->IsFinished() || _playfieldView->IsSuperBoomActive ||

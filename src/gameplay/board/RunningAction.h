@@ -18,8 +18,7 @@ struct ActionName {
     std::string ToString() const;
 };
 
-/// Keeps the player's turn from ending until this object is released or destroyed. After the last release,
-/// the level usually checks its goals.
+/// Keeps the player's turn from ending until this object is released or destroyed.
 class RunningAction {
 public:
     RunningAction() = default;

@@ -115,8 +115,6 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
         cell1->SetChip(chip2);
     } else {
         if (Game::Sound) Game::Sound->PlaySoundChipMove();
-        // Locks both chips before the cells change, because a cell that becomes empty starts the fall of the
-        // chips around it.
         const TravelLock lock1(chip1), lock2(chip2);
         cell2->SetChip(chip1);
         cell1->SetChip(chip2);
@@ -127,7 +125,7 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
         if (chip2Travels)
             travels.push_back(LocalMoveTween(chip2->Owner(), Vector2(cell1->Position()), seconds).Ending());
         co_await AllSettled(travels);
-        if (!cell1 || !cell2) throw Rejection(); // the player has left the level during the animation
+        if (!cell1 || !cell2) throw Rejection(); // the board was destroyed during the animation
     }
     if (chip1) chip1->SetPosition(cell2->Position());
     if (chip2Travels && chip2) chip2->SetPosition(cell1->Position());

@@ -82,7 +82,7 @@ void TouchController::OnColliderHold() {
     if (_cellDown && CanPlay() && Pointer::Position() != Pointer::PositionBefore()) FollowWay();
 }
 
-/// Checks the cells that the pointer has crossed in this frame.
+/// Follows the pointer from its last position to the present one, and looks for a cell to swap with.
 void TouchController::FollowWay() {
     const Vector2 start = Pointer::PositionBefore(), way = Pointer::Position() - start;
     const std::vector<float> entries = Entries(PlaceOnBoard(start), PlaceOnBoard(Pointer::Position()));

@@ -10,8 +10,8 @@
 class PlayfieldView;
 
 /// Turns the player's touches on the board into moves. A drag swaps the touched chip with the first cell that
-/// it enters, and a tap sets off a bomb. Boosters can ask for the next cell that the player touches, and
-/// lessons can limit the moves.
+/// it enters, and a tap sets off a bomb. Boosters can ask the player for a cell, and lessons can limit the
+/// moves.
 class TouchController : public Component, public ColliderHandler {
     COMPONENT(TouchController, Component)
 public:
@@ -26,7 +26,7 @@ public:
     CellPromise OnCellClick(SelectType type);
     void ResetOnCellClick();
     bool IsAskedForCell() const { return _onCellClick.IsPending(); }
-    /// Resolved when the player taps one of these cells. Until then, touches of other cells have no effect.
+    /// Waits for a tap on one of these cells. Meanwhile, touches of other cells have no effect.
     CellPromise OnConcreteCellClick(std::vector<Vector2Int> positions);
     /// Allows no swap except that of these two cells. Resolved when the player begins it.
     Promise<> OnConcreteCellMove(Vector2Int positionFrom, Vector2Int positionTo);
@@ -38,8 +38,7 @@ public:
     /// Raised when a tap of the player sets off a bomb, with the kind of this bomb. The combination is always
     /// null.
     Event<ChipType, const CombinationPtr&> OnMove;
-    /// Raised with the cell that the player begins to touch, and with null when the player no longer holds
-    /// it.
+    /// Raised with the cell that the player begins to hold, and with null when the player no longer holds it.
     Event<CellView*> OnHold;
 
     void OnColliderDown() override;
@@ -47,7 +46,6 @@ public:
     void OnColliderUp() override;
     void OnColliderLost() override { Hold(nullptr); }
 
-    /// True if a booster that needs this type of cell can be aimed at `cell`.
     static bool IsCellFitToType(const CellView* cell, SelectType type);
 
 private:
@@ -57,7 +55,8 @@ private:
     };
 
     bool CanPlay() const;
-    /// The cell at this pixel of the screen. Null beside the board, and where something else covers it.
+    /// The cell of the current section at this pixel of the screen. Null outside the section, and where
+    /// something else covers it.
     CellView* GetTouchedCell(Vector2 pixel) const;
     Vector2 PlaceOnBoard(Vector2 pixel) const;
     void FollowWay();

@@ -7,8 +7,8 @@
 
 class PlayfieldView;
 
-/// One chip of the board, as a list of numbers in the order of `Place`. A chip of several cells has only one
-/// such entry.
+/// One chip of the board, as a list of numbers in the order of `Place`. A chip that covers several cells is
+/// listed only once.
 class BotCellDataNeural : public ArrayData<int> {
 public:
     using ArrayData::ArrayData;
@@ -16,12 +16,12 @@ public:
     enum Place : std::uint8_t { CHIP_ID, CHIP_STATE, CHIP_LAYER, X_COORD, Y_COORD, WIDTH, HEIGHT };
 };
 
-/// The section that is being played, as a list of its chips, its open goals and all possible moves.
+/// The section that is being played, as a list of its chips, its open goals and the possible moves.
 struct BotDataNeural {
     std::vector<BotCellDataNeural> Entities;
     std::vector<std::vector<int>> Goals; ///< for each open goal, the kind of chip and how many are missing
-    int Move = 0;                        ///< the number of the move that is to be chosen, from 1 on
-    std::vector<int> AllCombinations;    ///< the numbers of all possible moves, as GridView gives them
+    int Move = 0;                        ///< `GameStats::MovesSpent` plus 1
+    std::vector<int> AllCombinations;    ///< the numbers of the possible moves, as GridView gives them
     int LevelId = 0;
     RECORD(BotDataNeural);
 };
@@ -35,7 +35,7 @@ struct BotDataNeuralMatrix {
     RECORD(BotDataNeuralMatrix);
 };
 
-/// Describes a resting board to the services that predict moves.
+/// Describes the board to the services that predict moves.
 class BoardExport {
 public:
     static BotDataNeural GetNeuralBotData(const PlayfieldView& board);

@@ -3,15 +3,15 @@
 #include "core/ChipType.h"
 #include "gameplay/level/PlayfieldView.h"
 
-/// The board on which the bot plays levels in a row. It has no touches, no hints and no upgraded bombs.
+/// A board of the bot's own, for a single level. It has no touches, no hints and no upgraded bombs.
 class BotPlayfieldView : public PlayfieldView {
     COMPONENT(BotPlayfieldView, PlayfieldView)
 public:
     /// Raised on a headless board when its next section has begun. The bot must then let the chips fall.
     Event<> OnGridChanged;
 
-    /// True if the bot's moves are recorded, except in levels against the clock. The reports of a level are
-    /// written to a file at its end, if the level has one of the chips in `NeedSaveBotDataChips`.
+    /// True if the bot's moves are recorded, except in levels against the clock. `NeedSaveBotDataChips`
+    /// selects the levels whose reports are written to a file.
     static inline bool NeedSaveBotData = false;
     static std::vector<ChipType> NeedSaveBotDataChips;
 

@@ -144,7 +144,8 @@ void GameBot::SetAllLockedChips(bool locked) {
 
 void GameBot::Tick() {
     if (!_playfieldView) return;
-    // Looks for matches again even if no chip has fallen, because some cells make new chips at once.
+    // Looks for matches again even if no chip has fallen, because cells where new chips appear are refilled
+    // at once.
     for (;;) {
         const bool found = _playfieldView->CombinationFinder()->CheckForCollectForced();
         const bool moved = MoveAll();
@@ -212,7 +213,7 @@ struct BotTable {
         Clock::SetTimeScale(1);
     }
 
-    /// Starts the level. A board that is shown replaces the level that was open.
+    /// Starts the level on the bot's board. If that board is shown, an open level is closed first.
     Promise<> Start(const Keep<GameStats>& stats) const {
         if (!isShown) return board->StartGame(stats);
         Game::ExitGame(true);

@@ -55,7 +55,7 @@ public:
     /// Plays until the level is won or lost. Rejected if a prediction service gives no readable answer. In a
     /// level against the clock, the bot waits a few seconds before each move.
     Promise<> Play(Told onEveryStep = nullptr);
-    /// Plays a single move. The level is lost if no move is possible.
+    /// Plays a single move. If the bot finds none, the level's result becomes LOSE.
     Promise<> UserMove(Told onEveryStep = nullptr);
 
     /// Lets chips fall and takes matches, until nothing changes any more. Needed on a headless board, where

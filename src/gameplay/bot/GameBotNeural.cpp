@@ -19,8 +19,7 @@ RECORD_FIELDS(GameBotNeuralMoveData, KEY("array", MoveEfficiencyArrayString), KE
 namespace {
 constexpr int Attempts = 3;
 
-/// Thrown when the scores in the prediction service's answer can't be read. Asking again would bring the same
-/// answer.
+/// Thrown when the scores in the prediction service's answer can't be read. The bot doesn't ask again then.
 struct UselessAnswer : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

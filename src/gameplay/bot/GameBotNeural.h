@@ -19,7 +19,7 @@ struct GameBotNeuralMoveData {
 /// sends scores that can't be read.
 class GameBotNeural : public GameBot {
 public:
-    /// The ports of three prediction services, whose models play with different strength.
+    /// The ports of three prediction services.
     static inline int EasyPort = 8102, MediumPort = 8104, HardPort = 8103;
     static inline int CurrentNeuralPort = MediumPort;
     static inline std::string Host = "127.0.0.1";
@@ -33,14 +33,13 @@ public:
     Promise<Candidate> GetBestMoveCandidate() override;
 
 protected:
-    /// The numbers of moves, the best first.
+    /// The moves' numbers, the best move first.
     using Ranking = std::vector<int>;
 
     virtual std::string Name() const { return "BotNeural"; }
     virtual std::string URL() const;
     virtual HttpRequest Request() const;
-    /// Reads the moves from the service's answer, and throws if it can't. The bot then usually asks again,
-    /// but a UselessAnswer ends the run.
+    /// Reads the moves from the service's answer. Throws if the answer can't be read.
     virtual Ranking ReadAnswer(const std::string& text) const;
     /// The possible move with this number, or null if there is none. The reason is then logged.
     virtual const Combination* FindMove(int index, const CombinationFinder::Found& moves) const;
@@ -52,8 +51,8 @@ private:
     Promise<std::string> GetMoveData();
 };
 
-/// A bot whose prediction service gets the board as planes (BotDataNeuralMatrix), and answers with the
-/// numbers of moves, the best first.
+/// A bot whose prediction service gets a BotDataNeuralMatrix, and answers with a list of moves, the best
+/// first.
 class GameBotNeuralMatrix : public GameBotNeural {
 public:
     static inline int Port = 8200;

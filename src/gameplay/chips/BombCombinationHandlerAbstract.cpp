@@ -165,7 +165,7 @@ Promise<> BombCombinationLightAndLightHandler::Run() {
     ChipBombAbstractView* other = ChipFrom();
     ChipBombAbstractView* both = Create(ChipType::DOUBLE_LIGHT, ball->Position());
     cells[1]->SetChip(both);
-    // No chip falls in before the blast is over.
+    // No chip falls into these cells before the blast is over.
     for (const auto& cell : cells) cell->LockedForMovingTo = true;
     other->Remove(0);
     ball->Remove(0);

@@ -14,15 +14,15 @@ public:
 
     /// Creates the handler for a pair of bombs. Null if the combination isn't such a pair.
     static Keep<BombCombinationHandlerAbstract> For(GridView* grid, const CombinationPtr& combination);
-    /// Sets off both bombs together. Resolved when their effect is over.
+    /// Sets off both bombs together.
     virtual Promise<> Run() = 0;
 
 protected:
     /// The bomb that the player moved, and the other one.
     ChipBombAbstractView* ChipTo() const;
     ChipBombAbstractView* ChipFrom() const;
-    /// Creates a bomb at this position, but doesn't put it into the cell there. Null if the board has no such
-    /// cell.
+    /// Creates a bomb at this position, but doesn't put it into the cell there. Null if the position is
+    /// outside the section.
     ChipBombAbstractView* Create(ChipType type, Vector2Int position) const;
     void ShowMeeting() const;
 
@@ -51,7 +51,7 @@ public:
     Promise<> Run() override;
 };
 
-/// A light ball and another bomb: the chips of one colour become bombs of that kind, and go off.
+/// A light ball and a bomb of another kind: the chips of one colour become bombs of that kind, and go off.
 class BombCombinationLightAndBomb : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
@@ -65,14 +65,15 @@ public:
     Promise<> Run() override;
 };
 
-/// A propeller and another bomb: the propeller carries the bomb to the cell where it is most useful.
+/// A propeller and a TNT or line bomb: the propeller carries the other bomb to the cell where that bomb is
+/// most useful.
 class BombCombinationPropellerAndBombHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;
     Promise<> Run() override;
 };
 
-/// Two propellers: three of them take off at once.
+/// Two propellers: they become three, which take off together.
 class BombCombinationPropellerAndPropellerHandler : public BombCombinationHandlerAbstract {
 public:
     using BombCombinationHandlerAbstract::BombCombinationHandlerAbstract;

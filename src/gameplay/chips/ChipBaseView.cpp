@@ -139,7 +139,8 @@ Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     return Promise<>::Resolved();
 }
 
-/// Collects the hidden object below this chip, if no other chip covers the object any more.
+/// Collects the hidden object below this chip, if this was the last chip of the bottom layer that covered the
+/// object.
 void ChipBaseView::UncoverHidden() {
     if (!_cell || _cell->ChipBottom() != this) return;
     if (ChipBaseView* hidden = _cell->ChipBottomHidden()) hidden->Collect(nullptr);
@@ -176,8 +177,7 @@ void ChipBaseView::CheckNearChipsOnDestroy(const CombinationPtr& combination) {
 ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
     if (!honey || honey == this || !honey->IsHoneyTop() || !IsShieldedByHoney()) return nullptr;
-    if (IsCollectOnClick() && _cell->Chip() != this)
-        return nullptr; // a bomb made just to explode lies in no cell
+    if (IsCollectOnClick() && _cell->Chip() != this) return nullptr; // the honey doesn't cover this bomb
     return combination && combination->ReachesUnderHoney ? nullptr : honey;
 }
 
@@ -222,7 +222,7 @@ void ChipBaseView::FreeCells() {
     CellView* target = _moveController ? _moveController->MovingToCell() : nullptr;
     if (!target) return;
     target->LockedForMovingTo = false;
-    if (target->Chip() == this) target->SetChip(nullptr); // another chip may lie there by now
+    if (target->Chip() == this) target->SetChip(nullptr);
 }
 
 void ChipBaseView::Remove(float delayFreeCells) {

@@ -13,15 +13,15 @@ class SoundManager;
 /// The base class of every chip: of the colours and bombs that the player moves, and of all obstacles. Kinds
 /// differ in the ChipRules and the virtual functions that they override.
 ///
-/// On a headless board (one that isn't drawn), a hit that takes the chip usually destroys its object within
-/// the call. Otherwise the object exists until the last animation has ended.
+/// A hit that takes the chip can destroy its object within the call, for example on a headless board (one
+/// that isn't drawn).
 class ChipBaseView : public GridElementBaseView, public ChipRules {
     COMPONENT(ChipBaseView, GridElementBaseView)
 public:
     ChipBaseView();
 
-    /// Sets up a new chip. `state` and `param` are numbers from the level, such as the chip's hit points or
-    /// its colour. Many kinds ignore them.
+    /// Sets up a new chip. What `state` and `param` mean depends on the kind: the chip's hit points or its
+    /// colour, for example. Many kinds ignore them.
     virtual void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param);
 
     ChipType Type() const { return _type; }
@@ -33,7 +33,7 @@ public:
 
     /// True while the chip must be neither moved nor matched.
     bool LockedForMoving = false;
-    /// True while hits have no effect on the chip.
+    /// While this is true, hits have no effect on the chip.
     bool LockedForDestroying = false;
     /// The value that `LockedForDestroying` gets back after a swap.
     virtual bool WasLockedForDestroyingBeforeSwap() const { return LockedForDestroying; }
@@ -55,7 +55,7 @@ public:
     int MinY() const;
     /// The middle of the rectangle of cells that the chip covers.
     Vector2 Middle() const;
-    /// Calls the action for each cell of the section that the chip covers when its own cell is `from`.
+    /// Calls the action for each cell that the chip would cover at the position `from`.
     template <class F>
     void ForAllCellsInside(Vector2Int from, F&& action) const {
         const Vector2Int end = from + Vector2Int{(Width() - 1) * DeltaPositionFromMainChip().x,
@@ -79,8 +79,8 @@ public:
 
     // --- Hits ---
 
-    /// Hits the chip. `combination` is the match or blast that does so, and may be null. Resolved when the
-    /// hit's effect is over. Usually rejected if the chip can't be hit now.
+    /// Hits the chip. `combination` is the match or blast that does so, and may be null. Usually resolved
+    /// when the hit's effect is over, and rejected if the chip can't be hit now.
     virtual Promise<> Collect(const CombinationPtr& combination);
     /// Called when a match or a light ball has taken `chip`, which lies beside this one. Some kinds are then
     /// hit, too.
@@ -89,8 +89,7 @@ public:
     /// `RemoveWithCount` also counts the chip for the level's goals.
     void Remove(float delayFreeCells);
     void RemoveWithCount(float delayFreeCells);
-    /// Called just before a hit: if the hit takes the chip, its cell usually stays occupied for at least so
-    /// many seconds.
+    /// Usually keeps the chip's cell occupied for at least so many seconds after the chip is taken.
     void KeepCellFor(float seconds) { _timeToFreeCell = std::max(_timeToFreeCell, seconds); }
     /// Takes the chip out of all cells that hold it. Other chips may then fall into them.
     void FreeCells();
@@ -111,13 +110,13 @@ public:
 
     /// The chip's weight as a target of propellers and mixers.
     int GetPropellerWeight() const;
-    /// Reads a kind's weight as a target from the configuration. `key` is a state of the chip, or "default".
-    /// Tests replace this function.
+    /// Reads the weight for GetPropellerWeight() from the configuration. `key` comes from
+    /// PropellerWeightKey(). Tests replace this function.
     static int (*ReadPropellerWeight)(ChipType type, const std::string& key);
 
     virtual int SavedType() const { return static_cast<int>(_type); }
-    /// Gives back `state` if the level is a copy of a board in play, else 0. Used by kinds whose new chips
-    /// always begin whole.
+    /// Returns `state` if the level is a snapshot of a running board, otherwise 0. For kinds that ignore the
+    /// state that a level file gives them.
     int RecordedState(int state) const;
 
     // --- What is seen and heard ---
@@ -126,7 +125,7 @@ public:
     /// Finds the ChipLook component on the chip's object, which then draws the chip.
     void FindLook();
     virtual Promise<> Appear();
-    /// Shows the chip landing after a fall. Only its first landing has a sound.
+    /// Shows the chip landing. Only its first landing has a sound.
     virtual void OnDownAnimation();
 
     std::string ToString() const override;
@@ -137,14 +136,15 @@ protected:
     virtual void PlayAppearSound();
     virtual void PlayCollectSound();
     virtual void CollectInStats();
-    /// Called when a hit takes the chip, while it still lies in its cell.
+    /// Called when the chip is taken, before it frees its cells.
     virtual void OnTaken() {}
     virtual Promise<> GetFreeCellPromiseOnCollect();
-    /// Shows how the chip disappears. Resolved when its object may be destroyed.
+    /// Shows how the chip disappears. `Take` waits for the promise before it destroys the chip's object.
     virtual Promise<> CollectAnimation(const CombinationPtr& combination);
     virtual void OnChipDestroyed();
 
-    /// Takes the chip off the board with all effects of a hit, even if it is locked or covered by honey.
+    /// Takes the chip off the board with the usual effects of a hit, even if the chip is locked or covered by
+    /// honey.
     Promise<> Take(const CombinationPtr& combination);
     /// Counts one chip of this kind for the level's goals, such as for each toast that a toaster makes.
     void CountUnit();

@@ -4,7 +4,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 /// The base class of all bombs. A bomb goes off when it is tapped, swapped or hit. The player can upgrade
-/// bombs: a bomb of level 2 or 3 also sends fragments to random cells.
+/// bombs for a while: a bomb of level 2 or 3 also sends fragments to random cells.
 class ChipBombAbstractView : public ChipBaseView {
     COMPONENT(ChipBombAbstractView, ChipBaseView)
 public:
@@ -15,7 +15,7 @@ public:
     int SortDefault() const override { return GamePlayConst::BOMB_SORT; }
     int SortOnCollect() const override { return GamePlayConst::BOMB_SORT_ON_COLLECT; }
 
-    /// The level to which the player has upgraded this kind of bomb, from 1 to 3.
+    /// The level to which this kind of bomb is upgraded now, from 1 to 3.
     static inline ModelCall<int(ChipType)> LevelOf;
     virtual int Level() const;
     void CreateFragments(Vector2Int position) { CreateFragments(position, Level()); }

@@ -14,7 +14,7 @@ COMPONENT_FIELDS(ChipBombFragmentView);
 static const bool KNOWN = ChipsFactory::Know<ChipBombFragmentView>({ChipType::BOMB_FRAGMENT});
 
 namespace {
-constexpr float SecondsAfterHit = 0.5f; ///< from the fragment's hit to the end of its object
+constexpr float SecondsAfterHit = 0.5f; ///< from the hit until the fragment's object is destroyed
 } // namespace
 
 void ChipBombFragmentView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,

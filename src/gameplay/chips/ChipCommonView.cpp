@@ -38,8 +38,7 @@ void ChipCommonView::OnTaken() {
 
 Promise<> ChipCommonView::CollectAnimation(const CombinationPtr& combination) {
     ChipColoredView::CollectAnimation(combination);
-    // If the match can make a bomb, copies show what happens to its chips. So the chips themselves needn't
-    // wait for an animation.
+    // If the match can make a bomb, the chip is hidden at once, so there is no animation to wait for.
     const bool becomesBomb = combination && combination->CreateChipType() != ChipType::UNDEFINED;
     if (becomesBomb || GamePlayConst::IsHeadless()) return Promise<>::Resolved();
     return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);

@@ -2,15 +2,15 @@
 
 #include "gameplay/chips/ChipTiledBaseView.h"
 
-/// Honey in the bottom layer of a cell. After a move of the player that hits no honey, one more such cell
-/// gets honey on top, too (ChipHoneyTopView).
+/// Honey in the bottom layer of a cell. After a move of the player, honey can also appear on top of one such
+/// cell (ChipHoneyTopView).
 class ChipHoneyBottomView : public ChipTiledBaseView {
     COMPONENT(ChipHoneyBottomView, ChipTiledBaseView)
 public:
-    /// False if the player's present move has hit honey, which then doesn't spread.
+    /// False if honey was hit after the last call of `Spread`. The next call then adds no honey.
     static inline bool NeedToGenerateHoneyTop = true;
-    /// Puts honey on top of one random cell that has honey at the bottom and no cover, unless the player's
-    /// move has hit honey.
+    /// Puts honey on top of one random cell that has honey at the bottom and no cover. Does nothing if honey
+    /// was hit after the last call.
     static void Spread(GridView& grid);
 
     Promise<> Collect(const CombinationPtr& combination) override;

@@ -25,8 +25,8 @@ namespace {
 constexpr float SecondsBetweenRays = 0.1f;
 constexpr float SecondsForLateChips = 0.5f;
 constexpr float RaySeconds = 0.2f;
-/// The most chips that one light ball takes. Without this limit, it could take far more in a level where only
-/// chips of its colour fall in.
+/// The most chips that one light ball takes. Without this limit, it could take far more in a level where all
+/// new chips have the same colour.
 constexpr std::size_t MostRays = 2 * GamePlayConst::MAX_WIDTH * GamePlayConst::MAX_HEIGHT;
 
 constexpr float DoubleStartSeconds = 2.0f;
@@ -108,8 +108,8 @@ Promise<> ChipLightball::Shine() {
     co_await PlayClip("collect");
 }
 
-/// Sends rays to the chips of the colour, one after the other. Ends after two searches in a row without a
-/// chip; between them, falling chips have time to land.
+/// Sends rays to the chips of the colour `RemoveColor`, one after the other. Ends after two searches in a row
+/// without a chip; between them, falling chips have time to land.
 Promise<> ChipLightball::SelectChips() {
     if (RemoveColor == ChipColor::UNDEFINED) RemoveColor = GetMaxColor();
     bool waitedForLateChips = false;

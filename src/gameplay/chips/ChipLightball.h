@@ -3,7 +3,7 @@
 #include "gameplay/chips/ChipBombAbstractView.h"
 
 /// A bomb that takes the chips of one colour: that of the chip it was swapped with, or else the most frequent
-/// one. Swapped with another bomb, it first turns these chips into bombs of that kind.
+/// one. Swapped with a bomb of another kind, it first turns these chips into bombs of that kind.
 class ChipLightball : public ChipBombAbstractView {
     COMPONENT(ChipLightball, ChipBombAbstractView)
 public:

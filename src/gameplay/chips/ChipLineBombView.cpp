@@ -14,8 +14,7 @@ static const bool KNOWN =
 
 namespace {
 constexpr float SecondsPerCell = 0.05f;
-/// Most chips of a row keep their cells for at least so many seconds after the hit, so that no new chips fall
-/// in right behind the flying half of the bomb.
+/// After a hit by a HORIZONTAL_BOMB, a cell usually stays occupied for at least so many seconds.
 constexpr float RowTimeToFreeCell = 0.3f;
 } // namespace
 

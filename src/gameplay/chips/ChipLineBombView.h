@@ -2,12 +2,11 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// A bomb that clears a line: its two halves fly from its cell to the edges of the section. HORIZONTAL_BOMB
-/// clears a row, VERTICAL_BOMB a column.
+/// A bomb that clears a row, a column or a diagonal.
 class ChipLineBombView : public ChipBombAbstractView {
     COMPONENT(ChipLineBombView, ChipBombAbstractView)
 public:
-    /// The effect lasts so many seconds for each cell between the bomb and the farther edge.
+    /// Seconds per cell, from which the duration of the effect is calculated.
     static constexpr float SPEED = 0.1f;
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;

@@ -9,7 +9,7 @@
 class Combination;
 class Object;
 
-/// Draws one chip, or a missile that a chip sends over the board. The chip's rules call these functions when
+/// Draws one chip, or a missile that flies over the board. The rules of the board call these functions when
 /// something happens, and never wait for them. If a rule must wait for an animation clip, ChipClips knows the
 /// clip's length.
 class ChipLook {
@@ -23,7 +23,7 @@ public:
     virtual void SetOrder(int order) {}
     virtual void Hide(bool hidden) {}
     virtual void Appear() {}
-    /// Plays one idle clip after another, for kinds that move while they wait.
+    /// Plays one idle clip after another.
     virtual void Idle() {}
     /// Draws the chip as one piece with equal neighbours. `sides` has a bit for each of them, in the order of
     /// CellView::NEAR_CELLS_WITH_CORNERS.
@@ -37,7 +37,7 @@ public:
 
     // --- Blockers ---
 
-    /// Shows that the chip was hit. `Collect` shows that it is taken.
+    /// Shows the effect of a hit, such as crumbs. `Collect` shows that the chip is taken.
     virtual void Hit() {}
     /// Shows that something from the chip, such as a jar or a toast, goes to a goal of the level.
     virtual void Yield() {}
@@ -54,15 +54,15 @@ public:
     virtual void Stretch(Vector2Int direction, int length, float seconds) {}
     /// Shows how the chip leaves a conveyor at one end, in this direction, and comes in again at the other.
     virtual void LeaveBelt(Vector2Int direction, float seconds) {}
-    /// The point where missiles that fly to the chip land, relative to the chip's own cell.
+    /// Returns the point where batteries and other things that the chip counts land, relative to the chip's
+    /// own cell.
     virtual Vector2 LandingPoint() const { return {}; }
-    /// Gives a picture to a missile that the chip sends over the board. `name` is a template in the folder
-    /// Missiles.
+    /// Creates the look of a missile. `name` is a template in the folder Missiles.
     virtual ChipLook& Launch(Object* missile, std::string_view name) { return Nothing(); }
 
     // --- Bombs ---
 
-    /// Marks a bomb that the player has upgraded to level 2 or 3. A bomb of level 1 has no mark.
+    /// Shows the level of an upgraded bomb or of its fragment. Level 1 has no mark.
     virtual void ShowLevel(int level) {}
     /// Shows that two swapped bombs meet at this one.
     virtual void MeetBomb() {}
@@ -70,8 +70,8 @@ public:
     virtual void MergeWith(Object* other, float seconds) {}
     /// Lets the two halves of a line bomb fly off, one along the direction and one against it.
     virtual void FlyApart(Vector2Int direction) {}
-    /// Draws a ray from a light ball to a chip of this kind. `makesBomb` is true if the ray turns the chip
-    /// into a bomb.
+    /// Draws a ray from a light ball to a chip of this kind. `makesBomb` is true if the light ball turns
+    /// chips into bombs.
     virtual void ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) {}
     virtual void HideRays() {}
 

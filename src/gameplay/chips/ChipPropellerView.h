@@ -2,7 +2,7 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// A bomb that first hits its own cell and the four beside it. Then it flies to the cell where a hit is most
+/// A bomb that hits its own cell and the four beside it. It also flies to the cell where a hit is most
 /// useful, and hits that one.
 class ChipPropellerView : public ChipBombAbstractView {
     COMPONENT(ChipPropellerView, ChipBombAbstractView)

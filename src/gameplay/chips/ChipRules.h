@@ -29,7 +29,7 @@ public:
     virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
     virtual bool IsLockingWhenStateChanging() const { return false; }
     /// False for machines that no hit takes off the board, such as a toaster, and for things that stand on a
-    /// shelf.
+    /// shelf or a conveyor.
     virtual bool IsDestroyable() const { return true; }
     /// True if honey over the chip's own cell protects the chip from most hits.
     virtual bool IsShieldedByHoney() const { return IsSingle(); }
@@ -52,8 +52,8 @@ public:
 
     virtual int SavedState() const { return 0; }
     virtual int SavedParam() const { return 0; }
-    /// The state and parameter that reports of moves contain. They are the saved ones, unless a kind
-    /// overrides these functions.
+    /// Return the state and the parameter that, for example, lessons and reports of moves use. Both are the
+    /// saved values, unless a kind overrides these functions.
     virtual int EffectiveState() const { return SavedState(); }
     virtual int EffectiveParam() const { return SavedParam(); }
 

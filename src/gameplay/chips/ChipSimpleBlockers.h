@@ -4,7 +4,7 @@
 
 // Simple obstacles of one cell, which are hit until they are gone.
 
-/// A cookie, which is hit by every match beside it.
+/// A cookie, which is hit by matches beside it.
 class ChipCookieView : public ChipWithStateView {
     COMPONENT(ChipCookieView, ChipWithStateView)
 public:

@@ -10,7 +10,7 @@ COMPONENT_FIELDS(ChipTNTBombView);
 static const bool KNOWN = ChipsFactory::Know<ChipTNTBombView>({ChipType::TNT});
 
 namespace {
-constexpr float BlastSeconds = 0.3f; ///< until the blast reaches the nearest edge of its square
+constexpr float BlastSeconds = 0.3f; ///< until the blast has reached its full width
 } // namespace
 
 float ChipTNTBombView::TimeToFreeCell() const {

@@ -2,8 +2,7 @@
 
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-/// A bomb that hits all cells of the square around it, the nearest first. Two swapped TNT bombs make one
-/// bigger blast, which starts later.
+/// A bomb that hits all cells of the square around it. Two swapped TNT bombs make one bigger blast.
 class ChipTNTBombView : public ChipBombAbstractView {
     COMPONENT(ChipTNTBombView, ChipBombAbstractView)
 public:

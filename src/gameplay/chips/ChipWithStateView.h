@@ -14,15 +14,14 @@ public:
 
     int CurrentState() const { return _currentState; }
     int SavedState() const override { return _currentState; }
-    /// False during the pause after a hit: the pause may end during the swap, and must not begin again after
-    /// it.
+    /// Leaves out the lock of a pause after a hit, because that pause may end during the swap.
     bool WasLockedForDestroyingBeforeSwap() const override { return LockedForDestroying && !_isPaused; }
 
 protected:
     virtual int MaxState() const = 0;
     /// The hit points of a chip for which the level gives none.
     virtual int DefaultState() const { return MaxState(); }
-    /// False if each new chip has the default state, whatever a level file says.
+    /// False if the chip ignores the state that a level file gives it.
     virtual bool ReadsState() const { return true; }
 
     // --- A hit ---
@@ -30,7 +29,7 @@ protected:
     /// True if a match or blast that reaches several cells of the chip counts as one hit. Asked before the
     /// hit changes the state.
     virtual bool TakesOneHitPerCombination() const { return false; }
-    /// False if the chip stays on the board after its last hit.
+    /// False if the chip can stay on the board after its last hit.
     virtual bool GoesWithLastHit() const { return true; }
     /// True if a hit that the chip survives counts for its goal. Asked after the hit has changed the state,
     /// as is `PausesAfterHit`.
@@ -39,11 +38,11 @@ protected:
     virtual bool PausesAfterHit() const { return IsLockingWhenStateChanging(); }
     /// Plays the sound of a hit that the chip survives.
     virtual void PlayHitSound() {}
-    /// Called after every hit, also after the one that takes the chip. On a headless board, the chip's object
-    /// may already be destroyed then.
+    /// Called after each hit that takes a hit point, also after the one that takes the chip. On a headless
+    /// board, the chip's object may already be destroyed then.
     virtual void AfterHit() {}
 
-    /// The clip that leads into the present state, and the one that is repeated as long as the state lasts.
+    /// The clip that leads into the present state, and the one that is repeated after it.
     virtual std::string StepClip() const;
     virtual std::string RestClip() const;
 
@@ -54,7 +53,7 @@ protected:
     /// Plays the clip once, and then repeats `RestClip`. Resolved when the first clip has ended.
     Promise<> ShowStep(const std::string& clip);
     void Rest();
-    /// Makes the chip ignore hits until `end` is resolved.
+    /// Locks the chip against hits, and unlocks it when `end` is resolved.
     void Pause(const Promise<>& end);
 
 private:

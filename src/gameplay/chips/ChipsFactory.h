@@ -43,8 +43,8 @@ public:
     ChipBaseView* CreateBottomChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateTopChip(GridView* grid, const CellData& cell);
     ChipBaseView* CreateBottomHiddenChip(GridView* grid, const CellData& cell);
-    /// Creates a chip of a kind that may come into this cell. Null if there is no such kind. `isFall` means
-    /// the same as for GetAvailableChipTypes.
+    /// Creates a new chip for this cell. Null if no kind of chip may come in. `isFall` means the same as for
+    /// GetAvailableChipTypes.
     ChipBaseView* GenerateNewChip(CellView* cell, bool isFall);
 
     /// Returns the level's name for log messages, such as "Level 12". While the chips that the level itself
@@ -65,8 +65,8 @@ public:
     const ChipList& GetAllChipsByType(int gridIndex, ChipType type) const;
     int GetChipsCount(ChipType type) const;
     int GetChipsCount(int gridIndex, ChipType type) const;
-    /// Among the colours that can come in, the one of which the section has the fewest chips. Returns `chip`
-    /// if no colour has fewer.
+    /// Compares `chip` with the colours that can come in, and returns the one with the fewest chips in the
+    /// section.
     ChipType GetMinimumColorChipType(int gridIndex, ChipType chip) const;
     template <class F>
     bool AnyChip(F&& condition) const {
@@ -81,15 +81,15 @@ public:
 
     // --- Choosing a kind ---
 
-    /// The kinds of chips that may come into column `x`, or those of all columns if there are none. With
-    /// `isFall`, the next chip that waits above the column is taken from there, and is the only candidate.
-    /// The reference is valid until the next call.
+    /// Returns the kinds of chips that may come into column `x`, or those of all columns if `x` has none.
+    /// With `isFall`, returns only kinds that may come in during play. With `isFall` and a chip that waits
+    /// above the column, removes that chip and returns only its kind. The next call changes the result.
     const Candidates& GetAvailableChipTypes(GridView* grid, int x, bool isFall, bool onlyCommonAndBombs);
     /// Draws a kind at random. UNDEFINED if there are no candidates.
     ChipType GenerateNewChipType(const Candidates& candidates);
 
 private:
-    static constexpr int MarkersAt = 100; ///< first index of the three kinds that have numbers from 997 on
+    static constexpr int MarkersAt = 100; ///< arrays hold the kinds 997 to 999 from this index on
     static constexpr std::size_t KindCount = MarkersAt + 3;
     static std::size_t IndexOf(ChipType type);
     static bool Know(std::initializer_list<ChipType> types, const ClassInfo& chipClass);

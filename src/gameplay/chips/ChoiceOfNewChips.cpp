@@ -43,7 +43,7 @@ const ChipsFactory::Candidates& ChipsFactory::GetAvailableChipTypes(GridView* gr
         }
     const auto& groups = _playfield->Level()->Groups;
     const auto feeds = [x](const LevelChipGroup& group) { return Util::Has(group.Columns, x); };
-    // If a group lists this column, the groups that feed every column are left out.
+    // If a group lists this column, the groups that list no columns are left out.
     const bool hasOwn = x >= 0 && std::ranges::any_of(groups, feeds);
     for (const LevelChipGroup& group : groups)
         if (x < 0 || feeds(group) || (!hasOwn && group.Columns.empty()))
@@ -66,7 +66,8 @@ void ChipsFactory::AddGroup(const LevelChipGroup& group, GridView* grid, bool is
     }
 }
 
-/// True if the section already has as many chips of this kind as its goal still needs.
+/// True if no more chips of this kind should come in: the section already has as many as its goal still
+/// needs.
 bool ChipsFactory::HasEnoughForGoal(GridView* grid, ChipType type) const {
     if (_playfield->Level()->IsBonusLevel()) return false;
     const GameGoal* goal = _playfield->Stats()->GetGoalWithChip(type, grid->GridIndex());

@@ -13,7 +13,7 @@ constexpr float HudTopHeight = 3;
 constexpr float HudBottomHeight = 2.5f;
 constexpr float BannerHeight = 0.5f;
 constexpr float BorderWidth = 0.1f;
-constexpr float FrameColumns = 0.25f; ///< width of the board's frame, in cells
+constexpr float FrameColumns = 0.25f; ///< room for the board's frame, in cells
 constexpr float ClothShiftUp = 0.7f;
 
 float BottomHudHeight() {

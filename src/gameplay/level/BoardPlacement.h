@@ -5,7 +5,7 @@
 class GridView;
 class SectionsContainerView;
 
-/// Calculates the size and position with which a board fills the space between the panels of a level.
+/// Calculates the size and position with which a board fits between the panels of a level.
 class BoardPlacement {
 public:
     /// The scale at which a board of the largest possible size fits on the screen. It may be smaller for a

@@ -1,7 +1,7 @@
 #include "config/levels/LevelWinRates.h"
 #include "gameplay/level/GameStats.h"
 
-// Calculates from the bot's attempts at a level how often it is won, and with how many moves.
+// Calculates a level's win rates from attempts of the bot, and lists how many moves each attempt took.
 
 using Games = std::span<const Keep<GameStats>>;
 

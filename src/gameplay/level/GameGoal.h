@@ -19,7 +19,7 @@ public:
     static std::unique_ptr<GameGoal> OfTableCloth(const GameStats* stats);
 
     const ::ChipType ChipType;
-    /// The number of chips that the player has collected. Observers may also be notified when the number
+    /// The number of collected chips that count for this goal. Observers may also be notified when the number
     /// stays the same.
     Observable<int> CurrentCount;
     const int AdditionalPointsToPropeller;
@@ -33,7 +33,7 @@ public:
     bool IsCompleted() const;
 
     void OnCollect(::ChipType chipType, int count);
-    /// Raises the needed number by one, because an obstacle has put another chip of this kind onto the board.
+    /// Raises the needed number by one, because an obstacle puts another chip of this kind onto the board.
     void OnCreateNewChip();
 
 private:

@@ -138,8 +138,8 @@ void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
         if (goal->GridIndex == gridIndex) goal->OnCollect(chipType, count);
     const bool isMoney = chipType == ChipType::MONEY;
     if (isMoney) Money = Money + count;
-    // Chips taken in the finale aren't counted. Otherwise a player who skips the finale would get fewer of
-    // them.
+    // In the finale, only coins are counted. Otherwise a player who skips the finale would get fewer of the
+    // other chips.
     if (isMoney || !_isSuperBoom) _chipsCollected[chipType] += count;
 }
 
@@ -208,8 +208,8 @@ void GameStats::SaveStats() const {
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
                                          WriteJson(request), sync);
-    // Flushes the folder, too. Until the folder is on the disk, a power cut could bring back the file of the
-    // move before.
+    // Begins to flush the folder, too. Until the folder is on the disk, a power cut could bring back the file
+    // of the move before.
     if (sync == Sync::Now) DiskSync::Begin();
 }
 

@@ -24,7 +24,7 @@ struct LevelStart {
     float simplification = 1;      ///< above 1, some colours come in more often, which makes the level easier
     bool needComplication = false;
     bool isTest = false;
-    std::vector<Item*> boosts = {};     ///< boosters that the player chose before the level
+    std::vector<Item*> boosts = {};     ///< boosters that the player brings into the level
     std::vector<Item*> adBoosts = {};   ///< boosters that the player got for an advert
     std::vector<Item*> mouseBonus = {}; ///< bombs that the player got for a winning streak
     int mouseBonusLevel = 0;
@@ -56,8 +56,8 @@ public:
 
     const std::vector<Item*> StartBoosts, AdBoosts, MouseBonus;
     const int MouseBonusLevel;
-    std::vector<int> InBoosts;    ///< ids of the boosters that lay on the board as bombs at the start
-    std::vector<int> LevelBoosts; ///< types of the boosters that the player has used, in this order
+    std::vector<int> InBoosts;    ///< ids of the start boosters that were used
+    std::vector<int> LevelBoosts; ///< types of the boosters used during play, in order
     int ItemsRewardPrice = 0; ///< sum of `Item::RewardPrice` of the items given to `PlayfieldView::BoostUse`
 
     // --- Moves ---
@@ -99,7 +99,7 @@ public:
     Observable<int> Money;
 
     /// The reports of the moves and the boosters, numbered from 1 on. Only `MovesReportNeural` gets any, and
-    /// only if `RecordsMoves()` is true.
+    /// only if `PlayfieldView::RecordsMoves` is true.
     OrderedMap<int, MoveReportData> MovesReport;
     OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
 
@@ -125,7 +125,7 @@ public:
     /// An additional item that the player gets for winning a level of this difficulty.
     std::optional<ItemCount> AdditionalReward() const;
 
-    /// Begins the finale: replaces the goals by one that counts coins, and adds the coins that the level
+    /// Replaces the goals by one that counts the coins of the finale, and adds the coins that the level
     /// itself pays. In a bonus level, the goals stay and no coins are added.
     void OnSuperBoom();
     /// The coins that the finale still has to pay: for the level, and for the `movesLast` moves that the
@@ -156,7 +156,7 @@ public:
     /// attempts of the player are written, no test levels.
     void SaveStats() const;
     static void ClearStats();
-    /// Reads the attempt that `SaveStats` has written. Null if there is none.
+    /// Reads the attempt that `SaveStats` has written. Null if that fails.
     static std::optional<LevelEndOperation> GetLastGameStats();
     /// True if the saved attempt counts as won, and its end hasn't been reported yet.
     static bool IsWinUnreported();

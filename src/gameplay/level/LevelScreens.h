@@ -26,8 +26,8 @@ public:
 
     // --- Goals and moves ---
 
-    /// Lets the icon of a collected chip fly from `place` to the goal for this kind of chip. False if there
-    /// is no such goal, or if the chip no longer counts for it.
+    /// Lets the icon of a collected chip fly from `place` to the goal for this kind of chip. False if no icon
+    /// flies.
     static inline ScreenCall<bool(ChipType kind, Vector3 place)> FlyToGoal;
     static inline ScreenCall<std::optional<Vector3>(ChipType kind)> GoalPosition;
     /// The object to which the table cloth of a completed section flies.
@@ -46,8 +46,7 @@ public:
     // --- Lessons ---
 
     static inline ScreenCall<void(bool blocked)> BlockClicks;
-    /// Shows one step of a lesson. Resolved when the step's screen closes, as after the player has done what
-    /// the step asks for.
+    /// Shows one step of a lesson. Resolved when the step's screen closes.
     static inline ScreenCall<Promise<>(PlayfieldView*, const LocationTutorData& step)> ShowLesson;
     /// True while a window asks the player which saved game to keep.
     static inline ScreenCall<bool()> IsProgressChoiceOpen;

@@ -220,8 +220,8 @@ Vector3 PlayfieldView::GetPositionByIndex(int index) const {
 
 // --- The attempt is saved, goes on, or is left ---
 
-/// Saves the attempt as it is now, unless it is over. Nothing is saved while an obstacle is putting new chips
-/// onto the board: they will raise a goal that looks reached, and the level would count as won.
+/// Saves the attempt, unless it is over. Doesn't save while new chips can still raise a goal: the level could
+/// count as won too early.
 void PlayfieldView::SaveAttempt() {
     if (_isFinished || Util::Has(_currentActions, ActionName(SowAction))) return;
     _stats->SaveCollectedChipsForOffer();
@@ -258,8 +258,7 @@ Promise<> PlayfieldView::BoostUse(const Item* item, int count, std::vector<Ref<C
     const auto handler = BoostHandlerAbstract::For(this, item->BoostType());
     if (!handler) co_return;
 
-    // The level must not be lost while a booster is at work, even if the time runs out: the player has paid
-    // for the booster.
+    // The level must not be lost while a booster is at work, even if the time runs out.
     RunningAction action(this, "Boost");
     Chains.OnPlayerAction();
     RecalculateMoveEfficiencyHelper();

@@ -56,7 +56,7 @@ public:
     LevelData* Level() const;
     /// The level's name in log messages, such as "Level 12".
     std::string Place() const;
-    /// True during the finale of a won level. Only colour chips come in then.
+    /// True during the finale of a won level.
     Observable<bool> IsSuperBoomActive;
 
     const Ref<SectionsContainerView>& SectionsContainer() const { return _sectionsContainer; }
@@ -66,11 +66,11 @@ public:
     const Keep<CheckMoveEfficiencyHelper>& MoveEfficiencyHelper() const { return _moveEfficiencyHelper; }
     /// True if a report of every move is kept.
     virtual bool RecordsMoves() const;
-    /// Null on a board that nobody can touch.
+    /// Null if no person plays on this board.
     const Ref<::TouchController>& TouchController() const { return _touchController; }
     const Keep<LevelTutorsController>& TutorController() const { return _tutorController; }
     bool IsLessonRunning() const;
-    /// Null if the player has switched hints off, and on a board that nobody can touch.
+    /// Null if the player has switched hints off, or if no person plays on this board.
     const Keep<CombinationHelperController>& Hints() const { return _hints; }
     virtual GridView* AddSection(Object* object) const;
     /// The section that is played now.
@@ -78,12 +78,11 @@ public:
     int CurrentGridIndex() const;
     const Ref<ChipsContainerView>& ChipsContainer() const;
 
-    /// The component that draws the floor and the background of the board. Null on a headless board.
+    /// The component that draws the floor and the background of the board. Null if the board isn't drawn.
     BoardLook* Look() const;
-    /// Plays the sounds of the running level's board. Null when the board must be silent: if it is headless,
-    /// or after the finale of a won level.
+    /// Returns `Game::Sound`, or null when the board must be silent, such as after the finale of a won level.
     static SoundManager* Sounds();
-    /// Fits the board between the panels above and below it, with the current section in the middle.
+    /// Fits the board between the panels above and below it.
     virtual void OnScreenResize();
     /// Darkens the background of the board. `HideFade` makes it light again.
     void ShowFade() const;
@@ -94,8 +93,8 @@ public:
 
     // --- Moves of the player ---
 
-    /// Swaps two chips as a move of the player, with all events of such a move. Resolved when the swap has
-    /// made a match or set off a bomb, and rejected if it has no effect or if another swap is running.
+    /// Swaps two chips for the player. Resolved when the swap has made a match or set off a bomb, and
+    /// rejected if the swap has no effect or if another one is running.
     Promise<> PlayerSwap(CellView* cellFrom, CellView* cellTo);
     /// Sets off the bomb in a cell. Resolved when it has gone off.
     Promise<> PlayerTap(CellView* cell);
@@ -123,8 +122,7 @@ public:
     std::string DescribeRunningActions() const;
     void LogAllForDebug() const;
 
-    /// Copies the level as it is now: the copy begins with the present chips, and with what the goals still
-    /// need.
+    /// Copies the level, but with the chips that lie on the board now, and with what the goals still need.
     Keep<LevelData> CreateNewLevelDataFromProgress() const;
 
     // --- Functions for chips ---
@@ -139,7 +137,7 @@ public:
     void OnDestroyed() override;
 
 protected:
-    /// Creates the sections and their chips, but no controllers that let the level be played.
+    /// Creates the sections, but no controllers that let the level be played.
     void Build(Keep<GameStats> stats, Keep<::CombinationFinder> finder);
     /// Adds what only a person needs: touches and hints.
     virtual void AddPlayer();
@@ -183,7 +181,7 @@ private:
     std::vector<ActionName> _currentActions;
     Promise<> _afterRest;
     Promise<> _nextLook; ///< resolved when `OnAllActionsComplete` looks at the board again
-    /// True while `CheckAfterRest` waits for the board, so that no second call begins.
+    /// True while a call of `CheckAfterRest` has yet to check the goals, so that no second call begins.
     bool _waitsForRest = false;
     Tween _gridMove;
     float _gridMoveShare = 1; ///< share of the way from the former section to the current one

@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// Calls from a purchase of moves to the window "out of moves". Without an open window they do nothing.
+/// Lets a purchase close the window "out of moves", or unlock its buttons. Does nothing if that window isn't
+/// open.
 class TryAgainScreens {
 public:
     /// Closes the window "out of moves" because the player has bought moves, and notes what was bought. False

@@ -7,8 +7,8 @@
 class LevelData;
 struct ServerLevelData;
 
-/// The player's next level, and the values that were chosen for the next attempt at it, such as the number of
-/// moves. Test levels and league levels have an object of their own.
+/// The player's next level, and the values of an attempt at it, such as the number of moves. Test levels and
+/// league levels have an object of their own.
 class UserLevelData : public Counted {
 public:
     UserLevelData();
@@ -24,14 +24,14 @@ public:
     Observable<int> LevelIdReactive{1};
     std::int64_t LevelPlayed = 0;
     Service<LevelData> Level;
-    std::optional<ItemCount> Reward; ///< stars that a win gives
+    std::optional<ItemCount> Reward; ///< stars for winning an ordinary level
 
     // --- The attempt ---
 
     std::optional<int> Moves;
     std::optional<int> NeedDifficulty;
     std::optional<float> Simplification;
-    std::optional<int> MouseBonus; ///< progress of the winning streak, which only `OfTestLevel` can set
+    std::optional<int> MouseBonus; ///< progress of the winning streak, set only by `OfTestLevel`
     int TryCount = 0;
     int TryAgainSeenCount = 0;
     std::int64_t TimeStarted = 0;

@@ -30,7 +30,7 @@ constexpr float WaveSeconds = 0.025f;
 constexpr float HoldSeconds = 0.08f, LetGoSeconds = 0.2f;
 constexpr float NodSeconds = 0.2f;
 constexpr float NodWay = 0.2f; ///< a hinted chip moves this share of the way to its new cell
-constexpr int Nods = 8;        ///< how often a hinted chip moves; every second movement is back
+constexpr int Nods = 8;        ///< number of movements of a hinted chip; every second one leads back
 constexpr float ShadeAlpha = 0.3f, ShadeSeconds = 2;
 constexpr float HeldSize = 1.12f;
 } // namespace

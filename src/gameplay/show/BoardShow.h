@@ -25,8 +25,8 @@ private:
     /// Enlarges the chip in the cell that the player touches, and marks this cell. If `cell` is null, removes
     /// both effects.
     void ShowHeld(CellView* cell);
-    /// Draws a frame around the cells of the hinted move. If the move is a swap, also moves a chip a little
-    /// towards its new cell and back. Null removes the hint.
+    /// Marks the hinted move with a frame. If the move is a swap, also moves a chip a little towards its new
+    /// cell and back. Null removes the hint.
     void ShowHint(const CombinationCandidate* hint);
     static void AddMasks(const GridView& section);
 

@@ -27,9 +27,10 @@ COMPONENT_FIELDS(ChipBaseLook, FIELD(_content), FIELD(_collectParticlesTemplate)
 namespace {
 constexpr float GrowSeconds = 0.3f;
 constexpr float PlainIdleShare = 0.7f;
-/// The movement of a chip that lands: down below its place, up a little too far, and back.
+/// A chip that lands moves a little too far down, then a little too far up, and then back.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
-constexpr float ShakeLead = 0.03f; ///< the board begins to shake this much before two merged bombs go off
+/// So many seconds before two merged bombs go off, the board begins to shake.
+constexpr float ShakeLead = 0.03f;
 constexpr float SwingWidth = 0.6f; ///< how far two merging bombs swing to each side, in cells
 constexpr float Sink = -0.06f, Rise = 0.03f, Squash = 0.08f;
 
@@ -183,7 +184,7 @@ void ChipBaseLook::MeetBomb() {
     Leave(Template("Effects/Meeting"));
 }
 
-/// Swings this bomb and another one past each other, until both are in the middle again.
+/// Puts this bomb on the other one, and swings both from side to side, in opposite directions.
 void ChipBaseLook::MergeWith(Object* other, float seconds) {
     auto* partner = other->Get<ChipBaseLook>();
     if (!partner) return;

@@ -9,12 +9,12 @@ class GridView;
 class ParticlesView;
 class Skeleton;
 
-/// Draws a chip. Its content is a picture or an animated figure. The rules of the board move the chip's own
-/// object, and movements that are only for show move the content inside it.
+/// Draws a chip. Its content is an object with the pictures or the animated figure. Animations such as the
+/// landing move the content, because the rules of the board move the chip's own object.
 class ChipBaseLook : public Component, public ChipLook {
     COMPONENT(ChipBaseLook, Component)
 public:
-    static constexpr float PixelsPerCell = 90; ///< scale of the pictures on the board
+    static constexpr float PixelsPerCell = 90; ///< pixels of a picture, not of the screen
     static Picture CellPicture(const std::string& path);
 
     Object* Content() const { return _content; }
@@ -32,7 +32,7 @@ public:
     void ShakeBoard() override;
     void Hit() override;
     void Yield() override { FlyToGoal(); }
-    /// Fits the figure, which is drawn for two by two cells, into the cells of the chip.
+    /// Fits a figure that is drawn for two by two cells into the cells of the chip.
     void Resize(Vector2Int cells) override;
     void SetSkin(ChipColor color) override;
     void LeaveBelt(Vector2Int direction, float seconds) override;
@@ -45,12 +45,12 @@ public:
 protected:
     /// Creates an effect in the middle of the chip. The effect stays there even if the chip is destroyed.
     ParticlesView* Leave(const Template& effect) const;
-    /// Stops the landing animation, so that another one can move the content.
+    /// Stops the landing animation, which moves and scales the content.
     void StopMoving() const { _landing.Kill(); }
-    /// Lets the chip's icon fly to the goal that has counted the chip. False if no goal has.
+    /// Lets the chip's icon fly to the goal that has counted the chip. False if no icon flies.
     bool FlyToGoal();
     GridView* Grid() const;
-    /// The middle of the cells that the chip covers, in the coordinates of the chip's parent.
+    /// The middle of the chip, in the coordinates of the chip's parent.
     Vector3 Middle() const;
     /// Creates a copy of the content at the chip's position. The copy shrinks to nothing in so many seconds,
     /// even if the chip is destroyed.

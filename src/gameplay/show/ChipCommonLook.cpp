@@ -40,7 +40,7 @@ void ChipCommonLook::Collect(const Combination* hit) {
     Leave(LookOf(_kind).burst);
     const float seconds = GamePlayConst::TIME_REMOVE_COMMON_CHIP();
     const bool flies = FlyToGoal();
-    // The match makes no bomb after all, so the chip only shrinks.
+    // The match makes no bomb after all, so the chip shrinks in its own cell.
     if (goesAtOnce && !flies) LeaveCopy(seconds);
     if (goesAtOnce || flies) return Hide(true);
     StopMoving();

@@ -2,7 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a colour chip as a single picture without an animation, because dozens of them move at once.
+/// Draws a colour chip as a single picture, without an animated figure.
 class ChipCommonLook : public ChipBaseLook {
     COMPONENT(ChipCommonLook, ChipBaseLook)
 public:

@@ -2,7 +2,7 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a fragment that an upgraded bomb sends to another cell.
+/// Draws a fragment that an upgraded bomb sends to a random cell.
 class FragmentLook final : public ChipBaseLook {
     COMPONENT(FragmentLook, ChipBaseLook)
 public:

@@ -2,8 +2,8 @@
 
 #include "gameplay/show/ChipBaseLook.h"
 
-/// Draws a chip as one piece with equal chips around it. There is a picture for each set of sides on which
-/// the chip has such neighbours.
+/// Draws a chip as one piece with neighbours of its kind. There is a picture for each set of sides on which
+/// the chip is joined to another.
 class JoinedLook final : public ChipBaseLook {
     COMPONENT(JoinedLook, ChipBaseLook)
 public:
@@ -15,6 +15,6 @@ private:
     void AddCorner(float x, float y);
     void AddCrumb();
 
-    Template _crumb; ///< a slowly turning decoration on some chips
+    Template _crumb; ///< a slowly turning decoration on randomly chosen chips
     ChipType _kind = ChipType::UNDEFINED;
 };

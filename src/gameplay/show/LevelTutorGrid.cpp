@@ -10,7 +10,7 @@ COMPONENT_FIELDS(LevelTutorGrid);
 namespace {
 constexpr int GridOrder = 8; ///< above the lesson's shade, but below the chips that the lesson highlights
 constexpr Color Dim{0.17f, 0.1f, 0.07f, 0.5f};
-constexpr float ComeSeconds = 0.35f, GoSeconds = 0.15f; ///< the default times of the lesson's shade
+constexpr float ComeSeconds = 0.35f, GoSeconds = 0.15f; ///< the default fade times of the lesson's shade
 } // namespace
 
 LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vector2Int> cells) {

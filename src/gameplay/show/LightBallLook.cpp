@@ -27,8 +27,8 @@ constexpr float BallShadeSeconds = 0.35f;
 constexpr float WhirlSeconds = 2; ///< how long two light balls whirl before they hit the first cell
 constexpr float WhirlDegrees = 1800;
 constexpr float WhirlSize = 2.4f;
-constexpr int HeldOrder = 460;            ///< drawing order of held chips: above the shade and the rays
-constexpr float LongestShakeSeconds = 10; ///< how long held chips can shake
+constexpr int HeldOrder = 460;            ///< the drawing order above the shade and the rays
+constexpr float LongestShakeSeconds = 10; ///< the longest time that a ray shakes a chip
 } // namespace
 
 class LightBallShade {
@@ -122,7 +122,7 @@ ChipBaseLook* LightBallLook::Raise(const ChipBaseView* chip, int order) {
     return figure;
 }
 
-/// Draws the new bomb above the shade. The bomb exists only when the ray has arrived, so this waits one frame
+/// Draws the new bomb above the shade. The bomb is created when the ray arrives, so this waits one frame
 /// longer.
 void LightBallLook::RaiseBomb(Vector2Int target, float seconds) {
     DelayedCall::Tied(Grid(), seconds + FrameSeconds, [grid = Ref<GridView>(Grid()), target] {

@@ -28,7 +28,7 @@ private:
 /// Darkens the board as long as this object exists.
 class LightBallShade;
 
-/// Draws a light ball at work: the board gets dark, and rays reach the chips that the ball will take.
+/// Draws a light ball. While the ball works, the board is dark, and rays reach chips of one colour.
 class LightBallLook : public ChipBaseLook {
     COMPONENT(LightBallLook, ChipBaseLook)
 public:

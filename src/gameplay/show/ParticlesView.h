@@ -7,7 +7,7 @@ class ParticleSystem;
 struct Color;
 
 /// A particle effect that can destroy itself when it is over. Create a chip's effect as a child of the board,
-/// because the chip is usually destroyed before the last particle.
+/// because a child of the chip would be destroyed with the chip.
 ///
 ///     ParticlesView::Create(board, Template("Effects/Boom"))->SetLocalPosition(place)->FreeWhenCompleted();
 class ParticlesView : public Component {
@@ -21,13 +21,13 @@ public:
     ParticlesView* SetPosition(Vector3 world);
     /// Sets the drawing order of the effect's SortingGroup. Without such a group, nothing changes.
     ParticlesView* SetSortingOrder(int order);
-    /// Multiplies the colours of all particles by this one.
+    /// Tints all particles with this colour.
     ParticlesView* SetColor(const Color& color);
 
     void Pause();
     void Play();
-    /// Destroys the effect when it is over. An effect whose first particle system repeats for ever is stopped
-    /// now. Resolved when the effect is destroyed.
+    /// Destroys the effect when it is over. If its first particle system repeats for ever, does the same as
+    /// `Free`.
     Promise<> FreeWhenCompleted();
     /// Makes no more particles, and destroys the effect after `_timeToDestroy` seconds.
     Promise<> Free();

@@ -7,8 +7,7 @@
 COMPONENT_FIELDS(SectionFloor);
 
 namespace {
-/// The drawing order of the floor: above the level's panels, which lie behind the board while the player aims
-/// a booster.
+/// The drawing order of the floor. While the player aims a booster, the floor lies above the level's panels.
 constexpr int FloorOrder = 10;
 
 Rect Around(const Picture& picture, Vector2 middle) {

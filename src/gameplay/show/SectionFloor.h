@@ -22,5 +22,5 @@ private:
         bool flipY = false;
     };
     std::vector<Piece> _pieces;
-    std::vector<Rect> _shades; ///< shadows that the section's lower edges cast on the wall
+    std::vector<Rect> _shades; ///< shadows below the section's lower edges
 };

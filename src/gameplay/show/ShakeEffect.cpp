@@ -17,8 +17,8 @@ struct Shaken {
 std::vector<Shaken> current;
 const bool KNOWN = RegisterReset([] { current.clear(); });
 
-/// A random number from 0 to 1 that doesn't come from `Random`: shaking must not change which chips the rules
-/// draw next.
+/// A random number from 0 to 1 that doesn't come from `Random`, so that shaking doesn't change the random
+/// numbers that the rules get.
 float OwnShare() {
     static std::uint32_t state = 1;
     state = state * 1664525u + 1013904223u;

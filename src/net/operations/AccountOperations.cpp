@@ -12,7 +12,6 @@
 namespace {
 constexpr int LongestStart = 30; ///< seconds; a larger `WaitModel` is reduced to this
 
-/// Writes an empty text as null, for keys that the server expects in any case.
 const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, const Kind& kind) {
     const std::string_view text = kind.getText(member);
     text.empty() ? to.Null() : to.Text(text);

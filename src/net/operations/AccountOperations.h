@@ -29,14 +29,14 @@ struct RegisterOperation : Operation {
         RECORD(Response);
         void AfterRead();
     };
-    /// `attributionData` tells by which advert the player has found the game; null if that isn't known yet.
+    /// `attributionData` tells by which advert the player has found the game; null if that isn't known.
     explicit RegisterOperation(std::string socialNetwork, Json attributionData = {},
                                std::string accountUid = "", std::string accountAuthKey = "",
                                std::string test = "");
     OPERATION(RegisterOperation);
 };
 
-/// Asks which account belongs to this install.
+/// Gets an account for this install from the server.
 struct GetProfileOperation : Operation {
     struct Request : BaseRequest {
         std::string SocialNetwork;
@@ -60,7 +60,7 @@ struct SocialAuthRequest : BaseRequest {
     std::string Code;
     std::string AuthToken;
     std::string SocialNetwork;
-    std::string AuthSn; ///< the social network by which the player signs in
+    std::string AuthSn; ///< the network to which `AuthToken` belongs
     int Info = 0;       ///< 1: asks for the account; 0: also moves this install to it
     std::string Uid;
     std::string AuthKey;
@@ -69,7 +69,7 @@ struct SocialAuthRequest : BaseRequest {
     RECORD(SocialAuthRequest);
 };
 
-/// The game account that belongs to an account of a social network.
+/// The game account that is linked to the token in the request.
 struct SocialAuthResponse : BaseResponse {
     std::string Uid;
     std::string AuthKey;
@@ -93,11 +93,11 @@ struct GetSNUserInfoOperation : Operation {
     OPERATION(GetSNUserInfoOperation);
 };
 
-/// Moves this install to the game account that belongs to an account of a social network.
+/// Moves this install to the game account that is linked to a token, such as that of a social network.
 struct LinkToSNOperation : Operation {
     using Request = SocialAuthRequest;
     struct Response : SocialAuthResponse {
-        Json::Map Files; ///< newer configuration files, by name
+        Json::Map Files; ///< configuration files, by name
         Maybe<ServerUser> Profile;
         Maybe<ServerGlobalData> Global;
         RECORD(Response);
@@ -113,7 +113,7 @@ struct UpdateLinkOperation : Operation {
         std::string AuthKey;
         std::string MobileUid;
         std::string MobileAuthKey;
-        bool NeedProfile = false; ///< the answer must have the server's saved game
+        bool NeedProfile = false; ///< asks for the server's saved game, too
         std::string SocialNetwork;
         RECORD(Request);
     };

@@ -2,11 +2,11 @@
 
 #include "engine/data/Json.h"
 
-/// An advert that the player has watched.
+/// What the server is told about an advert.
 struct AdOptions {
-    int Adp_id = 0; ///< the occasion at which the advert was shown, as a number of `UserAdType`
+    int Adp_id = 0; ///< the number of the advert point, such as a `UserAdType`
     int PartnerAdp_id = 0;
-    std::int64_t Stm = 0; ///< when the advert began; 0 if the game doesn't run on a web page
+    std::int64_t Stm = 0; ///< when the web page around the game last began an advert; 0 if it never did
     int Tp = 1;
     Json AdvertParams;
 };

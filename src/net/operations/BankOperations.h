@@ -5,10 +5,10 @@
 
 // Operations for the shop and for adverts. Those that check and credit a payment are in PaymentOperations.h.
 
-/// Counts a purchase with real money in the player's record.
+/// Counts a purchase with real money in the player's saved game.
 struct BankItemBuyOperation : Operation {
     struct Request : BaseApiRequest {
-        RawJson BankItem; ///< the position's entry in the table of the bank
+        RawJson BankItem; ///< the bought position, a `UserBankItem`
         int WeighUsd = 0;
         RECORD(Request);
     };
@@ -37,8 +37,8 @@ struct ShowBankPosOperation : Operation {
     OPERATION(ShowBankPosOperation);
 };
 
-/// Reports that the player has watched an advert, and gives the reward. `adPoint` is a UserAdType or its
-/// number.
+/// Tells the server of an advert, and gives the player its reward. `adPoint` is the number of the advert
+/// point, such as a UserAdType.
 struct AdShowOperation : Operation {
     struct Request : BaseApiRequest {
         int AdPoint = 0;

@@ -39,8 +39,8 @@ struct BaseApiRequest : BaseRequest {
     /// Empties the members that a batch has only once for all its requests, such as the player's id.
     void SetAsMulti();
 
-    /// The code of the league, or the number of the location that the player rebuilds; "" until the game has
-    /// loaded.
+    /// The code of the league that the player is in, or else the number of the location that the player
+    /// rebuilds. "" until the game has loaded.
     static inline ModelCall<std::string()> GetCurrentLocation;
     static inline ModelCall<std::string()> GetUserState;
 
@@ -58,8 +58,7 @@ struct BaseApiRequest : BaseRequest {
         return table;                                                                                        \
     }                                                                                                        \
     static_assert(std::is_base_of_v<BaseApiRequest, Type>)
-/// Stands between two rows of REQUEST_FIELDS. The rows after it are the `late` ones of
-/// `BaseApiRequest::Table`.
+/// Begins the `late` rows in a list of REQUEST_FIELDS: see `BaseApiRequest::Table`.
 #define LATE_ROWS                                                                                            \
     }                                                                                                        \
     , {

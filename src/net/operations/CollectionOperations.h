@@ -2,7 +2,7 @@
 
 #include "net/operations/Operation.h"
 
-// Operations for the pieces of helpers (collections) and for the albums of cards (card collections).
+// Operations for the upgrades of bombs (collections) and for the albums of cards (card collections).
 
 struct CollectionCraftOperation : Operation {
     struct Request : BaseApiRequest {

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Describes the device for the server.
+/// Lists facts about the device, such as its model and its memory.
 class DeviceInfo {
 public:
     using Map = OrderedMap<std::string, std::string>;

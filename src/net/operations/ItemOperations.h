@@ -5,7 +5,7 @@
 class Item;
 class ShopItem;
 
-// Operations that buy items, use them up, or take the server's gifts.
+// Operations that buy items, use them up, or credit rewards.
 
 struct ItemBuyOperation : Operation {
     struct Request : BaseApiRequest {

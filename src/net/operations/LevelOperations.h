@@ -7,14 +7,13 @@
 #include "net/operations/TryAgainParams.h"
 #include "net/records/MoveReports.h"
 
-// Operations for one attempt at a level, from its start to its end.
+// Operations for playing levels.
 
-/// Begins an attempt at a level. The members that `Response` declares are only for the server, which gets
-/// them with the journal.
+/// Begins an attempt at a level. The device answers, and reports the answer to the server in the journal.
 struct LevelStartOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;
-        int MouseBonus = 0; ///< the stage of the mouse bonus
+        int MouseBonus = 0; ///< the stage of the mouse bonus: see UserWinBonusData
         LevelCurveDifficulty CurveDifficulty;
         int CurveDifficultyServer = 0;
         std::vector<int> Boosts;
@@ -49,7 +48,7 @@ struct LevelStartOperation : Operation {
         std::string LevelProbsMinWinrate;
         std::string LevelSectionsMinWinrate;
         std::string LevelSectionsMaxWinrate;
-        int ResultLevelDifficulty = 0; ///< the attempt's LevelCurveDifficulty, by the server's numbers
+        int ResultLevelDifficulty = 0; ///< the server's number for the attempt's LevelCurveDifficulty
         RECORD(Response);
     };
     LevelStartOperation(int level, int mouseBonus, LevelCurveDifficulty difficulty, std::vector<int> boosts,
@@ -60,7 +59,7 @@ struct LevelStartOperation : Operation {
 /// Reports the end of a level. The device also stores this request while the level runs. If the program ends
 /// or reloads meanwhile, the next load sends the stored request.
 struct LevelEndOperation : Operation {
-    /// The action of a stored request, by which the next load reports a level that was cut off.
+    /// The `Action` of a stored request, which is sent when the game loads again.
     static constexpr const char* AfterRestart = "lvlend_rest";
 
     struct Request : BaseApiRequest {
@@ -77,7 +76,7 @@ struct LevelEndOperation : Operation {
         std::vector<LevelGoal> Goals;
         int ShuffleCount = 0;
         int Moves = 0; ///< the number of moves at the start
-        /// When the device stored this request. Empty unless the level was cut off.
+        /// When the device stored this request; empty in a request that wasn't stored.
         std::optional<std::int64_t> TimeStart;
         std::optional<int> Multiplier;
         std::optional<int> MouseBonusStart;
@@ -96,7 +95,7 @@ struct LevelEndOperation : Operation {
         int MovesBought = 0;
         OrderedMap<int, int> ChipsCollected; ///< the number of chips, by ChipType
 
-        /// When this attempt counts as played: now, or when the request was stored if the level was cut off.
+        /// When this attempt counts as played: when the request was stored, or else now.
         std::int64_t PlayedAt() const;
 
         Request& SetAsRestart() {
@@ -116,7 +115,7 @@ struct LevelEndOperation : Operation {
     OPERATION(LevelEndOperation);
 };
 
-/// Takes a start booster from the player's items, unless the booster is free.
+/// Reports the use of a start booster.
 struct LevelStartUseBoostOperation : Operation {
     struct Request : BaseApiRequest {
         int Level = 0;

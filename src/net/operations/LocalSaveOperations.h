@@ -19,7 +19,7 @@ struct LocalSaveServerProfileOperation : Operation {
 
 struct LocalSaveServerLookOperation : Operation {
     struct Request : BaseApiRequest {
-        Json::Map Look; ///< name, picture and switches: see PlayerLook
+        Json::Map Look; ///< see PlayerLook
         RECORD(Request);
     };
     explicit LocalSaveServerLookOperation(Json::Map look)
@@ -30,8 +30,8 @@ struct LocalSaveServerLookOperation : Operation {
 struct LocalSaveServerGlobalDataOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerGlobalData> Global;
-        /// When the server wrote the record; 0 if it didn't know of all levels played on this device. Not
-        /// sent to the server.
+        /// When the server wrote `Global`; 0 if the server perhaps didn't know of all levels played on this
+        /// device. Not sent to the server.
         std::int64_t LastWordAt = 0;
         RECORD(Request);
     };

@@ -4,7 +4,7 @@
 
 // Operations that tell the server afterwards what has happened.
 
-/// Reports one event for the statistics: see ServerLogs.
+/// Reports one event to the server: see ServerLogs.
 struct LogOperation : Operation {
     struct Request : BaseApiRequest {
         std::string Act;

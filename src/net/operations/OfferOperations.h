@@ -124,7 +124,7 @@ struct LadderOfferDropOperation : Operation {
     OPERATION(LadderOfferDropOperation);
 };
 
-/// Gives the player the present that the whole team gets when a member buys a pack of the team offer.
+/// Gives the player a present because another team member has bought a pack of the team offer.
 struct LocalOfferTeamCmmntRewardOperation : Operation {
     struct Request : BaseApiRequest {
         std::string BuyerUid;
@@ -142,8 +142,8 @@ struct MoneyBoxProgressOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;
         std::optional<int> Count; ///< the coins to add; none when the box is opened
-        // When the box is opened: what was paid for, and the store's product. These two aren't sent to the
-        // server.
+        // Set if the player has bought the money box: its coins, and the product's name in the store. These
+        // two aren't sent to the server.
         std::vector<ItemCount> Reward;
         std::string ProductId;
         RECORD(Request);

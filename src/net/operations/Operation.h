@@ -62,28 +62,28 @@ public:
     typename Op::Request& RequestAs() const {
         return static_cast<typename Op::Request&>(*_request);
     }
-    /// The request as a BaseApiRequest; null for the account endpoints, whose requests are none.
+    /// The request as a BaseApiRequest; null for the account endpoints.
     BaseApiRequest* Envelope() const;
 
     const OperationOptions& Options() const { return IsQuiet ? Silence : _kind->Way.Options; }
-    /// If true, the player isn't told of a lost connection: the caller handles the failure.
+    /// If true, telling the player of a lost connection is left to the caller.
     bool IsQuiet = false;
-    /// If true, the player waits for the answer by a lock that isn't the queue's: see `WhileAwaited`.
+    /// If true, the player waits for the answer: see `WhileAwaited`.
     bool IsAwaited = false;
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }
 
     void WriteRequest(JsonWriter& to) const;
-    /// The request as JSON, with the player's keys. Use WithoutSecrets before writing it into the log.
+    /// The request as JSON, including the keys of the player's account. Use WithoutSecrets before writing
+    /// this text into the log.
     std::string RequestJson() const;
     /// A text for the log, such as "[LevelEndOperation] [12] [lvlend]".
     std::string ToString() const;
 
-    /// Notes when the request was sent. For some kinds of operations, also reports that time for the
-    /// statistics.
+    /// Notes when the request was sent, for the statistics.
     void SendCreateTimeIfNeed() const;
-    /// Tells the listeners of OperationWatch of the answer, and passes its events on to the analytics
-    /// partners. Not called if the server has refused the operation.
+    /// Raises `OperationWatch::Answered`, and passes the answer's events on to the analytics partners. Not
+    /// called if the server has refused the operation.
     void OnResponse(const BaseResponse& response) const;
     /// Passes the events in an answer on to the analytics partners.
     static inline ModelCall<void(const Json& events)> HandleServerEvents;
@@ -92,9 +92,9 @@ protected:
     // Ways that several kinds of operations share.
 
     static constexpr OperationWay Unlogged{.NeedLog = false};
-    /// Without a connection the player is told, and the operation fails.
+    /// Without a connection the operation fails, and a window may tell the player.
     static constexpr OperationWay ToServerOrTell{.Options = {true, true, false}};
-    /// Without a connection the player is told, and then the operation is usually sent again.
+    /// Without a connection a window may tell the player, and the operation is usually sent again.
     static constexpr OperationWay ToServerUntilSent{.Options = {true, true, true}};
 
     static constexpr OperationOptions Silence{false, false, false};
@@ -137,8 +137,8 @@ Op WhileAwaited(Op operation) {
         : Type(Request()) {}                                                                                 \
     OPERATION(Type)
 
-/// Defines the kind of an operation, in its source. An OperationWay may follow the action: one that Operation
-/// names, or a new one in braces.
+/// Defines the kind of an operation, in the operation's source file. The optional last argument is an
+/// OperationWay, such as `Unlogged`.
 #define OPERATION_KIND(Type, action, ...)                                                                    \
     constinit const OperationKind Type::Kind{                                                                \
         #Type,                                                                                               \

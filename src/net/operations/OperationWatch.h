@@ -5,7 +5,7 @@
 class Operation;
 struct BaseResponse;
 
-/// Events for developers' tools that watch all operations. The game itself never listens to them.
+/// Events for developers' tools that watch operations. The game itself never listens to them.
 struct OperationWatch {
     /// Raised when an operation is handed to the MobileServiceProvider.
     static inline Event<const Operation&> Asked;

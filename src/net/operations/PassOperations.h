@@ -46,7 +46,7 @@ struct PassRewardOperation : Operation {
     OPERATION(PassRewardOperation);
 };
 
-/// Gives the player the present that the whole team gets when a member buys the pass.
+/// Gives the player the gift from a team member who has bought the pass.
 struct LocalPassCmmntGiftOperation : Operation {
     struct Request : BaseApiRequest {
         std::string FriendUid;

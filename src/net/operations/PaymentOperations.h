@@ -2,8 +2,8 @@
 
 #include "net/operations/Operation.h"
 
-// Operations for a purchase in the store. First the device stores what the purchase is for, then the server
-// checks the receipt, and only then the device gives the goods.
+// Operations for a purchase with real money. Usually the device first stores what the purchase is for, then
+// the server checks the receipt, and then the device gives the goods.
 
 struct ReceiptRequest : BaseApiRequest {
     int Position = 0;
@@ -53,8 +53,8 @@ struct PaymentHuaweiOperation : Operation {
 struct AddMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         Json MetaPayment;
-        /// True if the product's earlier purchase must be kept. It comes back when this one is deleted. Not
-        /// sent to the server.
+        /// True if an earlier purchase of the same product must be kept. When this one is deleted, the
+        /// earlier one takes its place. Not sent to the server.
         bool KeepsEarlier = false;
         /// True if this purchase was noted as refused (see `DeleteMetaPaymentOperation::Refused`), but is
         /// paid for after all. Not sent to the server.
@@ -69,7 +69,7 @@ struct AddMetaPaymentOperation : Operation {
 struct DeleteMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         std::string ProductId;
-        /// The player has left the store's dialog, or the purchase has failed. Not sent to the server.
+        /// True if the player has left the store's dialog, or the payment has failed. Not sent to the server.
         bool WasRefused = false;
         RECORD(Request);
     };
@@ -95,7 +95,7 @@ struct GetMetaPaymentOperation : Operation {
     OPERATION(GetMetaPaymentOperation);
 };
 
-/// Lists the products with an unfinished purchase that will end this offer.
+/// Lists the products with an unfinished purchase that would end this offer.
 struct GetClosingOfferMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;

@@ -3,7 +3,7 @@
 #include "net/operations/Operation.h"
 #include "net/records/ServerGameTasks.h"
 
-// Operations for daily tasks, for the tasks of a location (quests), and for chests with rewards.
+// Operations for daily tasks, for locations and their tasks (quests), and for chests with rewards.
 
 struct TaskGenerateOperation : Operation {
     struct Response : BaseApiResponse {

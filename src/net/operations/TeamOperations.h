@@ -2,12 +2,12 @@
 
 #include "net/operations/Operation.h"
 
-// Operations that found, find, join and lead a team.
+// Operations for teams ("communities") and their members.
 
 /// The settings of a team, which its founder chooses and its leaders can change.
 struct CommunitySettings {
     std::string Name, Description;
-    /// Who may join: 1 anybody, 2 players whose request was accepted, 3 players who were invited.
+    /// Who may join without an invitation: 1 anybody, 2 players whose request was accepted, 3 nobody.
     int Type = 1;
     int MinLevel = 0;
     int EmblemId = 0;
@@ -96,7 +96,7 @@ struct CommunityListOperation : Operation {
 /// Asks which team would suit the player.
 struct CommunityOfferOperation : Operation {
     struct Response : BaseApiResponse {
-        std::optional<int> OfferId; ///< the id of that team
+        std::optional<int> OfferId; ///< the id of the team that the server suggests
         RECORD(Response);
     };
     PLAIN_OPERATION(CommunityOfferOperation);

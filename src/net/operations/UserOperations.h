@@ -4,9 +4,9 @@
 #include "config/store/ModelVersionData.h"
 #include "net/operations/Operation.h"
 
-// Operations for the player's saved game, name and settings.
+// Operations for the player's data, such as the saved game, name and settings.
 
-/// Asks for the whole saved game when the game loads. If there is none, a new player's is made.
+/// Asks for the saved game when the game loads. If there is none, a new player's is made.
 struct UserInfoOperation : Operation {
     struct Request : BaseApiRequest {
         /// Version numbers of the configuration files, by name.
@@ -20,7 +20,7 @@ struct UserInfoOperation : Operation {
     OPERATION(UserInfoOperation);
 };
 
-/// Asks the server for what only the server knows of the player, such as offers, events and the team.
+/// Asks the server for news of the player's offers, events, team and more.
 struct ServerUserInfoOperation : Operation {
     struct Request : BaseApiRequest {
         bool Relogin = false;

@@ -26,9 +26,10 @@ public:
 
     Event<AbstractSocketController*> OnConnect;
     Event<AbstractSocketController*, const std::string& /*reason*/> OnDisconnect;
-    /// Raised when a WebSocket has opened, with the number of seconds in which pushes may have been lost.
+    /// Raised when a WebSocket has opened, with an estimate of the seconds in which pushes may have been
+    /// lost.
     Event<double> OnGapClosed;
-    /// Raised with each text that the server has pushed.
+    /// Raised with a text that the server has sent.
     Event<const std::string&> OnDataStringReceive;
 
     void Subscribe(const std::string& channelName, const std::string& pool) {

@@ -19,7 +19,7 @@ public:
     Event<int> Closed;
 
     virtual void Deliver() = 0;
-    /// Closes the connection with the code `NormalClosure`, if it is connecting or open.
+    /// Closes the connection, if it is connecting or open.
     virtual void Close() = 0;
 
 protected:

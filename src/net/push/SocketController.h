@@ -19,8 +19,8 @@ public:
     explicit SocketController(UserSocketSettings settings, int pingInterval = 60);
     ~SocketController() override;
 
-    /// Opens the connection if there is none, and then subscribes to all of `_channels`. Rejected if the
-    /// server can't be reached, or if `Disconnect` is called meanwhile.
+    /// Opens the connection if there is none. A new connection subscribes to all of `_channels`. Rejected if
+    /// the server can't be reached, or if `Disconnect` is called meanwhile.
     Promise<> Connect();
     bool IsConnected() const;
 
@@ -52,7 +52,7 @@ private:
     DelayedCall _reconnect;
 
     const int _pingInterval;
-    /// When the connection was opened, the last ping was sent, or the last data arrived.
+    /// When the connection last opened, sent a ping or received data.
     std::int64_t _lastPingTime = 0;
     bool _waitingForPong = false;
 };

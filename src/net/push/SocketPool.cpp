@@ -51,8 +51,8 @@ void SocketPool::UpdateSocket() {
 
 void SocketPool::StopSockets() {
     _deafSince.reset();
-    // The clock stands still while the game is in the background, so the time without pushes is unknown. 0
-    // makes it count as long, and the game then asks the server for news.
+    // The clock stands still while the game is in the background, and can't measure the time without pushes.
+    // 0 makes that time look long, so that the game asks the server for news.
     if (!_channels.empty()) _deafSince = 0;
     _reconnect.Kill();
     Drop(_nextSocket);
@@ -66,8 +66,8 @@ void SocketPool::Dispose() {
 }
 
 void SocketPool::Dispatch() {
-    // The current socket comes first: it is dropped when the next one opens, and its last texts would be
-    // lost.
+    // The current socket comes first. Otherwise, its last texts could be lost, because it is dropped when the
+    // next one opens.
     for (const Keep<PushSocket>& socket : {_currentSocket, _nextSocket})
         if (socket) socket->Deliver();
 }

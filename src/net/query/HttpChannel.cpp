@@ -9,7 +9,7 @@
 
 namespace {
 constexpr std::size_t LongestLoggedAnswer = 8095;
-constexpr std::int64_t LongestWay = 120; ///< seconds; far more than any time-out
+constexpr std::int64_t LongestWay = 120; ///< seconds; an answer that took longer counts as old
 
 bool HasFilesForAnswer(const Operation& operation) {
     return std::dynamic_pointer_cast<NotJsonResponse>(operation.GetKind().MakeResponse()) != nullptr;
@@ -70,7 +70,7 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     const auto serverTime = response->TimeStamp;
     const auto newSession = response->Fstssk;
     if (answer.IsOld()) response->TimeStamp = 0; // an outdated time stamp mustn't set the game's clock
-    if (!IsValid()) response->Fstssk.reset();    // the next channel may have begun a new session
+    if (!IsValid()) response->Fstssk.reset();    // a stopped channel's session key may be outdated
     if (response->TimeStamp != 0) ++TimesTold;
     response->OnParsed(text);
     response->TimeStamp = serverTime;

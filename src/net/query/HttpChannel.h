@@ -7,8 +7,8 @@
 struct ServerAnswer : HttpAnswer {
     std::int64_t seconds = 0; ///< between request and answer, by a clock that runs on while the device sleeps
 
-    /// True if the answer took longer than any time-out allows. Then the device has slept meanwhile, and the
-    /// time stamp in the answer is outdated.
+    /// True if the answer took so long that the device has probably slept meanwhile. Then the time stamp in
+    /// the answer may be outdated.
     bool IsOld() const;
 };
 

@@ -14,8 +14,8 @@ namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
 /// Seconds until a held request is sent again, if no window tells the player of the failure.
 constexpr float PauseUntold = 1;
-/// Seconds after which a request without an answer counts as hung. The player waits for about fifteen seconds
-/// in all, so there is time left for another request.
+/// Seconds after which a request without an answer counts as hung. The player waits for at most about fifteen
+/// seconds, so there is time left for another request.
 constexpr float LongestAnswer = 9;
 constexpr double RestOfHung = 2;
 /// Seconds after the failure of queued requests until the game itself asks whether the server can be reached
@@ -110,7 +110,8 @@ Promise<ServerAnswer> QueryManager::Enqueue(const Operation& operation,
 
 void QueryManager::Process() {
     CheckLastAnswers();
-    // CheckWay runs later, because the caller may create a ServerWait only after this call.
+    // CheckWay runs later, so that it notices the ServerWait that some callers create right after their
+    // request.
     if (_inProcess) {
         DelayedCall::Tied(this, 0, [this] { CheckWay(); }).Unscaled();
         return;
@@ -179,7 +180,7 @@ Promise<> QueryManager::SendHead() {
 /// Sends the request, and returns the server's answer. Rejected with a NoInternetException if the connection
 /// has failed.
 Promise<ServerAnswer> QueryManager::Deliver(Operation operation, std::shared_ptr<SignedRequest> request) {
-    // A request that was sent before, and then held, has its address already. It is sent again unchanged.
+    // A request with an address was sent before. It is sent again unchanged.
     if (request->Uri.empty()) {
         if (BaseApiRequest* envelope = operation.Envelope()) {
             envelope->Sequence = _sequence++;
@@ -206,7 +207,7 @@ bool QueryManager::RequestBundle::IsPlayers() const {
     return IsWaitedFor || isSaid || (MayTell() && !ServerWait::IsOn());
 }
 
-/// True if a hung request needn't make way for this one.
+/// True if this request can wait until a hung one has ended.
 bool QueryManager::RequestBundle::IsOwn() const {
     const bool mayBeStep =
         Options.NeedCheckInternet || (ServerWait::IsOn() && !Asked.Is<MultiRequestOperation>());
@@ -223,22 +224,22 @@ bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
 
 // --- Failures ---
 
-/// True if the first request in the queue has hung, and should make way for others.
+/// True if the first request in the queue is marked as hung, and should make way for others.
 bool QueryManager::IsInTheWay() const {
     const RequestBundle& head = _requestsQueue.front();
     return head.RestsUntil > 0 && !head.IsPlayers() && IsValid() && !_lastAnswers &&
            AnyQueued([](const RequestBundle& bundle) { return !bundle.IsOwn(); });
 }
 
-/// Rejects the request under way if it should make way for others. An answer that still comes is ignored. A
-/// request for which the player has waited too long isn't rejected, because its answer is still applied.
+/// Stops the request under way if it should make way for others: an answer that still comes is ignored. A
+/// request for which the player has waited too long isn't stopped, because its answer may still be applied.
 void QueryManager::CheckWay() {
     if (!_inProcess || !IsInTheWay()) return;
     const RequestBundle& head = _requestsQueue.front();
     if (head.MayGoAgain() || head.Options.NeedCheckInternet) _answer.RejectOnce(NoInternetException());
 }
 
-/// Marks all queued requests to the same service as hung, because they would hang as well.
+/// Marks all queued requests of this kind as hung, because they would probably hang as well.
 void QueryManager::NoteHanging(const OperationKind& service) {
     for (RequestBundle& bundle : _requestsQueue)
         if (&bundle.Asked.GetKind() == &service && bundle.RestsUntil == 0)
@@ -252,8 +253,7 @@ bool QueryManager::OnConnectionError() {
     }
     const NoInternetException error;
     LogWarning(_tag + error.what());
-    // A reload waits for the requests in the queue. If they were held, it would wait until the connection is
-    // back.
+    // While a reload waits for the last answers, all queued requests fail at once, and the player isn't told.
     const bool mayAsk = !_lastAnswers;
     const bool holds =
         mayAsk && AnyQueued([](const RequestBundle& bundle) {
@@ -267,8 +267,7 @@ bool QueryManager::OnConnectionError() {
     for (RequestBundle& bundle : _requestsQueue)
         (holds && bundle.Options.NeedSendRequestOnErrorClose ? held : failed).push_back(std::move(bundle));
     _requestsQueue = std::move(held);
-    // A held request that fails again opens no second window, or the player would never get out of these
-    // windows.
+    // A held request that fails again opens no second window.
     for (RequestBundle& bundle : _requestsQueue) bundle.Options.NeedShowWindowError = false;
     if (tells)
         TellPlayer(head, QueryErrorType::Network, error.what());
@@ -280,14 +279,14 @@ bool QueryManager::OnConnectionError() {
     return true;
 }
 
-/// Tests the connection by a request beside the queue. Perhaps only one service hangs, and the queued
-/// requests may all be for that one.
+/// Sends a test request without queueing it: the queued requests could all be for one service that hangs. If
+/// the server answers, the game counts as online again.
 Promise<> QueryManager::AskIfOthersAnswer() {
     const ServerAnswer answer = co_await SendWebRequest(Prepare(OnlineOperation(), {ServerAddress::Rnd()}));
     if (answer.IsOk() && Game::Network) Game::Network->OnHaveInternet();
 }
 
-/// Returns the request as it was sent, or would be sent.
+/// Returns the address and the JSON of a queued request, even if it hasn't been sent yet.
 SignedRequest QueryManager::AsSent(const RequestBundle& bundle) const {
     return bundle.Request->Uri.empty() ? Prepare(bundle.Asked, {ServerAddress::Rnd()}) : *bundle.Request;
 }
@@ -303,7 +302,7 @@ void QueryManager::DropWaitedFor() {
         }
         if (bundle->Options.NeedShowWindowError && !toTell) toTell = AsSent(*bundle);
         if (hasLeft) {
-            bundle->Options = {false, false, false}; // the player is told only once, and may have tried again
+            bundle->Options = {false, false, false}; // not sent again: the player may have tried again
             ++bundle;
         } else {
             dropped.push_back(std::move(*bundle));
@@ -320,8 +319,7 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
     secondCopy || isAhead ? LogWarning(line) : LogError(line);
-    // The server's answer to this names the valid session. If that belongs to another device, the game tells
-    // the player so.
+    // Asks for the player's data, because the answer tells whether the game now runs on another device.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
     if (!isAhead && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); }))
         TellPlayer(request, type, message);
@@ -331,8 +329,8 @@ Promise<> QueryManager::TellPlayer(SignedRequest request, QueryErrorType type, s
     Screens::HideSpinner();
     co_await ShowFailure(type, message,
                          {{"jsonContent", WithoutSecrets(request.JsonRequestString)}, {"uri", request.Uri}});
-    // Without a window system nothing has waited for the player, and a held request would be sent again and
-    // again without a pause.
+    // While `Game::Windows` is null, `ShowFailure` doesn't wait for the player. The pause keeps a held
+    // request from being sent again at once.
     if (!ShowFailure.IsAnswered()) co_await DelayedCall::UnscaledWait(PauseUntold, this);
     ServerWait::ShowSpinner();
     Process();

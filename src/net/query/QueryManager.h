@@ -29,13 +29,12 @@ class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
 
-    /// Opens a window that tells the player of a failed request. Resolved when the player has closed that
-    /// window.
+    /// Opens a window that tells the player of a failed request. Resolved when that window has closed.
     static inline ScreenCall<Promise<>(QueryErrorType, const std::string& message,
                                        const Json::Map& logParams)>
         ShowFailure;
-    /// Called when an answer has told of another saved game on the server. Decides whether that one or the
-    /// device's goes on. Resolved with true if the game loads anew.
+    /// Called when an answer has told of another saved game on the server. Usually decides whether that one
+    /// or the device's goes on. Resolved with true if the game loads anew.
     static inline ModelCall<Promise<bool>(QueryManager&, const Operation&, std::shared_ptr<BaseResponse>)>
         SettleSaves;
     /// Applies an answer from a batch to the player's model, because no caller waits for that answer.
@@ -43,7 +42,7 @@ public:
 
     QueryManager();
 
-    /// False while the server hasn't answered a request for more than `BadInternetTimeout` seconds.
+    /// False while the queue has been waiting for an answer for more than `BadInternetTimeout` seconds.
     Observable<bool> IsGoodInternet{true};
     int BadInternetTimeout = 5;
 
@@ -59,27 +58,28 @@ public:
 
     /// Rejects new requests from now on, and holds back batches.
     void LockNewRequestsQueue() { _canAddNewRequestToQueue = false; }
-    /// Resolved when every request with a sequence number was answered, has failed, or can no longer be sent.
+    /// Resolved when every request that gets a sequence number was answered, has failed, or can no longer be
+    /// sent.
     Promise<> WaitForLastAnswers();
     void Invalidate() override;
-    /// Rejects all requests that haven't been sent, and all new ones.
+    /// Rejects all requests but the one under way, and all new ones.
     void GiveUp();
-    /// Drops all requests that haven't been sent, without settling their promises. New requests are accepted
+    /// Drops all requests but the one under way, without settling their promises. New requests are accepted
     /// again.
     void ResetManager();
 
-    /// True if no request with a sequence number is queued or under way.
+    /// True if no request that gets a sequence number is queued or under way.
     bool IsLastSequenceGot() const;
 
 private:
     struct RequestBundle {
         Operation Asked;
-        std::shared_ptr<SignedRequest> Request; ///< its `Uri` is empty until the request is sent
+        std::shared_ptr<SignedRequest> Request; ///< its `Uri` is empty until `Deliver` sets it
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
         bool IsWaitedFor = false; ///< the player waits for the answer
         Ref<Counted> AskedIn;     ///< the screen in front when the request was made
-        /// For a hung request, the Clock::UnscaledTime from which on it may be sent again; else 0.
+        /// If the request counts as hung, it usually isn't sent before this Clock::UnscaledTime. Otherwise 0.
         double RestsUntil = 0;
 
         /// True if a window may tell the player of a failure. Usually false after the player has left the

@@ -14,7 +14,7 @@ public:
     /// answer.
     static Query::value_type Rnd();
 
-    /// True if the game may change to the server address `next`, which an answer has named. The player's keys
-    /// are sent there, so the address must be well-formed, and encrypted if the present one is.
+    /// True if the game may change from the server address `present` to `next`. The new address must be
+    /// well-formed, and use HTTPS if the present one does.
     static bool MayFollow(const std::string& present, const std::string& next);
 };

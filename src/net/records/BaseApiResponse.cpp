@@ -82,7 +82,7 @@ std::vector<ItemCount> BaseApiResponse::GetDropByAction(std::string_view action)
 void BaseApiResponse::FixServerDrop() {
     ServerServer* own = GetServerForUserOrDefault();
     if (!own) return;
-    // The saved game tells which cards the player lacks. An answer has only few of the player's items.
+    // The saved game tells which cards the player lacks. An answer usually doesn't.
     const CardBoxes boxes(Game::ServiceProvider ? Game::ServiceProvider->Data() : this);
     for (ServerDrop& drop : own->Drop) {
         std::vector<ItemCount> opened;

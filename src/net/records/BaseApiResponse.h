@@ -7,10 +7,10 @@
 /// Says what the unfinished purchases of one product are for.
 struct MetaPaymentWrapper {
     Json MetaPayment;
-    /// Earlier purchases of the same product that aren't over yet, the newest last.
+    /// Other unfinished purchases of the same product.
     std::vector<Json> Earlier;
 
-    /// Removes the newest purchase, which is over. The one before it takes its place.
+    /// Removes `MetaPayment`. The last purchase in `Earlier` takes its place.
     void ForgetNewest();
     /// Converts records of older versions, which saved `Earlier` inside `MetaPayment`, and also kept
     /// purchases that were over.
@@ -53,7 +53,8 @@ struct BaseApiResponse : BaseResponse {
     std::string Message, MessageKey;
     Maybe<UserServerAdvert> ServerAdvert;
     Maybe<ServerAdmin> Admin;
-    /// Earlier saved games that the player may go back to, by the network that links them to the player.
+    /// Describes earlier saved games that the server offers to the player. The keys are networks for
+    /// LinkToSNOperation.
     MaybeMap<std::string, Json> Profiles;
     std::optional<int> NeedGroup;
     std::string NextUserState;

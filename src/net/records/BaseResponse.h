@@ -25,7 +25,7 @@ struct ServerRemoteUser {
     int exp = 0;
     std::string avatar;
     int money = 0;
-    // The SaveHistory of the other saved game.
+    // The SaveHistory of the saved game.
     std::vector<std::string> saves;
     std::string played_save;
 

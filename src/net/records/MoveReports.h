@@ -34,7 +34,7 @@ public:
 
 struct GameGoalNeural {
     int ChipType = 0;
-    int Count = 0; ///< how many are still needed
+    int Count = 0; ///< how many chips the goal still needs
     RECORD(GameGoalNeural);
 };
 
@@ -60,7 +60,7 @@ struct MoveReportDataNeural {
     std::vector<GameGoalNeural> Goals;
     PlayerMoveNeural PlayerMove;
     int MovesLeft = 0;
-    std::vector<ItemCount> Boosts; ///< boosters that the player could have used
+    std::vector<ItemCount> Boosts; ///< unlocked in-level boosters that the player still has
     int BoostUsed = 0;
     int TutorStep = 0;
     std::optional<std::vector<PlayerMoveNeural>> WrongMoves;
@@ -75,7 +75,7 @@ struct CombinationScore {
     RECORD(CombinationScore);
 };
 
-/// Another kind of report on a move: the combination that the player has made, and all that were possible.
+/// A report on one move: the combination that the player has made, and all that were possible.
 struct MoveReportData {
     CombinationScore PlayerMove;
     std::vector<CombinationScore> AllCombinations;

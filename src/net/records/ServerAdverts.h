@@ -44,7 +44,7 @@ struct ServerUserAdvertSavedData {
 
 /// An advert that the server asks the game to show.
 struct UserServerAdvert {
-    int Id = 0; ///< the number of the advert point
+    int Id = 0; ///< the number of the advert point: see ServerAd
     int OfferId = 0;
 
     RECORD(UserServerAdvert);

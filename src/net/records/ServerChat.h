@@ -8,11 +8,11 @@
 
 struct ServerUser;
 
-/// A summary of a team, for searches, rankings and notices.
+/// A summary of a team, such as for the results of a search.
 struct ServerCommunityBySearch {
     int Id = 0;
     int Count = 0;          ///< the number of members
-    std::optional<int> Img; ///< the number of the emblem
+    std::optional<int> Img; ///< the number of the team's emblem
     std::string Name;
     int Type = 0;
     int Index = 0;

@@ -47,7 +47,8 @@ struct ServerCommunityEventTeamChestData : ServerCommunityEventData {
     MaybeList<std::vector<ItemCount>> ChestsRewards;
     MaybeMap<std::string, int> UsersScore;
     std::optional<int> GroupScore;
-    /// By uid, then by chest. True: the team has reached the chest; false: the player has taken the reward.
+    /// The players' chests, by uid, then by the chest's number. True: the team has reached the chest; false:
+    /// the player has taken the reward.
     MaybeMap<std::string, OrderedMap<int, bool>> ChestsInfo;
     MaybeMap<std::string, bool> PlaceRewardInfo;
     std::optional<int> GroupScoreOnJoin;
@@ -55,7 +56,7 @@ struct ServerCommunityEventTeamChestData : ServerCommunityEventData {
     bool IsMax() const;
     bool TakedTh(int index) const;
     void ProgressAdd(int difficultyMultiplier);
-    /// Marks the chests that the team has reached after the player joined it.
+    /// Marks the chests that the team has reached after the player joined the event.
     void UpdateChests();
 
     RECORD(ServerCommunityEventTeamChestData);
@@ -109,7 +110,7 @@ struct ServerCommunity {
     MaybeList<ServerChatMessageNotification> Notifications, NewNotifications;
     Maybe<ServerChatMessageNotification> UpdateNotification;
     MaybeList<ServerChatMessageInvite> Invites;
-    /// By the member's uid, then the request's id.
+    /// Requests for items, by the member's uid, then the request's id.
     MaybeMap<std::string, OrderedMap<int, ServerChatMessageRequest>> Requests;
 
     RECORD(ServerCommunity);

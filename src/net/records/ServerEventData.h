@@ -15,7 +15,7 @@ struct ServerScheduleItem {
     std::optional<int> LocationId, Level, LevelNeed;
     std::string MinVer;
     std::optional<int> BankPosition;
-    std::optional<int> BankPositionLevel; ///< the position that is sold during a level, and also brings moves
+    std::optional<int> BankPositionLevel; ///< bank position that sells the Café Pass in a level, with moves
     Maybe<ItemCount> StartReward;
 
     bool IsActive() const { return TimeStart <= GameTime::Now() && GameTime::Now() <= TimeEnd; }
@@ -44,11 +44,11 @@ struct ServerScheduleData {
 };
 
 struct EventRoomData {
-    /// The id of the room's entry in the schedule; below 1 if the room has ended for the player.
+    /// The id of the room's entry in the schedule. If it is below 1, the room has ended for the player.
     std::optional<int> ScheduleId;
     std::optional<std::int64_t> TimeStart, TimeEnd;
     MaybeMap<std::string, int> UsersScores;
-    MaybeMap<std::string, std::int64_t> LastActive; ///< when each player was last active in the event
+    MaybeMap<std::string, std::int64_t> LastActive; ///< breaks a tie in points: the earlier time is ahead
 
     bool Enabled() const { return TimeEnd && GameTime::Now() < *TimeEnd; }
 
@@ -59,12 +59,12 @@ using LeagueRoom = EventRoomData;
 
 /// One event that the player has joined.
 struct ServerEventData {
-    std::optional<int> Id; ///< below 1 if the player no longer takes part
+    std::optional<int> Id; ///< below 1 means that the player no longer takes part
     Maybe<ServerSocketChannel> Channel;
     Maybe<EventRoomData> Room;
     Maybe<ServerUserRatingData> Users;
 
-    /// Adds to the player's points. Does nothing if there is no room.
+    /// Adds to the player's points in `Room`, if `Room` is set.
     void AddScores(int count);
 
     RECORD(ServerEventData);

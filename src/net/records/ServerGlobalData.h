@@ -7,8 +7,8 @@
 #include "net/records/ServerRaces.h"
 #include "net/records/ServerTemples.h"
 
-/// What players share: teams, rankings and live events. The saved game has its own copy, into which news from
-/// the server are merged.
+/// Teams, rankings and live events. The saved game has its own copy, into which news from the server is
+/// merged.
 struct ServerGlobalData {
     MaybeMap<int, ServerCommunityBySearch> CommunitiesBySearch, CommunitiesOfFriends;
     Maybe<ServerCommunity> Community;

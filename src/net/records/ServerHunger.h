@@ -19,8 +19,7 @@ struct ServerHungerScheduleItem : ServerScheduleItem {
     RECORD(ServerHungerScheduleItem);
 };
 
-/// Numbers that tell the server, at the end of a level, how many players have dropped out of the hot kitchen,
-/// and why.
+/// Numbers about the hot kitchen for the server, such as how many players drop out after a level.
 struct HungerEventData {
     std::optional<int> Id, CurrentReward, NeedReward, NeedPlayers, MaxRemovePlayers, RemovePlayersSaved,
         RemovePlayers, ScoresLeftSaved, PlayersCount;
@@ -30,8 +29,8 @@ struct HungerEventData {
     static constexpr bool DropsNulls = true;
 };
 
-/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After each level, the device
-/// decides how many of the others drop out.
+/// The hot kitchen: players who win `NeedScore` levels in a row share the pot. After a level, the device
+/// calculates how many of the others drop out.
 struct ServerFireEventData : ServerEventData {
     MaybeList<ItemCount> Reward; ///< the pot, which the winners share
     std::optional<int> InitialPlayersCount, PlayersCount;
@@ -42,7 +41,8 @@ struct ServerFireEventData : ServerEventData {
     std::optional<int> SavedNeedLevel;
 
     bool Ended() const { return Id.value_or(0) < 0 || EndFlag.value_or(false); }
-    // Count a level that was won or lost. Both return nothing if the round is over for the player.
+    // Count a level that was won or lost. Both return nothing if the player has already won or lost the
+    // round.
     Maybe<HungerEventData> AddWinScore(int rewardCount);
     Maybe<HungerEventData> SetLose(int rewardCount);
 

@@ -79,7 +79,7 @@ bool ServerItems::RemoveItem(const Item* item, int count) {
 }
 
 bool ServerItems::RemoveItems(std::span<const ItemCount> items) {
-    OrderedMap<int, std::int64_t> needed; // the sum for each item, as a price may list an item twice
+    OrderedMap<int, std::int64_t> needed; // the sum for each item, as `items` may list one twice
     for (const ItemCount& entry : items)
         if ((needed[entry.ItemId] += entry.Count) > GetCount(entry.ItemId)) return false;
     for (const ItemCount& entry : items) RemoveItem(entry);

@@ -23,8 +23,8 @@ public:
     void AddItem(const ItemCount& itemCount);
     void AddItems(std::span<const ItemCount> items);
 
-    /// Takes items from the player. False, and nothing is taken, if there are too few. Any time can be taken
-    /// from a timed item.
+    /// Takes items from the player. False, and nothing is taken, if there are too few. From a timed item,
+    /// more time can be taken than is left.
     bool RemoveItem(int itemId, int count);
     bool RemoveItem(const Item* item, int count);
     bool RemoveItem(const ItemCount& itemCount) { return RemoveItem(itemCount.ItemId, itemCount.Count); }
@@ -36,7 +36,8 @@ public:
     void InfoItem(const ServerItems& profile, int itemId);
     void InfoItems(const ServerItems& profile, std::span<const ItemCount> items);
 
-    /// Returns by how much each item has changed since the last call, in seconds for timed items.
+    /// Returns what was added to each item since the last call, minus what was taken. Timed items count in
+    /// seconds.
     OrderedMap<int, std::int64_t> TakeChanges() { return std::exchange(_changes, {}); }
 
 private:

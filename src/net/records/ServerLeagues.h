@@ -2,21 +2,22 @@
 
 #include "net/records/ServerEventData.h"
 
-// Records of the events that rank players by their points until the time is up: league, cup and contest.
+// Records of the league, the cup and the contest.
 
 /// The league that the player has joined. Its levels are drawn at random from `Stack`.
 struct ServerLeague : ServerEventData {
     std::string Type = "royal";
     std::optional<int> Round;
-    std::optional<int> RoundDiff;           ///< the round from which the rounds are counted anew
-    std::optional<int> NeedResetRoundGroup; ///< the group of players in which rounds must be counted anew
+    std::optional<int> RoundDiff;           ///< the round that counts as the first one
+    std::optional<int> NeedResetRoundGroup; ///< the player's new group, in which the rounds begin anew
     std::optional<int> LevelId;
-    MaybeMap<int, int> Stack; ///< levels not yet drawn, with their weights
+    MaybeMap<int, int> Stack; ///< levels left to choose from, with their weights
     RewardsByPlace Reward;
 
     int RoundCorrected() const { return Round.value_or(0) - RoundDiff.value_or(0); }
     void AddScores(int difficultyMultiplier);
-    /// Draws the next level, with the weight that the league's rules have for the next round.
+    /// Chooses a random level for the next round. The level has the weight that the league's rules list for
+    /// that round.
     void SetNextLevel(bool wasResetedSaved = false);
 
     RECORD(ServerLeague);

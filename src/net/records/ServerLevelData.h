@@ -51,7 +51,8 @@ struct ServerLevelData {
     std::int64_t TimeToResetLevelsWinCount = 0;
     int LevelsWinCountStreak = 0;
     int LevelsLooseCountStreak = 0;
-    /// True after many wins in a row: then `LevelProb::MinWinRate2` replaces `MinWinRate`.
+    /// Set by many wins in a row, and cleared by losses. If true, `LevelProb::MinWinRate2` replaces
+    /// `MinWinRate`.
     bool UseWR2 = false;
 
     float GetWinRateKoef(const BaseApiResponse& localData) const;

@@ -8,20 +8,20 @@
 
 class ServerItems;
 
-/// The player's lives. Their number isn't saved: it follows from the time at which the player had none,
+/// The player's lives. Those up to the maximum aren't saved as a number: they follow from `TimeWhenEmpty`,
 /// because lives come back one by one. Most functions need the player's items, which may raise the maximum.
 struct ServerLiveInfo {
     std::int64_t TimeWhenEmpty = 0;
     int Bonus = 0;                      ///< lives above the maximum
     MaybeList<std::string> HelpedUsers; ///< names of players who have sent a life that isn't used yet
-    // The results of `Max` and `Time` at the last change.
+    // The results of `Max` and `Time` at the last call of `Add` or `Remove`.
     int SavedMax = 0;
     std::int64_t SavedTime = 0;
 
     /// The number of seconds in which one life comes back.
     static std::int64_t Time();
-    /// Returns `timeWhenEmpty`, or 0 if that is too far in the future, because it was saved while the clock
-    /// was wrong.
+    /// Returns `timeWhenEmpty`, or 0 if that is more than `Time` seconds ahead of the clock, such as after
+    /// the clock was set back.
     static std::int64_t Since(std::int64_t timeWhenEmpty);
     static int Max(const ServerItems& items);
     int Count(const ServerItems& items) const;

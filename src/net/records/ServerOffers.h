@@ -38,7 +38,7 @@ Json OfferJson(const Offer& offer) {
 
 struct ServerOfferStarterKit : ServerOffer {
     std::optional<int> BankPosition;
-    std::optional<int> BankPositionOld; ///< its price is shown as the former price
+    std::optional<int> BankPositionOld; ///< position whose price the first aid offer shows crossed out
     std::string Sale;
     MaybeList<ItemCount> Items;
     std::optional<int> BuyLimit;
@@ -111,7 +111,7 @@ struct ServerOfferMoneyBox : ServerOffer {
 struct ServerOfferCollect : ServerOffer {
     struct CollectThresholdData {
         std::optional<int> Need;
-        MaybeMap<int, int> Needs; ///< how much is needed, by the number of the player's payments
+        MaybeMap<int, int> Needs; ///< how many chips are needed, by the number of the player's payments
         MaybeList<ItemCount> Reward;
         std::optional<bool> IsTaken;
         std::optional<int> ChoosedPayCount;

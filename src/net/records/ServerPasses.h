@@ -7,8 +7,8 @@ struct ServerPassData : ServerEventData {
     std::optional<std::int64_t> EndTime;
     /// By step: true if the reward was taken.
     MaybeMap<int, bool> CollectedRewardsRegular, CollectedRewardsPremium;
-    /// The steps as the configuration had them when the pass began. The object is never changed, so copies of
-    /// this record share it.
+    /// The steps as the configuration had them when the player joined the pass. The object is never changed,
+    /// so copies of this record share it.
     Keep<StaticBattlePassData> SavedThresholdsData;
     std::optional<bool> IsPremium;
     std::optional<int> TotalCount;

@@ -21,7 +21,7 @@ struct ServerMouseRaceData : ServerRaceEventData {
     RECORD(ServerMouseRaceData);
 };
 
-/// A race for levels won in a row. After a loss, the player must wait until the cooldown is over.
+/// A race for levels won in a row. `CooldownEndTime` is the end of the pause after a loss.
 struct ServerMidnightRaceData : ServerRaceEventData {
     std::optional<std::int64_t> Cooldown; ///< seconds
     std::optional<int> PlayersNeed;

@@ -15,7 +15,7 @@ struct ServerCommunityByRating : ServerCommunityBySearch {
     RECORD(ServerCommunityByRating);
 };
 
-/// One page of the ranking of teams.
+/// The ranking of teams, or a page of it.
 struct ServerRatingData {
     std::optional<int> From, To;
     MaybeMap<std::string, ServerCommunityByRating> Data;
@@ -23,7 +23,7 @@ struct ServerRatingData {
     RECORD(ServerRatingData);
 };
 
-/// One page of the ranking of players, or the players in an event's room. Also has their teams.
+/// The ranking of players or a page of it, or the players in an event's room.
 struct ServerUserRatingData {
     std::optional<int> From, To;
     MaybeMap<std::string, ServerUserByRating> Data;

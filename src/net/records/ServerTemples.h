@@ -16,7 +16,7 @@ struct LocalTempleField {
     std::vector<LocalTempleItem> Items;
     MaybeList<int> OpenedCells;
     int Width = 0, Height = 0;
-    MaybeList<ItemCount> Reward; ///< absent after the player has got the reward
+    MaybeList<ItemCount> Reward; ///< empty after the player has got the reward
 
     int GetCellId(int x, int y) const { return x + y * Width; }
     bool IsCellOpened(int x, int y) const { return std::ranges::count(OpenedCells, GetCellId(x, y)); }
@@ -26,7 +26,7 @@ struct LocalTempleField {
     static constexpr bool DropsNulls = true;
 };
 
-/// The fields of the island party, as the device has laid them out, with the player's progress.
+/// The fields of sand in which the player digs at the island party, with the player's progress.
 struct LocalTempleData {
     int Picks = 0;
     std::vector<LocalTempleField> TempleFields;
@@ -52,7 +52,7 @@ struct ServerTempleEventData : ServerEventData {
     Maybe<LocalTempleData> LocalData;
     int StartPickaxe = 0;
 
-    /// Copies the list of fields from the server's record, and hides things in them at random.
+    /// Copies the island party's fields from the server's record, and hides things in their sand at random.
     void CreateData(const ServerTempleEventData& serverRecord);
 
     RECORD(ServerTempleEventData);

@@ -15,22 +15,21 @@ struct ServerServer;
 
 /// The player's membership in a team.
 struct ServerUserCommunity {
-    std::optional<int> Id; ///< absent or 0 without a team
+    std::optional<int> Id; ///< 0 means that the player has no team
     std::optional<std::int64_t> Time;
     MaybeMap<int, std::int64_t> NextRequestTimeItems; ///< when each item may be asked for again
     MaybeList<ServerChatMessageInvite> Invites;
     Maybe<ServerSocketChannel> Channel;
     std::optional<int> EventChestId;
-    /// Set to "event:team" when the player opens a chest. After that, the player can't open other teams'
-    /// chests in this event.
+    /// Set to "run:team" when the player opens a chest. The player then can't open other teams' chests in
+    /// this run of the event.
     std::optional<std::string> EventLockChest;
     std::optional<int> EventTeamBattleId;
 
     RECORD(ServerUserCommunity);
 };
 
-/// The data of one player. A saved game has all of the record, an answer mostly only the parts that have
-/// changed.
+/// The data of one player, such as in the saved game. An answer usually has only the parts that have changed.
 struct ServerUser {
     Maybe<ServerUserInfo> Info;
     std::int64_t RegisterTime = 0;
@@ -67,7 +66,7 @@ struct ServerUser {
     Maybe<ServerLeaguesInfo> Leagues;
     MaybeMap<int, ServerNewEvent> NewEvents;
 
-    /// The level that other players see. The player's points from the league are added to it.
+    /// The player's level plus the points won in leagues.
     int GetLevelShow() const { return (LevelData ? LevelData->LevelId : 0) + RoyalScore.value_or(0); }
 
     RECORD(ServerUser);
@@ -78,21 +77,21 @@ struct ServerUser {
 struct ServerDrop {
     std::string Action;
     MaybeList<ItemCount> Items;
-    bool IsHidden = false;           ///< the items don't fly to the HUD when the device adds them
-    bool NeedAddToUserItems = false; ///< the device has yet to add the items
-    std::string Id;                  ///< set if the server may send the reward again: it is given only once
+    bool IsHidden = false; ///< the items don't fly to the HUD when the device adds them
+    bool NeedAddToUserItems = false;
+    std::string Id; ///< if set, the reward is given only once, even if the server sends it again
 
     RECORD(ServerDrop);
     static constexpr bool DropsNulls = true;
 };
 
-/// What the server sends to one player beside the answer itself, such as offers, gifts or a whole saved game.
+/// News for one player, such as offers, gifts or a whole saved game.
 struct ServerServer {
     MaybeMap<int, Json> Offers; ///< each kind of offer reads its own record from this JSON
     MaybeList<ServerDrop> Drop;
     Maybe<ServerUser> Profile;
-    Maybe<ServerGlobalData> ServerGlobal; ///< the second part of the saved game in `Profile`
-    /// Name, picture and switches as the player has last chosen them, on any device: see PlayerLook.
+    Maybe<ServerGlobalData> ServerGlobal; ///< the second part of a saved game; `Profile` is the first
+    /// The player's name, picture and on/off settings as the server knows them: see PlayerLook.
     MaybeMap<std::string, Json> Look;
     MaybeList<OrderedMap<std::string, std::string>> ServerMessages;
     /// Payments on the web page in which the game runs. The server may report a payment again after the

@@ -35,7 +35,7 @@ struct ServerUserBank {
     std::optional<std::int64_t> LevelLastPay;
 
     bool IsPayer() const { return BuyWeight.value_or(0) > 0; }
-    // Old saved games have only `BuyWeight`, so these functions derive the other two values from it.
+    // If the record has only `BuyWeight`, these functions derive the other two values from it.
     int FixedPayCount() const { return PayCount.value_or(0) > 0 ? *PayCount : IsPayer(); }
     int FixedBuyWeightSum() const { return std::max(BuyWeightSum.value_or(0), BuyWeight.value_or(0)); }
 
@@ -64,7 +64,7 @@ struct ServerUserState {
 /// The mouse bonus: bombs on the next board, for a player who has won one or more levels in a row.
 struct ServerWinBonus {
     int Progress = 0;
-    int TimeToLive = 0; ///< how many more wins until a full bonus may make levels harder
+    int TimeToLive = 0; ///< remaining wins with a full bonus until levels may get harder
 
     bool IsMax() const;
     bool IsEmpty() const { return Progress < 1; }
@@ -76,7 +76,7 @@ struct ServerWinBonus {
     RECORD(ServerWinBonus);
 };
 
-/// A present for a player who doesn't play until a certain time.
+/// A present for a player who comes back after a long pause.
 struct ServerReturnReward {
     using List = std::vector<ServerReturnReward>;
 

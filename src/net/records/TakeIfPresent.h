@@ -3,8 +3,8 @@
 #include <string>
 #include <type_traits>
 
-/// Copies `sent` into `own`, unless `sent` is absent or an empty text. A record may have only the values that
-/// have changed; the others stay as they were.
+/// Copies `sent` into `own`, unless `sent` is absent or an empty std::string. A record may have only the
+/// values that have changed; the others stay as they were.
 template <class Own, class T>
 void TakeIfPresent(Own& own, const T& sent) {
     if constexpr (std::is_same_v<T, std::string>) {

@@ -8,12 +8,10 @@
 class Item;
 struct BaseApiResponse;
 
-/// Draws the cards that are in boxes of cards, from the albums that are unlocked. A box promises some cards
-/// that the player lacks.
+/// Picks random cards from the unlocked albums, for boxes of cards.
 class CardBoxes {
 public:
-    /// `profile` is the saved game, which tells the cards that the player has. If it is null, all cards count
-    /// as new.
+    /// `profile` is the saved game with the player's cards. Null stands for a player without cards.
     explicit CardBoxes(const BaseApiResponse* profile)
         : _profile(profile) {}
 

@@ -46,7 +46,7 @@ void ServerLevelData::CheckTimeToResetLevelsWinCount(const BaseApiResponse& loca
     const LevelsWinRateSettings* settings = CurrentSettings(localData);
     if (!settings) return;
     const std::int64_t left = GameTime::Until(TimeToResetLevelsWinCount);
-    // A time further ahead was saved while the clock was wrong, and is replaced.
+    // A time more than `ResetTime` ahead is replaced: it may have been saved while the clock was wrong.
     if (left > 0 && left <= settings->ResetTime) return;
     LevelsWinInCurrentSession = 0;
     TimeToResetLevelsWinCount = GameTime::Now() + settings->ResetTime;

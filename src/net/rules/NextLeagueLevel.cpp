@@ -39,7 +39,7 @@ void ServerLeague::SetNextLevel(bool wasResetedSaved) {
         Stack.Clear();
     }
     bool wasReset = wasResetedSaved;
-    // If the stack has no level with the weight, it is filled again for a second draw.
+    // If the stack has no level with the wanted weight, it is filled again for a second draw.
     for (int draw = 0; draw < 2; ++draw) {
         if (Stack.Empty()) {
             if (NeedResetRoundGroup == group) {

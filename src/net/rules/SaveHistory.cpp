@@ -6,7 +6,7 @@
 
 namespace {
 constexpr const char *SavesKey = "saves", *PlayedSaveKey = "played_save";
-/// The last entry of the list, in place of an id, if the player has chosen another saved game.
+/// The entry that `GiveUp` adds to `Saves` in place of an id.
 constexpr const char* GivenUp = "given up";
 
 std::string IdOf(const std::string& content, const std::string& former) {

@@ -8,14 +8,14 @@
 struct ServerRemoteUser;
 struct ServerUser;
 
-/// The uploads from which a saved game has grown, like the commits of a branch. By these lists the device
-/// decides which of two saved games goes on: see docs/saved-game.md.
+/// The uploads from which a saved game has grown, like the commits of a branch. The device compares the lists
+/// of two saved games to decide which one goes on: see docs/saved-game.md.
 struct SaveHistory {
     /// The number of ids that are left when a device shortens its list.
     static constexpr std::size_t LeastKept = 50;
 
     std::vector<std::string> Saves; ///< the uploads' ids, the newest last
-    /// The id of the first upload after somebody last played. Empty until there is such an upload.
+    /// The id of the first upload after the player last played; empty until that upload gets its id.
     std::string PlayedSave;
 
     static SaveHistory Of(const ServerUser& game);
@@ -27,7 +27,7 @@ struct SaveHistory {
     /// empty.
     std::string Newest() const { return Saves.empty() ? "" : Saves.back(); }
     bool Has(const std::string& id) const;
-    /// True if this game has replaced the other one, or has grown from it.
+    /// True if this saved game has grown from the other one, or has replaced it.
     bool HasGrownFrom(const SaveHistory& other) const { return Has(other.Newest()); }
 
     /// Adds the id of the next upload, unless it only repeats the newest one.
@@ -38,8 +38,7 @@ struct SaveHistory {
     /// Notes that the player has chosen another saved game, which the device hasn't received yet.
     void GiveUp();
     bool IsGivenUp() const;
-    /// Called when this game, which the server has sent, replaces the device's. Adds the uploads of the
-    /// device's game, because the server may still hold one of them.
+    /// Adds the upload ids of the device's game, which this game replaces.
     void AddFormer(const SaveHistory& devices);
     /// Shortens a long list. Call this only after the last upload has arrived: until then, the server may
     /// hold a game whose id would be removed.

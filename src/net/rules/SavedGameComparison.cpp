@@ -14,7 +14,7 @@ bool HasMoreItems(const ServerItems& one, const ServerItems& other) {
                                [&](const auto& item) { return item.second > other.GetCount(item.first); });
 }
 
-/// The parts of a saved game that change when the player wins, spends, or begins to buy something.
+/// Returns a text that changes when the player wins, spends, or begins to buy something.
 std::string PlayOf(const BaseApiResponse& game) {
     const ServerUser& user = OrEmpty(game.User);
     return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(game.MetaPayments) +
@@ -38,7 +38,7 @@ std::string SavedGameComparison::Content(const BaseApiResponse& game) {
     const ServerUser& user = OrEmpty(game.User);
     std::string all = PlayOf(game) + WriteJson(user.Locations);
     if (user.RemoteData) all += WriteJson(user.RemoteData->Offers);
-    // The progress in events that only the device counts.
+    // These events can change while levels, items and purchases stay the same.
     const ServerGlobalData& global = OrEmpty(game.Global);
     if (global.BattlePasses) all += WriteJson(global.BattlePasses->Cafe);
     if (global.Hunger) all += WriteJson(global.Hunger->Fire);
@@ -51,7 +51,7 @@ std::string SavedGameComparison::Content(const BaseApiResponse& game) {
 
 bool SavedGameComparison::HasWonMore(const ServerUser& one, const ServerUser& other) {
     const ServerLevelData &levels = OrEmpty(one.LevelData), &others = OrEmpty(other.LevelData);
-    // In a league, `LevelId` stays as it is, and only the number of levels played grows.
+    // In a league, `LevelId` stays as it is, but the number of levels played grows.
     return levels.LevelId > others.LevelId || levels.LevelPlayedCorrected() > others.LevelPlayedCorrected() ||
            HasMorePlaces(one, other);
 }

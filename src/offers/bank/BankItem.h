@@ -17,8 +17,7 @@ public:
     /// If `isReal` is false, Id() adds the configured prefix (Settings::IAPPrefix) to this id.
     BankItem(std::string id, bool isReal) { SetId(std::move(id), isReal); }
     static BankItem Of(const UserBankItem& userBankItem);
-    /// The position's product with the former prefix of product ids, whose price is shown crossed out. Null
-    /// if there is no former prefix.
+    /// Returns the product that has the position's former price. Null if UserBankItem::PrefixOld is empty.
     static std::unique_ptr<BankItem> OfOldPos(const UserBankItem& userBankItem);
 
     std::string Id() const;

@@ -40,7 +40,7 @@
 namespace {
 [[maybe_unused]] const bool KNOWN = RegisterReset([] { UserBank::BankItems.clear(); });
 
-/// Locks the input and shows the spinner as long as this object exists.
+/// Locks the input and shows the spinner. The destructor undoes both.
 class Checkout {
 public:
     explicit Checkout(const MetaPayment& context)
@@ -53,14 +53,14 @@ private:
     const LockHold _lock;
 };
 
-/// True if a purchase with this context ends the adverts, and the position does so, too.
+/// True if `contextType` means a NoAdsMetaPayment, and buying `position` also ends the adverts.
 bool EndsAdvertsToo(const UserBankItem* position, const std::string& contextType) {
     if (!position || contextType != NoAdsMetaPayment::Code) return false;
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
     return noAds && position->CanCloseAction(noAds->Id);
 }
 
-/// True if the level on the board is lost. Mostly its moves have run out, and the player may buy more.
+/// True if the level on the board is lost, for example because its moves have run out.
 bool IsOutOfMoves() {
     const PlayfieldView* board = Game::PlayField;
     return board && board->IsFinished() && board->Stats()->Result == GameResult::LOSE;
@@ -176,7 +176,7 @@ Promise<std::string> UserBank::FindPaid(std::string productId, Keep<MetaPayment>
     if (isInPage) {
         isPaid = (isForOnce && _paid.contains(productId)) || co_await IsOwed(productId);
     } else {
-        co_await store->WhenReady(); // only then does the store know which purchases were paid for
+        co_await store->WhenReady(); // otherwise a payment could be overlooked
         co_await store->CloseGiven(productId);
         isPaid = store->IsOpen(productId);
     }
@@ -204,9 +204,9 @@ Promise<> UserBank::FinishPaid(std::string paid, std::string productId, Keep<Met
     AbstractStorePurchases::Current()->CheckNotProcessed();
 }
 
-/// False if the player might pay and never get the goods, for example without an account. A phone gives no
-/// goods while the player has yet to choose between two saved games, so moves for a lost level would come too
-/// late.
+/// False if the player might pay, but get the goods too late or never. While SaveChoice is deciding which
+/// saved game goes on, purchases in an app store bring no goods, so that moves for a lost level might come
+/// too late.
 Promise<bool> UserBank::HasBuyer() {
     if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) co_return false;
     if (Game::User->IsDefaultUid() || Game::IsSskError()) co_return false;
@@ -215,9 +215,8 @@ Promise<bool> UserBank::HasBuyer() {
 
 Promise<> UserBank::Announce(std::string productId, Keep<MetaPayment> context) {
     if (IsAnnounced(*context)) co_return;
-    // The product's earlier context is kept in a social network's page, where the server may still report
-    // that purchase. It is also kept if this device has noted no started purchase of the product: then it may
-    // be another device's.
+    // The server may still report an earlier purchase to a web page, or another device may have begun it. Its
+    // context is then kept.
     const bool isInPage = Game::Mobile->SocialPurchase;
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
     co_await AddMetaPayment(context, isInPage || isFirstHere);
@@ -234,7 +233,7 @@ Promise<> UserBank::OpenDialog(const UserBankItem* position, Promise<> ended) {
     if (page) {
         co_await WaitUntilAnnounced(productId, ended);
         if (!ended.IsPending()) co_return KeepAnnounced(productId);
-        _announced.erase(productId); // the server must be told again before the next dialog
+        _announced.erase(productId); // a later purchase must be announced, too
     }
     _waits[productId].At = Wait::Stage::InDialog;
     Promise<> asked = page ? page->MakePurchase(*position, _curRef, _refParams)
@@ -259,7 +258,6 @@ std::string UserBank::ChargedUnseen(const std::string& contextType) const {
     const Json& refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused);
     const auto isForThat = [&](const std::string& productId) {
         const UserBankItem* position = GetByProductId(productId);
-        // Some packs end the adverts, too.
         if (EndsAdvertsToo(position, contextType)) return true;
         if (const Json& begun = refused[productId]) return begun["type"].Text() == contextType;
         return position && MetaPayment::OfPosition(position, {})->Type == contextType;
@@ -286,15 +284,15 @@ bool UserBank::IsOnItsWay(const std::string& contextType) const {
     return !paid.empty() && !IsAwaited(paid);
 }
 
-/// Sends the saved game, with the contexts of purchases, to the server. A social network's page loads the
-/// contexts from there at its next start.
+/// Sends the saved game to the server, with the player's unfinished purchases. A social network's page may
+/// load these purchases from there at its next start.
 Promise<> UserBank::TellServer() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     return gateway ? gateway->Profile->SendAlone() : Promise<>::Resolved();
 }
 
-/// Remembers for a minute that the server has the purchase's context. A player who taps again soon needn't
-/// wait for another upload.
+/// Remembers for a minute that the purchase's context was uploaded. A player who taps again soon needn't wait
+/// for another upload.
 void UserBank::KeepAnnounced(const std::string& productId) {
     constexpr float untilTheNextTap = 60;
     DelayedCall::Tied(this, untilTheNextTap, [this, productId] { _announced.erase(productId); }).Unscaled();
@@ -333,17 +331,17 @@ void UserBank::StopWaitingAfter(float seconds, const std::string& productId) {
 void UserBank::OnPaid(const std::string& productId) {
     const bool isNews = _paid.insert(productId).second;
     const auto begun = _startedHere.find(productId);
-    // The player may have paid so late that the game no longer waited. Then the spinner comes back, unless
-    // the player is in the middle of a level.
+    // A payment may be reported after the game has stopped waiting for it. The spinner is then shown again in
+    // the menu, or over a lost level.
     if (isNews && !IsAwaited(productId) && begun != _startedHere.end() &&
         (Game::IsInMenu() || IsOutOfMoves()))
-        // A message tells the player of a failure.
+        // Without this handler, a failed purchase could be reported as an unhandled error.
         Hold(productId, begun->second).Catch(this, [](const Failure&) {});
     const auto wait = _waits.find(productId);
     if (wait == _waits.end()) return;
     wait->second.At = Wait::Stage::Paid;
-    // If the level needs the bought moves, the player must wait longer: whoever gives the level up before the
-    // moves come has paid for nothing.
+    // Waits longer for moves that the lost level needs, so that the player doesn't give up the level before
+    // the moves arrive.
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(wait->second.Context.Get());
     if (!rescue || rescue->MovesBought() < 1 || !IsOutOfMoves())
         return StopWaitingAfter(LongestCheck, productId);
@@ -371,7 +369,7 @@ Promise<> UserBank::ExecSuccessCallback(std::string productId) {
 
 Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
     const Keep<UserBankItem> position = context->BankItem();
-    // If the player no longer waits and is in the middle of a level, no window interrupts the level.
+    // If the player no longer waits and is in the middle of a level, no window shows the goods.
     const PlayfieldView* board = Game::PlayField;
     const bool isAside =
         !IsAwaited(context->ProductId) && !Game::IsInMenu() && !(board && board->IsFinished());
@@ -381,8 +379,8 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         noWindows.reset();
         co_await given;
         if (isAside || context->IsUnseen) PurchaseScreens::Tell("purchase_arrived");
-        // Listeners end the offers that this purchase closes. The player has paid for that, too, so the
-        // context is removed only after it.
+        // If the program ends during this event, a later start raises the event again, because the purchase's
+        // context is still saved.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {
         const Failure failure = Failure::Current();
@@ -448,8 +446,8 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
 
 Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string productId, int position,
                                     std::vector<ItemCount> soldThere) {
-    if (CreditedPurchases::IsCredited(transaction)) co_return; // a credited transaction gives nothing more
-    co_await FollowUp(productId); // otherwise two payments would share one context
+    if (CreditedPurchases::IsCredited(transaction)) co_return; // the transaction won't be credited again
+    co_await FollowUp(productId); // otherwise two payments could share one context
     Keep<MetaPayment> context = co_await GetMetaPayment(productId);
     const Json kept = CreditedPurchases::ContextOf(transaction);
     const bool isOfAnother = context && kept && context->AsBegun() != kept;

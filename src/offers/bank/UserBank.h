@@ -23,15 +23,15 @@ struct ServerUserBank;
 /// - A purchase is open from the payment until the game confirms the purchase to the store.
 /// - A purchase is credited when the saved game has the position's items.
 ///
-/// A purchase takes these steps: the player pays in the store's dialog, the store reports the purchase, the
-/// server checks the receipt, the device credits the position's items, the context gives what else belongs to
-/// the purchase, and only then the game confirms the purchase to the store. If a step after the payment
-/// fails, the purchase stays open, and the game repeats these steps later. Steps that have already given
-/// something then give nothing more.
+/// A purchase in an app store takes these steps: the player pays in the store's dialog, the store reports the
+/// purchase, the server checks the receipt, the device credits the position's items, the context gives what
+/// else belongs to the purchase, and only then the game confirms the purchase to the store. If a step after
+/// the payment fails, the purchase stays open, and the game repeats these steps later. Steps that have
+/// already given something then give nothing more.
 class UserBank : public Counted {
 public:
     /// Seconds that the player waits at most: LongestWait until the payment, then LongestCheck for the
-    /// server. If a lost level needs the bought moves, the player waits longer: see OnPaid.
+    /// server. If a lost level needs the bought moves, the player waits longer.
     static constexpr float LongestWait = 15, LongestCheck = 3;
 
     UserBank();
@@ -67,16 +67,16 @@ public:
     /// Lets the player buy the position. Locks the input and shows the spinner meanwhile. Resolved when the
     /// player has the goods. Rejected if the purchase fails or takes too long.
     Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
-    /// Notes the name under which a social network's statistics count the next purchase, such as "pb2_9".
+    /// Gives the next purchase a name for a social network's page, such as "pb2_102".
     void SetRef(std::string refName);
     void SetRefNull();
 
     struct AdPurchase {
-        std::vector<ItemCount> Drop; ///< the pack's items, which the player has already
+        std::vector<ItemCount> Drop; ///< the pack's items, which were credited
         AdOptions Options;
     };
-    /// Shows an advert, and then gives the pack's items. Rejected if there is no advert, or if the player
-    /// doesn't watch it to the end.
+    /// Shows an advert, and then gives the pack's items. Rejected if there is no advert, or if the advert is
+    /// closed without its reward.
     Promise<AdPurchase> BuyAd(Keep<UserBankPackItem> pack);
 
     Event<const UserBankItem*> OnBuySuccess;
@@ -86,35 +86,37 @@ public:
 
     /// True while the player waits for a purchase of this product, and the input is locked.
     bool IsAwaited(const std::string& productId) const { return _waits.contains(productId); }
-    /// True if the player waits for a purchase of this product, or may have begun one after the game was
-    /// loaded. Messages then tell the player what becomes of the purchase.
+    /// True if the player waits for a purchase of this product, or if `_startedHere` still has the purchase's
+    /// context.
     bool IsFollowed(const std::string& productId) const {
         return IsAwaited(productId) || _startedHere.contains(productId);
     }
-    /// True if the player has paid for a purchase with a context of this type, and no longer waits for the
-    /// goods, which haven't come yet.
+    /// True if a paid purchase with a context of this type hasn't brought its goods yet, and the player isn't
+    /// waiting for them.
     bool IsOnItsWay(const std::string& contextType) const;
-    /// Called when the player has paid for the product, and now waits only for the server: see LongestCheck.
+    /// Called when the player has paid for the product. Limits how much longer the player waits: see
+    /// LongestCheck.
     void OnPaid(const std::string& productId);
     /// Runs OnConfirm of the purchase's context after the position's items were credited. Rejected if
     /// OnConfirm fails: then the purchase must stay open in the store.
     Promise<> ExecSuccessCallback(std::string productId);
-    /// Ends the player's wait for a purchase that has failed. If `isStillOpen` is true, the purchase may
-    /// still succeed, and its context stays in the saved game.
+    /// Ends the player's wait for a purchase that brings no goods now. If `isStillOpen` is true, the purchase
+    /// may still succeed, and its context stays in the saved game.
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen = false);
     void EndProccessingProduct(const std::string& productId) { OnEndedProccessingProduct.Raise(productId); }
 
     /// Saves the context of a purchase as the newest one of its product. With `keepsEarlier`, the product's
-    /// earlier context comes back when this one is deleted. With `wasRefused`, the product's last refused
-    /// context is forgotten, because it is this one.
+    /// earlier context comes back when this one is deleted. With `wasRefused`, also deletes the note that the
+    /// purchase was refused.
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier, bool wasRefused = false);
-    /// The newest saved context of the purchases of this product; null if there is none.
+    /// Finds the newest saved MetaPayment of this product. Null if there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
-    /// Makes the transaction's context the newest one of its product, and notes it in CreditedPurchases.
-    /// Called before the transaction is credited. If its context is missing, finds or creates another one.
+    /// Makes sure that the product's newest saved MetaPayment is that of this transaction, and notes it in
+    /// CreditedPurchases. Called before the transaction is credited.
     Promise<> KeepMetaPayment(std::string transaction, std::string productId, int position,
                               std::vector<ItemCount> soldThere = {});
-    /// True if a purchase of this product was credited, but OnConfirm of its context hasn't succeeded yet.
+    /// True if a purchase of this product was credited, but the OnConfirm of its MetaPayment hasn't succeeded
+    /// yet.
     Promise<bool> IsOwed(std::string productId);
     /// Runs OnConfirm of the product's saved context, if IsOwed is true.
     Promise<> FollowUp(std::string productId);
@@ -132,24 +134,25 @@ private:
     /// Locks the input and shows the spinner until the player's wait for this purchase has ended.
     Promise<> Hold(std::string productId, Keep<MetaPayment> context);
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> context, Promise<> ended);
-    /// Finds a product that was paid for already, so that the player needn't pay again: this one or, if
-    /// IsForOnce() is true for the context, another that brings the same goods. Empty if there is none.
-    /// Rejected if `ended` is settled meanwhile.
+    /// Finds a product for which the player needn't pay again, because it was paid for already. Looks for
+    /// `productId` and, if the context's IsForOnce() is true, for others that serve the same purpose. Empty
+    /// if there is none. Rejected if `ended` is settled meanwhile.
     Promise<std::string> FindPaid(std::string productId, Keep<MetaPayment> context, Promise<> ended);
     /// Lets the player wait for the purchase that FindPaid has found, instead of paying again for
     /// `productId`.
     Promise<> FinishPaid(std::string paid, std::string productId, Keep<MetaPayment> context);
     static Promise<bool> HasBuyer();
-    /// Saves the purchase's context before the store asks the player for money. Rejected if the disk is full.
+    /// Saves the purchase's context before the store asks the player for money. Rejected if the context can't
+    /// be saved.
     Promise<> Announce(std::string productId, Keep<MetaPayment> context);
     Promise<> OpenDialog(const UserBankItem* position, Promise<> ended);
     /// Finds a product that was paid for with a context of this type, and whose goods haven't come yet. Empty
     /// if there is none.
     std::string PaidProduct(const std::string& contextType) const;
-    /// Finds a product that was charged for a context of this type, though PaidProduct doesn't find it, for
-    /// example because its purchase was reported as refused. Empty if there is none.
+    /// Finds a product that was paid for, and that serves the purpose `contextType`, such as "noads". Empty
+    /// if there is none. Called if PaidProduct finds none.
     std::string ChargedUnseen(const std::string& contextType) const;
-    /// True if the store hasn't answered yet for another product that is bought for the same purpose.
+    /// True if the store hasn't answered yet for another product that serves the same purpose.
     bool IsOtherInDialog(const std::string& productId, const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
@@ -160,17 +163,17 @@ private:
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);
     void CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why);
-    /// Removes the player's wait for this product, and returns the promise that Buy waits for. Returns a null
-    /// promise if the player doesn't wait.
+    /// Removes the product's entry from `_waits`, and returns the entry's promise `Ended`. Returns a null
+    /// promise if there is no entry.
     Promise<> TakeWait(const std::string& productId);
 
-    /// The newest contexts that were saved after the game was loaded, by product. They may have callbacks,
-    /// which aren't saved.
+    /// For each product, the last context that was passed to `AddMetaPayment`. The saved game stores contexts
+    /// without their callbacks.
     std::map<std::string, Keep<MetaPayment>> _startedHere;
     std::map<std::string, Wait> _waits;
-    std::set<std::string> _paid; ///< products that were paid for, and whose goods haven't come yet
-    /// Contexts that the server gets before a social network's page opens its payment dialog, by product.
-    /// Each promise is resolved when the server has the context.
+    std::set<std::string> _paid; ///< products that were paid for; `RemoveMetaPayment` removes them
+    /// By product: the context that is sent to the server before a social network's page opens its payment
+    /// dialog, and the promise of TellServer.
     std::map<std::string, std::pair<Json, Promise<>>> _announced;
     std::string _curRef;
     Json _refParams;

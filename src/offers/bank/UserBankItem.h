@@ -15,7 +15,7 @@ public:
 
     int Id;
     int Tier;     ///< the store's price level: tier 3 costs about $3
-    int WeighUsd; ///< about the price in dollars
+    int WeighUsd; ///< approximate price in dollars
     int Sort;
     int Best; ///< 1 marks the position as a hit, 2 as the best one
     std::string Icon;
@@ -24,13 +24,12 @@ public:
     std::vector<int> CloseActionIds;
     int WasCount, SalePrc, Period;
 
-    // No table sets these values yet.
+    // bank.json doesn't set these values.
     int Count = 0, Bonus = 0, Time = 0;
-    float SnMoney = 0; ///< the price in the currency of the social network's page
+    float SnMoney = 0; ///< the price on a social network's page
     std::vector<ItemCount> BonusItems;
     std::optional<std::string> OfferId, TranslKey, prefix, prefixOld;
 
-    /// The position's first item; null if the position has none.
     const ItemCount* BuyItemCount() const { return BuyItems.empty() ? nullptr : &BuyItems.front(); }
     bool IsHit() const { return Best == 1; }
     bool IsBest() const { return Best == 2; }
@@ -55,8 +54,8 @@ public:
     /// The price with its currency, as the text of a button.
     std::string Label() const;
     std::string OldLabel() const;
-    /// Puts the former price into `text`, or nothing if there is none. True if there is a former price that
-    /// differs from the present one.
+    /// Puts the former price into `text`, or an empty text if there is none. True if there is a former price
+    /// that differs from the present one.
     bool TryGetOldBankItemPriceString(std::string& text) const;
 
     RECORD(UserBankItem);

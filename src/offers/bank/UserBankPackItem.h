@@ -25,7 +25,7 @@ public:
 
     int Id = 0;
     int Pos = 0;
-    bool General = false; ///< true for a pack of the game's tables
+    bool General = false; ///< true if the pack comes from the game's tables
     int Type = UserBankPackItemType::TYPE_NONE;
     int Group = 0;
     int Bookmark = 0;
@@ -41,8 +41,8 @@ public:
     std::string SaleKey;
     std::string OldProductId;
 
-    /// The position of the bank that the pack sells. Null if the bank has none, and for packs that cost
-    /// coins.
+    /// The bank's position that the pack sells. Null for packs that cost coins, and if the bank has no such
+    /// position.
     UserBankItem* BankItem() const;
     bool IsAd() const { return Type == UserBankPackItemType::TYPE_ADVERT; }
     bool NeedSale() const { return Sale >= 0 || !SaleKey.empty(); }
@@ -66,7 +66,7 @@ public:
     bool NeedMoreDetailedBtn() const { return _more > 0; }
     std::string Name() const;
     std::string Desc() const;
-    /// The first item of the pack's position in the bank, or else of `Items`; null if there is none.
+    /// Returns the first item that the pack gives; null if there is none.
     const ItemCount* MainItemCount() const;
 
     static bool IsEqual(const UserBankPackItem* item1, const UserBankPackItem* item2);

@@ -40,9 +40,9 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
              });
          }});
     if (!*wasSeen) co_return;
-    // The input is locked while rewards are on their way.
+    // The window of a won level locks the input during its closing animation.
     while (Game::Locker && Game::Locker->IsLocked) co_await Streams::NextFrame();
-    if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // not during a reload, which also locks the input
+    if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // not during a reload
 }
 
 Promise<bool> UserOfferNoAds::PlayAdvert() {

@@ -11,11 +11,10 @@ struct CollectThreshold {
     int Id = 0;
     bool IsTaken = false;
     int FreeCountNeed = 0;
-    /// How many chips the step needs, by the number of the player's purchases. The greatest key that the
-    /// player has reached counts.
+    /// How many chips the step needs, by the number of the player's purchases.
     OrderedMap<int, int> PayCountsNeed;
     std::vector<ItemCount> Reward;
-    int ChoosedNeedIndex = 0; ///< a key of PayCountsNeed; 0 for FreeCountNeed
+    int ChoosedNeedIndex = 0; ///< the key of PayCountsNeed that applies; if 0, FreeCountNeed applies
 
     int CountNeed() const;
 };
@@ -68,7 +67,7 @@ public:
 
     // --- After a level ---
 
-    /// Shows how `count` chips fly into the offer's icon. The icon sets this callback.
+    /// Lets a chip that stands for `count` chips fly into the offer's icon. The icon sets this callback.
     Callback<Promise<>(int count)> Drop;
     bool CanShowDrop(int count) const { return NeedShowIcon() && count > 0; }
     Promise<> ShowDrop(int count) const { return Drop ? Drop(count) : Promise<>::Resolved(); }

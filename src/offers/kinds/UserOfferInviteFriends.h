@@ -54,7 +54,7 @@ private:
     bool _alreadyOpen = false;
 };
 
-/// An invitation of friends whose window also opens by itself.
+/// A UserOfferInviteFriends whose window also opens by itself.
 class UserOfferInviteFriends3 final : public UserOfferInviteFriends {
 public:
     static constexpr const char* TYPE = "frnd3";

@@ -10,7 +10,7 @@ enum class LadderBankPositionType;
 struct LadderStep {
     int Id = 0;
     LadderBankPositionType Kind{};
-    int PackId = 0; ///< the position's number in bank.json, or the drop's in drops.json; 0 for neither
+    int PackId = 0; ///< number of the step's entry in bank.json or drops.json; 0 if it has none
     std::vector<ItemCount> Items;
 
     bool IsPaid() const;
@@ -36,7 +36,7 @@ public:
     std::string IconTemplateName() const override { return "Offers/LadderOfferHUDIcon"; }
     bool NeedShowAlarm() const override { return HasFreeDrop(); }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
-    /// The context for a purchase of the next step; null for any other position.
+    /// Null if the ladder's next step doesn't sell this position.
     Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     static inline ScreenCall<void(UserOfferLadder*)> ShowWindow;
 
@@ -47,7 +47,7 @@ public:
     /// Saves that the player has taken a paid step, and shows its items, which were credited before. Resolved
     /// when the step is saved.
     Promise<> OnBuyComplete(int thresholdId, int packId);
-    /// Shows in the ladder's open window that the first step was taken. Returns no promise if the window
+    /// Shows in the ladder's open window that the player has taken a step. Returns no promise if the window
     /// isn't open.
     static inline ScreenCall<std::optional<Promise<>>(const std::vector<ItemCount>&)> ShowTakenStep;
 

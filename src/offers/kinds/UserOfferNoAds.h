@@ -5,7 +5,7 @@
 #include "offers/UserOffer.h"
 #include "profile/UserAdType.h"
 
-/// Sells the end of the adverts between levels, which are shown only while this offer runs. The offer ends
+/// Shows adverts after levels as long as this offer runs, and sells the end of these adverts. The offer ends
 /// when the player buys a position that lists it in CloseActionIds.
 class UserOfferNoAds final : public UserOffer {
 public:
@@ -15,13 +15,13 @@ public:
 
     Service<UserBankItem> BankPosition, BankPositionWithReward;
     int ShowPerDay = 0;        ///< how often a day the offer's window may open by itself
-    int LevelsCount = 0;       ///< finished levels; nothing reads this number
-    int LevelRewardsCount = 0; ///< adverts watched for a reward after the last level was started
+    int LevelsCount = 0;       ///< nothing reads this number
+    int LevelRewardsCount = 0; ///< adverts watched for a reward; reset when a level starts
 
     void Update(const Json& json) override;
     void OnCreate() override;
     bool IsAvailable() const override { return UserOffer::IsAvailable() && BankPositionWithReward; }
-    /// True if the offer can be bought: it runs, and UserBank::IsOnItsWay finds no paid purchase of it.
+    /// True if the offer runs, and its purchase isn't on its way (see UserBank::IsOnItsWay).
     bool IsOnSale() const;
     bool NeedShowIcon() const override;
     std::string IconTemplateName() const override { return "Offers/OfferNoAdvHUDIcon"; }

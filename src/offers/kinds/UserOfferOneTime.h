@@ -14,11 +14,11 @@ public:
     static UserOfferOneTimeAbstract* AfterBank() { return FirstAvailable({BoostersPack, BoostersTrolley}); }
     static UserOfferOneTimeAbstract* AfterLostLevel() { return FirstAvailable({ChiefPack, Electro}); }
 
-    std::optional<int> BuyLimit;   ///< how often the pack can still be bought; if missing, it isn't shown
-    std::optional<int> MoneyLimit; ///< the most coins that a player may have to see the pack
-    /// 1: only for players with a running endless booster, 0: only without.
+    std::optional<int> BuyLimit;   ///< number of purchases that remain; if missing, the pack isn't shown
+    std::optional<int> MoneyLimit; ///< players with more coins don't see the pack
+    /// 1: only for players who have an unlimited booster now, 0: only for the others.
     std::optional<int> PreBoostFilter;
-    /// 1: only for players with a better bomb from the collections, 0: only without.
+    /// 1: only for players who use an upgrade of a bomb now, 0: only for the others.
     std::optional<int> CollectionsFilter;
     bool Closed = false;
 

@@ -34,12 +34,12 @@ void UserOfferStarterKit::Update(const Json& json) {
     TakeIfPresent(Sale, record.Sale);
     TakeIfPresent(IsTaked, record.BuyLimit);
     if (IsPurchased()) SetRemoved();
-    if (!IsAvailable() && GetShowState()) SetShowState(false); // lets the next set open its window
+    if (!IsAvailable() && GetShowState()) SetShowState(false); // lets the next starter set open its window
 }
 
 bool UserOfferStarterKit::NeedWindowShow() const {
-    // The show state may still be that of the last starter set. UserOffer::NeedWindowShow notices the new set
-    // by its number.
+    // `GetShowState` may be true because of an earlier starter set. UserOffer::NeedWindowShow tells the sets
+    // apart by their numbers.
     return IsAvailable() && (!GetShowState() || UserOffer::NeedWindowShow());
 }
 

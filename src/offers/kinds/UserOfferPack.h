@@ -4,13 +4,12 @@
 #include "core/UpCall.h"
 #include "offers/UserOffer.h"
 
-/// An offer that sells one pack of items. The offer itself lists the items; its position in the bank is only
-/// the price.
+/// An offer that sells one pack of items. The offer itself lists these items.
 class UserOfferPack : public UserOffer {
 public:
     using UserOffer::UserOffer;
 
-    Service<UserBankItem> BankItem; ///< null if the player's bank lacks the position
+    Service<UserBankItem> BankItem; ///< the bank position that sells the pack, or null
     std::vector<ItemCount> Items;
     std::string Sale; ///< the discount, as a text of the server
 
@@ -48,7 +47,7 @@ private:
     std::string PaymentType() const override;
 };
 
-/// Pickaxes for the island party. The pack can be bought any number of times.
+/// A pack for the island party, with pickaxes and other items. The player can buy it any number of times.
 class UserOfferCaribbean final : public UserOfferPack {
 public:
     static constexpr const char* TYPE = "caribbean";

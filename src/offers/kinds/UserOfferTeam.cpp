@@ -36,7 +36,7 @@ int UserOfferTeam::GetNotBuyYetIndex() const {
 
 Promise<> UserOfferTeam::Buy(int pack) const {
     const UserBankItem* position = BankItemOf(pack);
-    // The server counts the purchase and sends the new limit only in answer to the journal.
+    // The answer to the journal says how often the pack can still be bought.
     return BuyBankItem(position, Make<OfferTeamMetaPayment>(position)).Then([] {
         Game::ServiceProvider->ForceLog();
     });

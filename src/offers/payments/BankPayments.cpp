@@ -10,8 +10,8 @@
 
 RECORD_FIELDS_FROM(ShopMetaPayment, MetaPayment, KEY("screen", _needScreenReward));
 
-/// The items that are shown to the player: those of the shop's pack, if it lists its own, and otherwise those
-/// of the position.
+/// Returns the items to show to the player: those of the shop's pack, if it lists its own, and otherwise
+/// those of the bank position.
 static std::vector<ItemCount> ItemsToShow(const MetaPayment& purchase) {
     const int level = Game::User->Level();
     for (const auto& [id, pack] : Game::Static->BankPacks->All) {

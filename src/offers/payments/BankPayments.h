@@ -3,8 +3,7 @@
 #include "engine/core/Callback.h"
 #include "offers/payments/MetaPayment.h"
 
-// Contexts of purchases whose goods are the position's own items. Their OnConfirm only shows what was
-// bought.
+// Purchase contexts whose OnConfirm gives no goods. The items of the bank position were credited before.
 
 /// The purchase of a pack in the shop's window.
 class ShopMetaPayment : public MetaPayment {
@@ -36,7 +35,7 @@ public:
     Promise<> OnConfirm() override;
 };
 
-/// The purchase that ends the adverts between levels. UserOfferNoAds ends them on UserBank::OnBuySuccess.
+/// The purchase of a UserOfferNoAds, which ends itself on UserBank::OnBuySuccess.
 class NoAdsMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "noads";

@@ -19,33 +19,34 @@ public:
     std::string Type;
     std::string ProductId;
     int BankId = 0;
-    /// True if a payment for the position was credited after this context was saved.
+    /// True if a payment was credited for this context.
     bool IsPaid = false;
-    /// True if the operation that gives the goods has been saved. The operation itself sets this flag, in the
-    /// same save.
+    /// True if OnConfirm must not send its operation again. The operation saves this flag together with its
+    /// other changes.
     bool IsGranted = false;
-    /// Set by OnConfirm if no window shows the goods. Then a message says that the purchase has arrived.
+    /// If OnConfirm sets this flag, a message says that the purchase has arrived.
     bool IsUnseen = false;
 
     /// The position that was sold; null if the bank no longer has it.
     UserBankItem* BankItem() const;
 
-    /// Gives or shows the goods, after the position's own items were credited. Called again later if the
-    /// promise is rejected, or if the program ends before.
+    /// Gives or shows the goods, after the bank position's own items were credited. Called again later if the
+    /// promise is rejected, or if the program ends meanwhile.
     virtual Promise<> OnConfirm() { return Promise<>::Resolved(); }
-    /// Mostly called when the purchase fails or takes too long. OnConfirm may still follow.
+    /// Reacts to a purchase that brings no goods now, for example by unlocking the buttons of its window.
+    /// OnConfirm may still follow.
     virtual void OnCancel() {}
 
-    /// True if the player needs this purchase only once, such as the end of the adverts. While one is paid
-    /// for and on its way, the game sells no second one.
+    /// True if the game starts no second purchase of this type while one is paid for and on its way. An
+    /// example is the purchase that ends the adverts.
     virtual bool IsForOnce() const { return false; }
     /// The key by which the input is locked while the player waits for the purchase.
     virtual std::string LockKey() const { return "purchase"; }
 
     /// Reads a saved context, as an object of the class that belongs to its "type".
     static Keep<MetaPayment> FromJson(const Json& json);
-    /// Creates a context for a purchase whose own context was lost. Mostly it gives what the player's offer
-    /// with this position sells now, or else `soldThere`, the goods that the server has named.
+    /// Creates a context for a purchase whose own context was lost. `soldThere` lists the goods that the
+    /// server has named, if any.
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;

@@ -61,8 +61,7 @@ FirstAidMetaPayment::FirstAidMetaPayment(std::string type, const UserBankItem* p
 
 Promise<> FirstAidMetaPayment::OnConfirm() {
     const std::vector<ItemCount> goods = ItemsWithoutMoves();
-    // The operation gives only the other goods: the moves go straight to the level, and never become the
-    // player's items.
+    // The operation gives only the other goods: AddMovesToLevel adds the moves to the level.
     if (!IsGranted)
         co_await SendAndApply(
             StarterKitBuyOperation({.OfferId = OfferId, .Items = goods, .ProductId = ProductId}));

@@ -43,16 +43,16 @@ public:
     RECORD(FirstAidMetaPayment);
 };
 
-/// The purchase of the golden rewards of the Café Pass, together with the items that the shop's position
-/// sells. If the season is over when the payment arrives, or if the player has its golden rewards already,
-/// those of the next season are opened.
+/// The purchase of the golden rewards of the Café Pass, together with the bank position's own items. If the
+/// season is over when the payment arrives, or if the player has its golden rewards already, those of the
+/// next season are opened.
 class CafePassMetaPayment : public MovesMetaPayment {
 public:
     static constexpr const char* Code = "cafe_pass";
 
     CafePassMetaPayment() = default;
-    /// `moves` is the number of extra moves if the pass is sold in a level that has run out of moves;
-    /// otherwise 0.
+    /// `moves` is the number of extra moves for the level. If it is 0, the items of `position` say the
+    /// number.
     CafePassMetaPayment(std::string passType, const UserBankItem* position, int moves);
 
     std::string PassType;

@@ -69,7 +69,7 @@ Promise<> OfferPackMetaPayment::OnConfirm() {
 // --- The ladder ---
 
 Promise<> OfferLadderMetaPayment::OnConfirm() {
-    if (IsGranted) co_return; // the step is taken, and the player may have taken further ones
+    if (IsGranted) co_return; // this step of the ladder is taken already
     if (auto* ladder = dynamic_cast<UserOfferLadder*>(Game::User->Offers->GetById(OfferId)))
         co_await ladder->OnBuyComplete(ThresholdId, BankId);
     else if (BankItem())

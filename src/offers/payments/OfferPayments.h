@@ -3,7 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "offers/payments/MetaPayment.h"
 
-// Contexts of purchases of offers. The player gets the goods even if the offer has ended before the payment.
+// Kinds of MetaPayment for offers. The player gets the goods even if the offer has ended before the payment.
 
 /// The purchase of an offer that sells one pack of items. The offer itself lists the items, and its position
 /// in the bank should contain none.
@@ -29,7 +29,7 @@ public:
     RECORD(OfferPackMetaPayment);
 };
 
-/// The purchase of a step of the ladder offer. The goods are the position's own items.
+/// The purchase of a step of the ladder offer. The goods are the bank position's own items.
 class OfferLadderMetaPayment : public MetaPayment {
 public:
     static constexpr const char* Code = "offer_lader"; // the misspelling stands in saved games
@@ -60,7 +60,7 @@ public:
         , Reward(std::move(reward)) {}
 
     int OfferId;
-    std::vector<ItemCount> Reward; ///< the coins that the box held when the player began to buy it
+    std::vector<ItemCount> Reward; ///< the coins in the money box when this context was created
 
     Promise<> OnConfirm() override;
     void OnCancel() override;

@@ -7,17 +7,17 @@
 #include <memory>
 #include <string>
 
-/// Messages and windows that a purchase shows, and windows that it closes. A call for a window that isn't
-/// open does nothing.
+/// What a purchase does on the screen, such as closing a window. A call for a window that isn't open does
+/// nothing.
 class PurchaseScreens {
 public:
     /// Shows a line of text that floats over all windows.
     static void Tell(const char* textKey) { Screens::FloatTextAt({}, Game::Localize(textKey), false); }
-    /// Shows the spinner. A tap on the spinner calls `onTap` and hides it.
+    /// Shows the spinner. A tap calls `onTap` and hides the spinner.
     static inline ScreenCall<void(Callback<> onTap)> ShowLoader;
-    /// Closes the window of this class, even if the window forbids that. False if it isn't open.
+    /// Closes the window whose class has this name, even if the window forbids that. False if it isn't open.
     static inline ScreenCall<bool(const std::string& window)> CloseWindow;
-    /// Reports that the player has done what the window of this class was opened for.
+    /// Raises WindowsController::WindowSomeAction for the window whose class has this name.
     static inline ScreenCall<void(const std::string& window)> DispatchWindowAction;
     /// Breaks the money box in its window, and then calls `showReward`. False if that window isn't open.
     static inline ScreenCall<bool(Callback<Promise<>()> showReward)> BreakMoneyBox;

@@ -15,7 +15,8 @@
 #include "profile/UserData.h"
 
 namespace {
-constexpr float PauseAfterFailure = 10; ///< seconds after a failed purchase before its receipt is looked for
+/// Seconds from a failed purchase until the game looks for its receipt.
+constexpr float PauseAfterFailure = 10;
 
 std::vector<Store::Wanted> ProductsOfTheBank() {
     std::vector<Store::Wanted> products;
@@ -98,7 +99,7 @@ Promise<> AbstractStorePurchases::Refresh() {
         }
         Log("FetchAdditionalProducts complete");
         const std::size_t asked = std::exchange(missing, MissingProducts()).size();
-        if (missing.size() >= asked) { // one wrong product id must not stop all sales
+        if (missing.size() >= asked) { // gives up, so that one wrong product id doesn't stop all sales
             LogWarning(TAG + "The store doesn't offer " + Joined(missing, &Store::Wanted::id));
             break;
         }
@@ -192,22 +193,22 @@ void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
 }
 
 void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
-    // The reported transaction may be that of an earlier purchase of the product, which was paid for.
+    // An open purchase isn't confirmed here, because the player may still lack its goods.
     const bool isStillOpen = IsOpen(product.id);
     if (isStillOpen || reason != Store::ExistingPurchase) _inDialog.erase(product.id);
     if (!isStillOpen && !product.transactionId.empty()) _store->Confirm(product.id);
     Handler->RemovePayments(product.id);
     ServerLogs::PaymentErrorFromAne(reason, product.id);
     Log("OnPurchaseFailed " + product.id);
-    // The player may still pay in an earlier dialog for which the game no longer waits. That purchase will
-    // need its context.
+    // The player could still pay for an earlier purchase of this product. That purchase needs the saved
+    // MetaPayment.
     const bool mayBeCharged = Handler->GetOriginalBankIdByProductIdReverse(product.id) != 0;
     ExecErrorCallback(product.id, ExpectedError(reason), isStillOpen || mayBeCharged);
     LookForReceiptOf(product.id);
 }
 
-/// Looks after some seconds for a receipt of a purchase that has failed, because the store may have charged
-/// for it all the same.
+/// Looks for the receipt of a failed purchase after some seconds, because the store may have charged for it
+/// all the same.
 void AbstractStorePurchases::LookForReceiptOf(const std::string& productId) {
     DelayedCall::Tied(this, PauseAfterFailure, [this, productId] {
         // While the player buys the product again, the first purchase must stay open. If it were confirmed

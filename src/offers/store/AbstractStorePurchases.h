@@ -11,8 +11,8 @@ class UserBankItem;
 enum class GameMode;
 
 /// Connects the game with the platform's app store: starts the store, asks for its products, and finishes the
-/// purchases that it reports. A purchase stays open in the store until the player has everything that was
-/// paid for. The derived classes know the receipts of their stores.
+/// purchases that it reports. A purchase stays open in the store at least until the player has everything
+/// that was paid for. The derived classes know the receipts of their stores.
 class AbstractStorePurchases : public Counted {
 public:
     /// The only object of this class; null before Game::Mobile exists.
@@ -32,13 +32,13 @@ public:
     /// Resolved when the store is connected and has described its products. Rejected if it fails to describe
     /// them, or after some seconds without an answer.
     Promise<> WhenReady() { return WaitUntilReady(Promise<>::Pending()); }
-    /// Like WhenReady, but shows the spinner, and is rejected when the player taps it. Resolved at once on a
-    /// web page that takes payments.
+    /// Like WhenReady, but shows the spinner, and is rejected if the player taps meanwhile. Resolved at once
+    /// on a web page that takes payments.
     Promise<> ShowLoaderAndWaitForInitAndRefresh();
     /// Goes on with the purchases that were still open when the program ended or the game was loaded anew.
     Promise<> OnGameLoad();
 
-    /// The store's data of this product, such as its price; null if the store doesn't sell the product.
+    /// The price and other data of this product; can be null.
     virtual std::unique_ptr<IStoreProduct> GetProduct(const std::string& productId) const = 0;
 
     // --- Purchases ---
@@ -46,8 +46,8 @@ public:
     /// Opens the store's payment dialog, and doesn't wait for the player's answer. Rejected if WhenReady is
     /// rejected.
     Promise<> MakePurchase(const UserBankItem& bankItem);
-    /// True if a purchase of this product was paid for, and isn't confirmed to the store yet. Always false
-    /// for a subscription.
+    /// True if the connected store has a purchase of this product that was paid for and isn't confirmed yet.
+    /// Always false for a subscription.
     bool IsOpen(const std::string& productId) const;
     /// The products with an open purchase, without those that the server has refused to this player.
     std::vector<std::string> MayBeOwed() const;
@@ -55,9 +55,9 @@ public:
     bool IsInDialog(const std::string& productId) const { return _inDialog.contains(productId); }
     /// True while the server checks a purchase of this product, or the player is given its goods.
     bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
-    /// Confirms an earlier purchase of the product to the store if the saved game has its goods. The player
-    /// can then buy the product again. First waits for five seconds at most until the server has the goods,
-    /// too.
+    /// Confirms an earlier purchase of the product to the store if its goods are safe in the saved game. The
+    /// player can then buy the product again. First waits while the goods are being sent to the server, for
+    /// five seconds at most.
     Promise<> CloseGiven(std::string productId);
     /// The products whose purchases the store has reported, and which aren't finished.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
@@ -86,7 +86,7 @@ protected:
     virtual Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) = 0;
 
 private:
-    static constexpr float RetryPause = 1; ///< seconds until something that has failed is tried again
+    static constexpr float RetryPause = 1; ///< a short pause before the next attempt, in seconds
 
     Promise<> Initialise();
     Promise<> Refresh();
@@ -102,12 +102,12 @@ private:
     void Queue(const std::string& productId);
     void PutOff();
     Promise<> ProcessingOne(std::string productId, bool isRepeat = false);
-    /// Goes on with the unfinished purchases after `pause` seconds.
+    /// Goes on with unfinished purchases after `pause` seconds.
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     void OnConnection(GameMode mode);
-    /// Has the server check the purchase, and gives the goods. Returns the verdict if the goods are given and
-    /// saved, and nothing otherwise.
+    /// Checks the purchase, and gives the goods. Returns the verdict if the goods are given and saved, and
+    /// nothing otherwise.
     Promise<std::optional<Verdict>> Check(std::string productId, bool isRepeat);
     Promise<bool> Deliver(std::string productId, Verdict verdict);
     Promise<> CloseWhenTold(std::string productId, std::string purchase, Verdict verdict);
@@ -129,7 +129,7 @@ private:
     double _offlineSince = 0;        ///< when the connection was lost last, by Clock::UnscaledTime
     std::set<std::string> _inDialog; ///< products whose payment dialog the store hasn't answered yet
     std::set<std::string> _inProcess;
-    /// Purchases (see OpenPurchase) whose goods are being sent to the server.
+    /// Purchases (see OpenPurchase) for which `CloseWhenTold` is uploading the saved game.
     std::set<std::string> _beingTold;
-    bool _hasNews = false; ///< true if the queue may have purchases that aren't being processed
+    bool _hasNews = false; ///< true if `Processing` must still be called for the queue of purchases
 };

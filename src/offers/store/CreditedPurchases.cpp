@@ -13,8 +13,8 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Only half as many purchases as a saved game remembers. Otherwise, a purchase that the saved game has
-/// forgotten might be given twice.
+/// The device remembers only half as many purchases as a saved game. If the saved game forgot a purchase
+/// first, the device would give the goods again.
 constexpr std::ptrdiff_t MostKept = 100;
 constexpr float PauseBetween = 1;
 
@@ -58,7 +58,7 @@ const Json& Credited() {
 }
 
 bool IsInGame(const std::string& transaction) {
-    // The server may have dropped the list of transactions.
+    // A saved game that comes from the server may lack the list of transactions.
     if (!Credited()) return Game::User->Bank->PayCount > 0;
     return CreditedPurchases::IsCredited(transaction);
 }
@@ -70,8 +70,8 @@ Promise<> GiveAnew(KeptPurchase purchase) {
         PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
 }
 
-/// Gives the goods of this purchase if the saved game lacks them. False if another purchase of the same
-/// product is in process. This one must then wait.
+/// Gives the goods of this purchase if the saved game lacks them. False if they must wait, because a purchase
+/// of the same product is in process.
 Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const UserBankItem* position = UserBank::Position(purchase.Position);
     if (purchase.Uid != CurrentUid() || !position) co_return true;
@@ -120,8 +120,8 @@ Json CreditedPurchases::Sent() {
     return kept.empty() ? Json() : Json::Parse(WriteJson(kept));
 }
 
-/// Adds the sent purchases to the device's list, which may get too long. GiveWhatCanBe shortens the list
-/// after the current saved game has got all purchases.
+/// Adds the credited purchases that came with a saved game, even if the device's list gets too long.
+/// GiveWhatCanBe shortens the list after it has given the missing goods.
 void CreditedPurchases::Learn(const Json& sent) {
     List kept = Load(), told = Read(sent.Print());
     DropOldest(told);

@@ -5,14 +5,14 @@
 
 class MetaPayment;
 
-/// Remembers the last purchases that were credited on this device, with their contexts. If the player goes on
-/// with another device's saved game that lacks them, their goods are given again.
+/// Remembers the last credited purchases, with their contexts. If the player goes on with a saved game that
+/// lacks them, their goods are given again.
 class CreditedPurchases {
 public:
     static constexpr const char* PREFERENCE = "credited_here";
 
     static void Add(const std::string& transaction, int position, const MetaPayment* context);
-    /// True if the current saved game has the items that were bought by this transaction.
+    /// True if the current saved game notes this transaction as credited.
     static bool IsCredited(const std::string& transaction);
     /// The context (see MetaPayment) that this transaction had before its goods were given. Null if this
     /// device remembers no such purchase of the account.

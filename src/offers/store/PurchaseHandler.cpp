@@ -30,14 +30,14 @@ const std::string& TransactionOf(const HuaweiReceiptRequest& request) {
     return request.OrderId;
 }
 
-/// The position that sells this product now; 0 if none does.
+/// Returns the number of a bank position that sells this product; 0 if there is none.
 int PositionThatSells(const std::string& productId) {
     const UserBankItem* position = Game::User->Bank->GetByProductId(productId);
     return position ? position->Id : 0;
 }
 
-/// Asks the server to check a receipt. If the server refuses, asks again in the name of the accounts that
-/// this device has had before: the player may have paid under one of them.
+/// Asks the server to check a receipt. If the server refuses, asks again in the name of the device's former
+/// accounts (see LostAccount): the player may have paid under one of them.
 template <class Check>
 Promise<std::shared_ptr<typename Check::Response>> AskServer(typename Check::Request request) {
     Failure refusal;

@@ -6,23 +6,23 @@
 
 /// A purchase that was started and isn't credited yet.
 struct PayData {
-    int Id = 0;      ///< the number of the bank's position
+    int Id = 0;      ///< the position's number in bank.json
     std::string Pos; ///< the id of the store's product
     std::optional<std::string> OrderId;
 
     RECORD(PayData);
 };
 
-/// Exchanges a receipt for items: the server checks the receipt, and the device credits the items of the
-/// position. A receipt names only the store's product, so a preference keeps the position of each started
-/// purchase.
+/// Exchanges a receipt for items: the server checks the receipt, and the device credits the items of the bank
+/// position. A receipt names the store's product and not the position, so a preference keeps the position of
+/// each started purchase.
 class PurchaseHandler : public Counted {
 public:
     static constexpr const char* PAYMENTS_PREF = "pays";
 
     enum class Verdict {
         Credited,
-        AlreadyProvided, ///< the player has got the position's items before
+        AlreadyProvided, ///< the bought items were given before
     };
     /// Has the server check a purchase, and credits the items that were bought. Rejected if the server can't
     /// be asked or refuses. With `isQuiet`, a failure is logged as a warning and not as an error.
@@ -38,7 +38,7 @@ public:
     static std::vector<PayData> Load();
     static void Save(const std::vector<PayData>& data);
     static void SaveOriginalBankId(const std::string& productId, int originalId);
-    /// The position for which the product's newest purchase was started; 0 if no purchase of the product is
+    /// Finds the product's newest started purchase, and returns the number of its bank position; 0 if none is
     /// noted.
     static int GetOriginalBankIdByProductIdReverse(const std::string& productId);
     /// Removes the note of the product's newest started purchase.

@@ -7,7 +7,7 @@
 
 struct StoreProduct;
 
-/// The data by which the server checks a purchase. Must not be logged.
+/// The data by which the server checks a purchase. `Signature` and `Data` must not be logged.
 struct PurchaseProof {
     std::string Signature, Data, TransactionId;
 };
@@ -20,8 +20,7 @@ struct PurchaseReceipt {
 
     /// Reads the receipt of this product. Nothing if the product has no receipt, or one that can't be read.
     static std::optional<PurchaseReceipt> GetPurchaseReceipt(const StoreProduct& product);
-    /// The data that the server needs to check a receipt of this platform's store. Nothing if the payload
-    /// can't be read.
+    /// The data that the server needs to check this receipt. Nothing if the payload can't be read.
     std::optional<PurchaseProof> Proof() const;
 
     RECORD(PurchaseReceipt);

@@ -37,7 +37,8 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
             if (Game::User && Game::User->Bank) Game::User->Bank->OnPaid(productId);
         },
         [this, number = _dialogs, productId = item.ProductId()](const Failure& failure) {
-            // A later dialog was opened, and the page may still charge.
+            // If a later dialog was opened, this purchase isn't cancelled, because the page may still charge
+            // for it.
             if (number != _dialogs) return;
             LogWarning(failure.Text());
             LogWarning("cancel payment");
@@ -62,8 +63,7 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     if (!Game::IsLoaded || !_canCheckTransactions || !_crediting.expired()) co_return;
     const auto run = std::make_shared<bool>(); // expires when this coroutine ends, even if a reload ends it
     _crediting = run;
-    // Credited transactions may still lack the OnConfirm of their context. The server doesn't report them
-    // again.
+    // MetaPayment::OnConfirm may still have to run for purchases that are already credited.
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
     for (const auto& [productId, stored] : contexts)
         co_await Game::User->Bank->FollowUp(productId).EitherWay();
@@ -72,8 +72,7 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     do {
         while (failed < _serverPaymentTransactions.Count())
             if (!co_await TryToCredit(_serverPaymentTransactions.At(failed).first)) ++failed;
-        // Gives what only another device's saved game has got. The server doesn't report those purchases
-        // again.
+        // Gives the goods of earlier purchases that this saved game lacks.
         co_await CreditedPurchases::GiveWhatCanBe().EitherWay();
     } while (failed < _serverPaymentTransactions.Count());
 }

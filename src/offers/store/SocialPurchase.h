@@ -16,13 +16,13 @@ public:
     /// Opens the page's payment dialog. Called after the purchase's context was saved.
     Promise<> MakePurchase(const UserBankItem& bankItem, const std::string& referer, const Json& parametres);
 
-    /// Begins to credit the transactions that the server reports. Called when the game has started.
+    /// Begins to credit the transactions that the server reports. Called after each load of the game.
     Promise<> OnGameStart();
     /// Takes the transactions that the server reports, by their ids, and credits them. A transaction that
     /// fails is tried again later.
     void OnServerPaymentTransaction(const OrderedMap<std::string, Json>& serverPaymentTransactions);
-    /// Credits all transactions that were reported, even if some of them fail. Does nothing before
-    /// OnGameStart, while the game loads, or while another call still runs.
+    /// Tries to credit all transactions that were reported. Does nothing before OnGameStart, while the game
+    /// loads, or while another call still runs.
     Promise<> CheckPaymentTransactions();
 
 private:

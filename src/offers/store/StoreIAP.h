@@ -2,7 +2,7 @@
 
 #include "offers/store/AbstractStorePurchases.h"
 
-/// Purchases in the platform's own app store. This build of the game uses this class.
+/// Purchases in the platform's own app store, such as Google Play.
 class StoreIAP : public AbstractStorePurchases {
 public:
     StoreIAP()

@@ -7,7 +7,7 @@ class IStoreProduct {
 public:
     virtual ~IStoreProduct() = default;
 
-    /// The price with the currency's sign, ready to be shown.
+    /// The price as a text with its currency, such as "$2.99".
     virtual std::string Price() const = 0;
     virtual bool HasTrial() const { return false; }
     virtual std::string Currency() const { return "USD"; }
@@ -20,7 +20,7 @@ public:
     explicit MobileProduct(StoreProduct product)
         : _product(std::move(product)) {}
 
-    /// The price with the currency's sign. Signs that the game's font lacks are replaced by letters.
+    /// The store's price text. Rarer currency signs are replaced: see CurrencyCodeMapper.
     std::string Price() const override;
     bool HasTrial() const override;
     std::string Currency() const override { return _product.currency; }

@@ -1,4 +1,4 @@
-// Purchases that were paid for, and whose goods the player doesn't have yet.
+// The part of AbstractStorePurchases that finishes the purchases for which the player has paid.
 
 #include "core/Game.h"
 #include "engine/time/Clock.h"
@@ -21,7 +21,7 @@
 namespace {
 /// Seconds before the server is asked again about a purchase.
 constexpr float FirstPause = 5, LongestPause = 300;
-/// Seconds that CloseGiven waits at most until the server has the goods of an earlier purchase.
+/// Seconds that CloseGiven waits at most while the server is told of an earlier purchase.
 constexpr float LongestTelling = 5;
 
 Keep<UserBank> Bank() {
@@ -82,7 +82,7 @@ void AbstractStorePurchases::CheckNotProcessed() {
     const std::vector<std::string> owned = OwnedProducts();
     if (!owned.empty()) Log("allHasReceipt " + Joined(owned));
     for (const std::string& productId : owned) Queue(productId);
-    _hasNews |= !owned.empty(); // a reload may have ended the processing of these purchases
+    _hasNews |= !owned.empty(); // purchases that a reload has interrupted must be processed again
     Processing();
 }
 
@@ -117,8 +117,7 @@ void AbstractStorePurchases::Processing() {
         });
 }
 
-/// Processes the queue later, because another saved game may still replace this one, and the goods would be
-/// lost with it.
+/// Processes the queue later, because another saved game may still replace this one.
 void AbstractStorePurchases::PutOff() {
     _hasNews = true;
     for (const std::string& productId : std::vector(_notProcessed)) {
@@ -126,7 +125,7 @@ void AbstractStorePurchases::PutOff() {
         ExecErrorCallback(productId, {}, true);
         PurchaseScreens::Tell("purchase_on_its_way");
     }
-    // Makes the server say whether it has an earlier saved game of this device.
+    // Sends the journal, because SaveChoice may be waiting for the server's answer to it.
     Game::ServiceProvider->ForceLog();
     AskAgainAfter(RetryPause);
 }
@@ -135,7 +134,7 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     const std::string purchase = OpenPurchase(productId);
     if (_beingTold.contains(purchase)) co_return;
     const std::optional<Verdict> given = co_await Check(productId, isRepeat);
-    if (_hasNews) Processing(); // the next purchase needn't wait until the server has the goods of this one
+    if (_hasNews) Processing(); // the next purchase needn't wait for the upload of the saved game
     if (given) co_await CloseWhenTold(productId, purchase, *given);
 }
 
@@ -176,7 +175,7 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
         if (!isRepeat) AskAgainAfter(FirstPause);
     }
     if (isRepeat) co_return std::nullopt;
-    // True if a message has already said that the purchase is on its way.
+    // If the player's wait has timed out during the check, a message has appeared already.
     const bool wasTold = wasAwaited && !Bank()->IsAwaited(productId);
     co_await ExecErrorCallback(productId, failure, true);
     const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
@@ -217,8 +216,8 @@ Promise<bool> AbstractStorePurchases::Deliver(std::string productId, Verdict ver
     Log((isNew ? "Server purchase success; productId = " : "Server already provided; productId = ") +
         productId);
     try {
-        // If the saved context isn't marked as paid, it belongs to a later purchase of the product, which may
-        // still be charged.
+        // If the product's saved context (see MetaPayment) isn't marked as paid, it belongs to another
+        // purchase, for which the player may still pay.
         const bool isOwed = isNew || co_await Bank()->IsOwed(productId);
         co_await (isOwed ? ExecSuccessCallback(productId) : ExecErrorCallback(productId, {}, true));
     } catch (...) {
@@ -235,7 +234,7 @@ Promise<> AbstractStorePurchases::CloseWhenTold(std::string productId, std::stri
                                                 Verdict verdict) {
     const Listed beingTold(_beingTold, purchase);
     const bool isTold = co_await HasServerTheGoods();
-    // CloseGiven has confirmed the purchase meanwhile.
+    // The purchase was confirmed meanwhile.
     if (OpenPurchase(productId) != purchase) co_return;
     if (!isTold) {
         Log(productId + " stays open until the server has its goods");

@@ -18,10 +18,10 @@ namespace {
 using Partner = AbstractMobileAdvertising;
 
 constexpr int FramesAfterReturn = 10;
-/// Seconds until the next interstitial is loaded. The server's settings don't apply to interstitials.
+/// Seconds until the next interstitial is loaded.
 constexpr int InterstitialErrorSeconds = 30, InterstitialSuccessSeconds = 5;
 /// After so many touches that reach the game, no advert can be covering it. Touches in the first seconds
-/// don't count, because the advert may only be opening.
+/// don't count, because the advert may still be opening.
 constexpr int TouchesWithoutAdvert = 4;
 constexpr float SecondsToComeUp = 5;
 
@@ -199,7 +199,7 @@ Promise<> AbstractMobileAdvertising::OnRewarded(std::string msg, Json params) {
 Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     co_await WaitFromAppActivate(1);
     IsAdShowing = false;
-    // This closing was handled before: some networks report it twice.
+    // The end of this advert is known already.
     if (AwaitsReward || (!IsRewardLoadedReactive && !_reward.onClose)) co_return;
     CurrentRewardState = State::LOADING;
     Tell("REWARD closed", "Reward closed", params);

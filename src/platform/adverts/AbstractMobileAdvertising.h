@@ -20,9 +20,9 @@ enum class AdPosition {
     Center = 6
 };
 
-/// The base of all advertising partners. It keeps what is loaded, calls the handlers, and decides when the
-/// next advert is loaded. A derived class loads and shows adverts, and reports what has happened by the
-/// functions `On…`.
+/// The base of all advertising partners. It remembers which adverts are loaded, calls the handlers, and tells
+/// the derived class to load the next advert. The derived class also shows the adverts, and reports what has
+/// happened by the functions `On…`.
 ///
 /// Advert networks report the reward and the closing of a rewarded advert in any order. Both are handled some
 /// frames after the game is in front again. If the advert is closed without a reward, the player waits up to
@@ -35,11 +35,12 @@ public:
     /// the network says about the advert, and may be null.
     using Completion = Callback<void(const Json& params)>;
 
-    /// Seconds with the game in front, after which an advert that hasn't reported its end counts as closed.
+    /// An advert that hasn't reported its end counts as over when the game has been in front for so many
+    /// seconds.
     static constexpr float LongestShow = 120;
     /// Seconds for which the player waits for a late reward after closing a rewarded advert.
     static constexpr float LongestRewardDelay = 2;
-    /// True while a simulated advert or another simulated dialog covers the game's own window.
+    /// True while the game's own window shows an OutsideDialog, such as a simulated advert.
     static inline ScreenCall<bool()> IsInGameWindow;
 
     /// How many interstitials all partners together have loaded in this run.
@@ -54,7 +55,7 @@ public:
     void Destroy();
 
     bool Inited = false;
-    /// True while an advert is being shown. The game's sound is off meanwhile.
+    /// True while a full-screen advert is being shown. The game's sound is off meanwhile.
     Observable<bool> IsAdShowing;
     bool AwaitsReward = false; ///< true while the player waits for a closed advert's reward
     /// Seconds for which an advert that the player has declined isn't offered again.
@@ -102,7 +103,7 @@ public:
 
     std::string BannerUnitId;
     Json BannerParams;
-    bool BannerWasDestroyed = true; ///< true if no banner is wanted
+    bool BannerWasDestroyed = true; ///< true before LoadBannerAd(), and again after BannerDestroy()
 
 protected:
     AbstractMobileAdvertising();
@@ -181,8 +182,7 @@ private:
         DelayedCall errorTimer;
 
         void Complete(const Json& params);
-        /// Tells the caller that the advert was closed. The handler for the reward stays, because the reward
-        /// may still come.
+        /// Calls `onClose`, but keeps `onComplete`, because the reward may still come.
         void Close() { std::exchange(onClose, {})(); }
         void Fail();
     };
@@ -199,7 +199,7 @@ private:
     Promise<> Completed(std::string text);
     void RewardedInterstitialGone(const std::string& how);
 
-    /// Seconds until the next advert is loaded; if negative, none is loaded.
+    /// Seconds until the next advert with a reward is loaded. Negative for no load.
     int _loadingErrorTimeout = 900, _loadingSuccessTimeout = 2;
     int _showsBegun = 0;
     Show _reward, _rewardedInterstitial, _interstitial, _offerwall;

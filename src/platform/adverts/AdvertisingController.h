@@ -10,7 +10,7 @@ class UserAdPoint;
 class UserPartnersPoint;
 enum class UserAdType : std::int32_t;
 
-/// An advert point: an occasion in the game at which an advert can be shown.
+/// Identifies an advert point: an occasion in the game at which an advert can be shown.
 struct AdPointId {
     int id;
     AdPointId(int id)
@@ -19,8 +19,8 @@ struct AdPointId {
         : id(static_cast<int>(type)) {}
 };
 
-/// Shows the adverts of the advertising partners, but gives no reward. The caller gets a record of the
-/// watched advert, and sends it with the operation that brings the reward (see RewardedAdvert).
+/// Shows the adverts of the advertising partners, but gives no reward: see RewardedAdvert. The caller gets a
+/// record of the watched advert.
 class AdvertisingController : public Counted {
 public:
     using OnWatched = Callback<void(const AdOptions&)>;
@@ -35,7 +35,8 @@ public:
     void UpdatePartner(const std::string& name, const AbstractMobileAdvertising::ServerSettings& data);
     void DestroyPartners();
     bool IsAdShowing() const;
-    /// True while an advert is being shown, or while the player waits for a closed advert's reward.
+    /// True while a full-screen advert is being shown, or while the player waits for a closed advert's
+    /// reward.
     bool IsAdUnderWay() const;
 
     // --- Which adverts there are. An "available" advert may still be loading ---
@@ -64,11 +65,11 @@ public:
     /// Shows the rewarded advert of this advert point. Without a reward the promise stays pending, so the
     /// caller must let the player go on in another way.
     Promise<AdOptions> ShowAdPromise(AdPointId point);
-    /// Shows a partner's rewarded advert. Rejected if no reward comes. A reward that comes after that is
-    /// given to `onLate`.
+    /// Shows a partner's rewarded advert. Rejected if it can't be shown, or if it is closed without its
+    /// reward. If that reward comes later, `onLate` is called.
     Promise<AdOptions> ShowAdPromise(UserPartnersPoint* availablePartner, OnWatched onLate = {});
 
-    /// The time stamp at which the last advert of a web page began.
+    /// The time stamp at which the game last asked the web page around it to show an advert.
     std::int64_t StartAdvTime = 0;
     void SetViewTime();
 

@@ -4,12 +4,12 @@
 
 struct AdvertNews;
 
-/// An advertising partner that shows the adverts of Huawei's network. That network doesn't report when a
-/// rewarded advert has loaded, so this class asks for that once a second.
+/// An advertising partner that shows the adverts of Huawei's network. Once a second, this class asks whether
+/// a rewarded advert has loaded.
 class HuaweiAdvertising : public NetworkAdvertising {
 public:
     std::string Name() const override { return "huawei"; }
-    /// Takes over the server's ids of advert units. A new id usually starts the loading of an advert.
+    /// Takes over the server's ids of advert units.
     void UpdateData(const ServerSettings& data) override;
 
 private:

@@ -7,8 +7,8 @@
 
 /// An advert that the player has watched, and whose rewards were credited.
 struct WatchedAdvert {
-    AdOptions Options;                 ///< goes with an operation that the advert pays for
-    std::vector<ItemCount> AddedCards; ///< cards that the player got in place of cards among the rewards
+    AdOptions Options;                 ///< sent with an operation that the advert pays for
+    std::vector<ItemCount> AddedCards; ///< the player got these cards instead of the ones in the rewards
 };
 
 /// Shows an advert, reports it, and credits its rewards. The caller then shows the rewards to the player:
@@ -28,6 +28,6 @@ public:
     /// Shows an advert, and credits `rewards`. The promise stays pending until the network confirms that the
     /// player has watched the advert.
     static Promise<WatchedAdvert> WatchOrWait(AdPointId point, std::vector<ItemCount> rewards = {});
-    /// Reports an advert that was shown in another way, and credits its rewards.
+    /// Reports an advert to the server, and credits `rewards`.
     static Promise<WatchedAdvert> Report(AdOptions options, std::vector<ItemCount> rewards = {});
 };

@@ -7,7 +7,7 @@
 
 struct AdvertInfo;
 
-/// The service that counts events. Earlier events wait until the service has started.
+/// The service that counts events. Events wait until the service has started.
 class CloudAnalyticsPartner : public IAnalyticsPartner {
 public:
     explicit CloudAnalyticsPartner(GameCloudServices* cloud)

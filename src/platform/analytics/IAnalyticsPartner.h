@@ -5,11 +5,11 @@
 
 class Json;
 
-/// An outside service that gets events about the player. Mostly, the game's server chooses these events: see
-/// HandleServerEvent().
+/// An outside service that gets events about the player. HandleServerEvent() passes on those that the game's
+/// server has chosen.
 class IAnalyticsPartner : public Counted {
 public:
-    /// Called in each load of the game outside a web page, Init() before StarApp().
+    /// Called at each load of the game, before `StarApp`. Not called in a web page.
     virtual void Init() = 0;
     virtual void StarApp() {}
     virtual void SetUserId(const std::string& uid) {}

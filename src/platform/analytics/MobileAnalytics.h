@@ -25,12 +25,12 @@ public:
 
     void Init();
     void SetUserId(const std::string& uid);
-    /// Gives each partner its events. `events` comes from an answer of the server, and has a list for each
-    /// partner's code.
+    /// Gives the partners their events. `events` comes from an answer of the server: lists of events, by the
+    /// partners' codes.
     void HandleServerEvents(const Json& events);
 
-    /// Returns the device's advertising id, or "" if there is none. Some systems first ask the player for
-    /// permission.
+    /// Returns the device's advertising id, or "" if it isn't available. Some systems first ask the player
+    /// for permission.
     static Promise<std::string> GetAdvertisingId();
 
 private:

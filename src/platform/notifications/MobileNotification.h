@@ -41,6 +41,6 @@ struct MobileNotification {
     std::string Text() const;
 
     static const std::vector<MobileNotification>& All();
-    /// Returns a reminder that is due in ten seconds, for trying out a device.
+    /// Returns a reminder for testing the notifications of a device.
     static MobileNotification Test(int id);
 };

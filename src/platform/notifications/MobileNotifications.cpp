@@ -40,9 +40,9 @@ std::int64_t ClampNightTime(std::int64_t timestamp, const Settings& settings) {
     if (isAllowed) return timestamp;
 
     std::int64_t moved = timestamp + (start - hour + (start < hour ? 24 : 0)) * Hour;
-    // With NotifyStartSeparate, the reminders of a night are spread over the hour after it.
+    // With NotifyStartSeparate, the reminders of a night don't all come at its end, but within the next hour.
     moved -= settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec;
-    // The clocks may change between summer and winter time in this night.
+    // Summer time may begin or end between `timestamp` and `moved`.
     return moved + (Clock::ZoneOffsetMinutes(timestamp) - Clock::ZoneOffsetMinutes(moved)) * Minute;
 }
 
@@ -116,7 +116,6 @@ void MobileNotifications::RegisterNotifications() {
     for (const MobileNotification& kind : MobileNotification::All())
         std::ranges::copy(kind.GetSchedules(), std::back_inserter(due));
 
-    // The player may leave the game before its settings are loaded.
     const Keep<Settings> settings = Game::Settings ? Keep(Game::Settings.Get()) : Make<Settings>();
     std::ranges::for_each(CreateConcreteSchedules(std::move(due), *settings),
                           AddNotificationToDeviceSchedule);

@@ -21,7 +21,7 @@ public:
     void Init();
     void RegisterNotifications();
     void ClearNotifications();
-    /// Fetches the push token for `Game::User`, which lacks it after each load of the game.
+    /// Fetches the push token, which a new `Game::User` doesn't have yet.
     Promise<> ResendCloudMessagingToken();
 
     using Schedules = std::vector<MobileNotificationSchedule>;

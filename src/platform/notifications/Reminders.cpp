@@ -17,7 +17,7 @@
 
 namespace {
 using Seconds = std::int64_t;
-/// Returns the seconds until something ends; 0 if the player doesn't have it at present.
+/// Returns the seconds until, for example, an offer ends; 0 if the player doesn't have the offer.
 using TimeLeft = std::function<Seconds()>;
 
 constexpr Seconds Day = GameTime::ONE_DAY_SECONDS;
@@ -58,8 +58,8 @@ const UserEvent* TeamChest() {
 const UserEvent* TeamBattle() {
     return UserEvents::CommunityEventTeamBattle();
 }
-/// Returns the seconds until the race ends; 0 if it isn't running. The race's own TimeLeft() isn't used,
-/// because after a loss it may count the pause until the next start.
+/// Returns the seconds until the race ends. The race's own TimeLeft() isn't used, because after a loss it may
+/// count the pause until the next start.
 Seconds RaceLeft(const std::string& type) {
     const UserRaceBase* race = GlobalRaces::CurrentRace();
     return race && race->Type() == type && race->NeedShowIcon() ? GameTime::Until(race->RunEnd()) : 0;
@@ -120,8 +120,8 @@ std::vector<MobileNotification> Registry() {
         DayBeforeEndOfOffer(15, "offer_team", "to"),
         DayBeforeEndOfOffer(16, "offer_team", "ladder"),
     };
-    // Reminders of races have the same ids as those of the team chest, so the device shows only the later of
-    // two with the same id. The ids also go into the server's statistics.
+    // Reminders of races have the same ids as those of the team chest, so the device shows only one of two
+    // with the same id. The ids also go into the server's statistics.
     for (const std::string type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
         const auto left = [type] { return RaceLeft(type); };
         kinds.push_back(DayBeforeEndOf(10, "race_" + type, left));

@@ -13,7 +13,7 @@ void UserAdPoint::TellOfChange() {
     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
 }
 
-/// Calls the function `step` after some seconds, unless this object is gone by then.
+/// Calls the function `step` after this number of seconds, unless this object is gone by then.
 void UserAdPoint::After(std::int64_t seconds, void (UserAdPoint::*step)()) {
     DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this), step] {
         if (point) (*point.*step)();

@@ -7,9 +7,8 @@
 
 struct ServerAd;
 
-/// A point of the game at which adverts can be offered. After the player has watched an advert for a reward,
-/// the point offers none until the server sends the point again. After the player has declined an advert, the
-/// point offers none for some minutes.
+/// A point of the game at which adverts can be offered. After the player has declined an advert for a reward,
+/// the point offers none for a while.
 class UserAdPoint : public Counted {
 public:
     UserAdPoint(int id, std::string advertType)
@@ -46,7 +45,7 @@ public:
     UserPartnersPoint* GetAvailableInterstitialPartner() const;
     UserPartnersPoint* GetAvailableOfferwallPartner() const;
     UserPartnersPoint* GetAvailableBannerPartner() const;
-    /// The network that can show an advert of this point's kind. Null if there is none, and for banners and
+    /// The network to ask for an advert of this point's kind. Null if there is none, and for banners and
     /// offerwalls.
     UserPartnersPoint* GetAvailablePartner() const;
 

@@ -65,8 +65,8 @@ Promise<> UserAds::BehindCurtain(Callback<Promise<>()> step) {
     return ShowInterstitialAfterLevel.IsAnswered() ? ShowInterstitialAfterLevel(step) : step();
 }
 
-/// Shows an advert at this point, for which the player gets no reward. Resolved when the advert has ended, or
-/// at once if none is loaded.
+/// Shows this point's advert, without a reward for the player. Resolved when the advert has ended, or at once
+/// if none can be shown.
 static Promise<> Show(const UserAdPoint& point) {
     const Promise<> over = Promise<>::Pending();
     const Callback<> onClose{nullptr, [over] { over.ResolveOnce(); }};

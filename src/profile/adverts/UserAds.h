@@ -17,8 +17,8 @@ public:
     OrderedMap<int, Keep<UserAdPoint>> All;
     OrderedMap<std::string, OrderedMap<std::string, std::string>> PartnersSettings;
 
-    /// Take over the points (`Update`) and the settings of the advertising networks (`UpdateSettings`), if
-    /// the record has them.
+    /// Takes over the advert points in the record. `UpdateSettings` takes over the settings of the
+    /// advertising networks.
     void Update(const ServerUser& record, bool byServer);
     void UpdateSettings(const ServerUser& record);
 
@@ -41,9 +41,9 @@ public:
     /// Shows an advert that the server asks for, if one is loaded. While the game loads, the advert is only
     /// put into the queue.
     void OnServerAd(const UserServerAdvert* advert);
-    /// Shows all adverts that the server has asked for, one after the other.
+    /// Shows the adverts in the queue one after the other, and skips those that can't be shown.
     Promise<> CheckInterstitial();
 
 private:
-    std::deque<int> _serverAdQueue; ///< the points of the adverts that the server has asked for
+    std::deque<int> _serverAdQueue; ///< for each advert still to be shown, the number of its `UserAdPoint`
 };

@@ -16,19 +16,18 @@ public:
 
     const Ref<::UserAdPoint> UserAdPoint;
     const std::string PartnerName;
-    const int ServerPoint; ///< the number that the server has sent for this network at this point
+    const int ServerPoint; ///< the server's id for this network at this point
     const bool ServAvailable;
     std::vector<ItemCount> RewardItems;
     std::string YouGotItemsTextKey;
     std::vector<std::string> YouGotItemsTextArgs;
     std::string YouGotItemsText() const;
 
-    /// The interface to the network. Null if the game has no such interface, or hasn't received the network's
-    /// settings yet.
+    /// The object that shows the network's adverts, or null.
     AbstractMobileAdvertising* Partner() const;
     bool HasPartner() const { return Partner(); }
 
-    // "Possible" means that an advert may still be loading, "available" that it is loaded.
+    // "Possible" means that an advert needn't be loaded yet, "available" that it is loaded.
 
     bool IsRewardPossible() const;
     bool IsRewardAvailable() const;

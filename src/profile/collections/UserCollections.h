@@ -36,9 +36,8 @@ public:
     /// Shows an advert, then swaps the virtual item for one of another kind. Returns the new item.
     Promise<Item*> AdVirtualItem(Item* virtualItem);
     Promise<Item*> ChangeItem(Item* virtualItem, const AdOptions* adOptions);
-    /// Exchanges the virtual item for a piece, which flies from `startDropPos` to its counter. Without
-    /// `adOptions`, the settings limit the number of pieces: if the player has that many, a text appears at
-    /// `dropTextPos`.
+    /// Exchanges the virtual item for a piece, whose flight begins at `startDropPos`. Without `adOptions`,
+    /// the settings limit the number of pieces: if the player has that many, a text appears at `dropTextPos`.
     Promise<> TakeVirtualItem(Item* virtualItem, const AdOptions* adOptions, Vector3 startDropPos,
                               Vector3 dropTextPos);
     Promise<> CraftElement(int collectionChipID, int craftItemIndex);
@@ -47,10 +46,10 @@ public:
     Event<> Updated;
 };
 
-/// Checks for the badges in the menu whether the player can craft or use an upgrade.
+/// Finds out for the menu's badges whether the player can craft or use an upgrade.
 class ChipCollectionCraftItemExtencion {
 public:
-    /// True if the player has the items for a step of crafting, and still needs what the step makes.
+    /// True if the player can make a step of crafting without jokers, and still needs what the step makes.
     static bool CanCraft(const StaticChipCollection& collection);
     static bool CanUse(const StaticChipCollection& collection);
 };

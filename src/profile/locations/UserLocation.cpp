@@ -30,8 +30,8 @@ void UserLocation::Update(const ServerLocation* record) {
     if (!record) return;
     for (const int id : record->FinishedQuests)
         if (UserQuest* quest = GetQuestById(id)) quest->IsFinished = true;
-    // A record can say that the location is finished although a quest is left: a newer version of the program
-    // may have added that quest.
+    // A record can say that the location is finished although a quest is left: a newer configuration may have
+    // added that quest.
     IsFinished = record->IsFinished.value_or(IsFinished) && GetQuestsLeft() == 0;
     Updated.Raise();
 }
@@ -125,7 +125,6 @@ bool UserLocation::CanAdvance() const {
 Promise<> UserLocation::FinishQuest(UserQuest* quest) {
     const auto answer =
         co_await Game::ServiceProvider->RequestPromise(QuestFinishOperation(quest->Id(), Id()));
-    // Sets `Reward` first, because the location counts as finished once the answer is applied.
     if (answer->Drop) Reward = ItemCountExtension::GetUniqueItemCounts(answer->GetDrop(), false);
     ApplyOrThrow(*answer);
     quest->NeedToShowAsFinishedOnce = true;

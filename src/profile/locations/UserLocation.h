@@ -10,7 +10,7 @@
 struct ServerLocation;
 
 /// A part of the café, such as the terrace, and the quests by which the player rebuilds it. When all quests
-/// are finished, the player gets a reward, and can move on to the next location.
+/// are finished, the player gets a reward.
 class UserLocation : public Counted {
 public:
     static constexpr int MAX_FINISHED_QUESTS_TO_SHOW = 4;
@@ -29,7 +29,7 @@ public:
     int Id() const { return Data->Id; }
     std::string ResourcePath() const;
     std::string IconPath() const;
-    /// The location with the next higher id, even if a league keeps it closed. Null after the last location.
+    /// The location whose id is higher by one, even if a league keeps it closed. Null if there is none.
     LocationData* NextLocation() const;
 
     void Update(const ServerLocation* record);
@@ -63,7 +63,7 @@ public:
 
     // --- Operations; a refusal rejects the promise ---
 
-    /// Finishes the quest for the player's stars. If it was the last one, the player also gets the location's
+    /// Finishes the quest, which costs stars. If no quest is left then, the player also gets the location's
     /// reward, `Reward`.
     Promise<> FinishQuest(UserQuest* quest);
     /// Moves the player on to the next location. Does nothing unless this is the current location and

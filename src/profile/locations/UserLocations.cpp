@@ -46,8 +46,8 @@ void UserLocations::Update(const ServerLocations* record) {
                    ", which doesn't exist");
     for (const auto& [id, entry] : record->Locations)
         if (UserLocation* location = GetById(id)) location->Update(&entry);
-    // The profile may be at a location that only a newer version of the program has. Then this device
-    // continues at the last location that it knows.
+    // The profile may be at a location that this device's configuration lacks. Then the player continues at
+    // the last location of that configuration.
     while (!current && Current && Current->IsFinished && GetById(Current->Id() + 1))
         Current = GetById(Current->Id() + 1);
     Updated.Raise();

@@ -42,7 +42,7 @@ public:
     /// the rewards, which the player already owns.
     Promise<std::vector<ItemCount>> TryEndAllLocationsSilent();
 
-    /// Opens the window in which the player finishes the location. Resolved when that has ended, even if it
+    /// Opens the window in which the player finishes the location. Resolved afterwards, even if an operation
     /// has failed.
     static inline ScreenCall<Promise<>(UserLocation*, bool ignoreAutoCompleteSettings)> ShowBuildWindow;
 };

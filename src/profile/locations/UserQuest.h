@@ -4,8 +4,8 @@
 
 class UserLocation;
 
-/// One thing that the player rebuilds in a location, for stars. It becomes available when the quests before
-/// it are finished.
+/// One thing that the player rebuilds in a location, for stars. It becomes available when the quests that it
+/// requires are finished.
 class UserQuest : public Counted {
 public:
     UserQuest(LocationQuest* data, UserLocation* location);

@@ -18,7 +18,8 @@ public:
     void TryShowBalloonView();
     void ShowBalloonView();
     void HideBalloonView();
-    /// Opens the window with the bonus chest, if that is still available. Hides the balloon afterwards.
+    /// Opens the window with the bonus chest, if that is still available. Afterwards hides the balloon that
+    /// offers the chest.
     Promise<> TryShowBonusWindow(const BonusChestSettings* settings);
     void Free() { _recheck.End(); }
 

@@ -46,10 +46,9 @@ public:
 
     /// Asks the server for new tasks, if the time of the old ones is over and none of them is finished.
     Promise<> GenerateTasksIfNeeded();
-    /// Takes the rewards of all finished tasks. Then asks the server for new tasks, if the time of the old
-    /// ones is over.
+    /// Takes the rewards of all finished tasks. Then asks the server for new tasks, if needed.
     Promise<> GetRewardsForFinishedTasksIfAny();
-    /// The promise of the function that is running or ran last.
+    /// Pending while `GenerateTasksIfNeeded` or `GetRewardsForFinishedTasksIfAny` runs.
     Promise<> WhenTasksReady = Promise<>::Resolved();
 
     /// Ends the time of the present tasks. Called by tests.

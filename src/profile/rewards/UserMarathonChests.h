@@ -13,9 +13,9 @@ struct ServerMarathon;
 /// `UserReward`. The other two show `OtherRewards`, which the player doesn't get.
 class UserMarathonChests : public Counted {
 public:
-    std::optional<std::vector<ItemCount>> UserReward; ///< empty after the player has taken it
+    std::optional<std::vector<ItemCount>> UserReward; ///< empty if there is no reward to take
     std::vector<std::vector<ItemCount>> OtherRewards;
-    UserAdType AdType = UserAdType::NONE; ///< the point of the advert that multiplies the reward
+    UserAdType AdType = UserAdType::NONE; ///< where the advert that multiplies the reward is offered
     int Multiplier = 1;
 
     void Update(const ServerMarathon* record);
@@ -23,8 +23,8 @@ public:
     bool RewardsReceived() const { return !HaveTodayReward(); }
 
     Promise<> GetReward();
-    /// Opens the window with the three chests, if the player hasn't taken today's reward. Not for a new
-    /// player, and not during a tutorial.
+    /// Opens the window with the three chests, if there is a reward to take. Not for a new player, and not
+    /// during a tutorial.
     Promise<> Check() const;
     static inline ScreenCall<Promise<>()> ShowWindow;
 };

@@ -16,8 +16,8 @@ static Tool::List Load(const char* key) {
     return ServerReturnReward::Deserialize(Game::User->Settings->GetString(key));
 }
 
-/// Saves a list of gifts without those that the player already got. The saved profile brings the same list
-/// again at each start, until the server sends a newer one.
+/// Saves a list of gifts, but leaves out the last gift that the player got and all earlier ones. The saved
+/// profile may bring an old list again.
 static void Save(const char* key, Tool::List rewards) {
     const auto taken = Game::User->Settings->Get<std::int64_t>(Tool::RETURN_REWARD_TAKEN);
     std::erase_if(rewards,

@@ -3,8 +3,9 @@
 #include "engine/core/Promise.h"
 #include "net/records/ServerUserParts.h"
 
-/// Gives a gift to a player who comes back after a long time. The server sends lists of gifts, each with the
-/// time from which it can be taken. A newer list waits while the player can take a gift from the old one.
+/// Gives a gift to a player who comes back after a long time. The server sends lists of gifts, and each gift
+/// has the time from which the player can take it. A newer list waits while the player can take a gift from
+/// the old one.
 class UserReturnRewardTool {
 public:
     using List = ServerReturnReward::List;
@@ -13,7 +14,7 @@ public:
 
     // --- Keys of the values in the player's settings ---
 
-    /// The newest list of gifts that the server has sent.
+    /// The list of gifts that `UserRewardUpdated` got last.
     static constexpr const char* RETURN_REWARD_LAST = "return_last";
     /// The list from which the player gets the next gift.
     static constexpr const char* RETURN_REWARD_COLLECT = "return_collect";

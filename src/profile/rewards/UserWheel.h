@@ -5,8 +5,8 @@
 
 class UserData;
 
-/// The player's progress towards the next token for the wheel of fortune. Usually, each won level is a point.
-/// Old progress is reset when the game loads. The player's settings store the progress.
+/// The player's progress towards the next token for the wheel of fortune. Won levels bring points. The
+/// player's settings store the progress.
 class UserWheel : public Counted {
 public:
     explicit UserWheel(UserData* user);
@@ -17,7 +17,7 @@ public:
 
     int WheelProgress() const;
     void SetWheelProgress(int progress);
-    /// The number of tokens that the player has got since the last reset of the progress.
+    /// The number of tokens that the progress has brought since the last RefreshProgress().
     int WheelProgressStep() const;
     /// The number of points for the next token. 0 if the settings have no such numbers.
     int WheelProgressNeed() const;

@@ -14,7 +14,7 @@ void Append(std::vector<ItemCount>& list, std::span<const ItemCount> more) {
     list.insert(list.end(), more.begin(), more.end());
 }
 
-/// Returns the crafted item that makes this timer run when it is used. Null if there is none.
+/// Returns the crafting step whose product adds time to this timer. Null if there is none.
 const ChipCollectionCraftItem* CraftOf(const Item& timer) {
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         for (const ChipCollectionCraftItem& craft : collection.CraftCollection)
@@ -75,8 +75,8 @@ void DropEngine::AddPicks(int count) {
     response.GetTemples() = profile.GetTemples();
 }
 
-/// Called when the player gets the doubler of collection boosters. Adds the time of one use to each
-/// collection booster that is running.
+/// Prolongs the bomb upgrades that the player has now. Called when the player gets the item
+/// DOUBLE_COLLECTIONS_TIME.
 void DropEngine::CheckCollectionDouble(bool needInfo) {
     for (const auto& [id, item] : Game::Static->Items->All) {
         if (!item->IsCollectionItem() || profile.GetItems().GetCount(id) < GameTime::Now()) continue;

@@ -9,7 +9,7 @@ class Drop;
 /// Adds rewards to the player's profile. Boxes are opened, and some kinds of items follow rules of their own,
 /// such as lives.
 ///
-/// With `needInfo`, the new counts of the items are copied into the answer.
+/// With `needInfo`, the new counts of ordinary items are copied into the answer.
 class DropEngine {
 public:
     using List = std::span<const ItemCount>;
@@ -27,19 +27,18 @@ public:
     void AddItem(const ItemCount& itemCount, bool needInfo);
     void AddItems(List items, bool needInfo);
 
-    /// Adds the rewards to the profile, and lists them in the answer as a hidden drop, which no window shows
-    /// by itself.
+    /// Adds the rewards to the profile, and lists them in the answer.
     void DropItems(List items, bool needInfo = false);
     void DropItems(const Drop& drop, bool needInfo = false);
-    /// Lists the rewards in the answer, and adds nothing to the profile. The program usually adds them by a
-    /// further operation.
+    /// Lists the rewards in the answer, and adds nothing to the profile. AddServerDropOperation adds them
+    /// later.
     void DropItemsServerAdd(List items, bool isHidden = true, bool needAddToUserItems = true);
 
     /// Copies an item's count into the answer.
     void InfoItem(int itemId) { response.GetItems().InfoItem(profile.GetItems(), itemId); }
 
 private:
-    /// Calls `take` with the contents of a box, or with the entry itself if it isn't a box.
+    /// Calls `take` with the contents of boxes, or with the item if the entry isn't a box.
     template <class F>
     void Open(const ItemCount& entry, F&& take);
     void AddPlain(const Item* item, int count, bool needInfo);

@@ -2,7 +2,8 @@
 
 #include "foundation/Format.h"
 
-/// Error texts of the handlers. The journal takes them to the server, so their spelling must not change.
+/// Error texts of refused operations. The journal may take them to the server, so their spelling must not
+/// change.
 struct ErrorCodes {
     static constexpr const char *NO_ADV = "Advert wasn't watched", *TIME_WRONG = "Wrong time",
                                 *MARATHON_ALREADY_GET = "Marathon already get";

@@ -36,19 +36,15 @@ public:
     void TryChangeState();
 };
 
-/// How one kind of operation is answered on the device: by a function with the parameters (call),
-/// (call, request) or (call, request, response). The function refuses with LocalCall::Error, or throws to
-/// reject. Each source of handlers ends with its table:
-///
-///     const bool KNOWN = LocalHandler::Know({Handle<ItemUseOperation, UseItem>(), …});
+/// Answers one kind of operation on the device, by a function with the parameters (call), (call, request) or
+/// (call, request, response). Each file with such functions ends with a call of `Know`, which lists them.
 struct LocalHandler {
     const OperationKind* kind;
     void (*run)(LocalCall&, const Operation&);
     bool commits = true;
 
-    /// Returns this handler without the save after each operation. For operations that change nothing, or
-    /// whose change may wait for the next save. Such a handler must not fail half-way, because its changes
-    /// aren't undone.
+    /// Returns this handler without the save after each operation. Such a handler must not fail half-way,
+    /// because its changes aren't undone.
     LocalHandler WithoutCommit() const { return {kind, run, false}; }
 
     static bool Know(std::initializer_list<LocalHandler> handlers);
@@ -70,7 +66,7 @@ LocalHandler Handle() {
             }};
 }
 
-/// Returns an element of a list. Null if the index, which comes from a request, is outside the list.
+/// Returns an element of a list. Null if the index is outside the list.
 template <class List>
 auto* ElementAt(List& list, int index) {
     return index >= 0 && index < std::ssize(list) ? &list[static_cast<std::size_t>(index)] : nullptr;

@@ -28,8 +28,8 @@ LocalServiceProvider::LocalServiceProvider()
     newest = this;
     ProfileStore::Loaded loaded = _store.Load();
     Data = std::move(loaded.profile);
-    // If there are only damaged copies of the profile, the journal keeps all its records, because nobody
-    // knows which of them the profile contained.
+    // If all copies of the profile are too damaged to be used, the journal keeps all its records, because
+    // nobody knows which of them the profile contained.
     _loadedSequence = HasOnlyDamagedGame() ? std::numeric_limits<int>::max() : Data.Sequence;
     ContinueSequenceAfter(Data.Sequence);
     if (Data.User) {
@@ -41,14 +41,14 @@ LocalServiceProvider::LocalServiceProvider()
 }
 
 Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles) {
-    // Statistics are operations, and nobody can send one before this object is in use.
+    // ServerLogs sends through Game::ServiceProvider, which doesn't have this object yet.
     co_await Streams::NextFrame();
     ServerLogs::StartLoadingProfile(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME));
     for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
 }
 
-/// True if the answer promises a reward that isn't in the profile yet. Another operation usually credits that
-/// reward at once, and saves the profile.
+/// True if the answer promises a reward that isn't in the profile yet. After such an answer, `Send` doesn't
+/// save the profile, because the operation that credits the reward does so later.
 static bool PromisesDrop(const BaseApiResponse& response) {
     const ServerServer* own = response.GetServerForUserOrDefault();
     return own && !own->Drop.empty();
@@ -65,7 +65,6 @@ Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operatio
     if (!handler)
         return Result::Rejected(std::logic_error("The device has no answer to " + operation.ToString()));
 
-    // The operation that deletes the account may release this object.
     const Keep<LocalServiceProvider> alive = this;
     if (operation.NeedLog()) operation.Envelope()->Sequence = static_cast<std::uint32_t>(GetSequence());
     LogMessage("[LocalServiceProvider]--> Request local " + operation.ToString() + "\r\n" +
@@ -113,7 +112,7 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
     return response;
 }
 
-/// If there was no usable profile before, the player is new, and has won nothing yet.
+/// Counts nothing as won when a new profile is created.
 void LocalServiceProvider::CountGains(const BaseApiResponse& before) {
     if (!ProfileStore::IsUsable(Data.User.Get())) return;
     if (!ProfileStore::IsUsable(before.User.Get()))
@@ -153,7 +152,7 @@ void LocalServiceProvider::NoteArrival(int gains) {
 
 void LocalServiceProvider::AddSaveId() {
     if (_writeWithId == Data.Save) return;
-    // This save only prepares an upload, so it must not change the time of the player's last action.
+    // This save must not change the time of the player's last action.
     const bool countsAsPlayed = std::exchange(SaveLastSessionTimeAvailable, false);
     if (ChangeHistory([this](SaveHistory& history) { history.Add(SavedGameComparison::Content(Data)); }))
         Commit();
@@ -203,7 +202,7 @@ void LocalServiceProvider::Write() {
     _retry.Kill();
     if (!ProfileStore::HasFailed()) return;
     const auto tryAgain = [this] {
-        if (newest == this) WaitForDisk(); // a later load may have saved a newer profile
+        if (newest == this) WaitForDisk(); // after a reload, a new object saves the profile
     };
     _retry = DelayedCall::Tied(this, RetrySeconds, tryAgain).Unscaled();
 }

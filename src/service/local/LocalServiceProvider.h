@@ -24,7 +24,7 @@ public:
     /// If false, saving the profile leaves the time of the player's last action as it is.
     static inline bool SaveLastSessionTimeAvailable = true;
 
-    /// Loads the saved profile. For a new player the profile stays empty until the operation "info".
+    /// Loads the saved profile. A new player's profile is created later, by the operation "info".
     LocalServiceProvider();
 
     SavedProfile Data;
@@ -33,8 +33,8 @@ public:
 
     /// True if the device answers this kind of operation, false if the server does.
     static bool Knows(const OperationKind& kind);
-    /// Carries out an operation before the call returns, if Knows() is true for its kind. When a rule forbids
-    /// the operation, the answer usually has an error text.
+    /// Carries out an operation before the call returns, if Knows() is true for its kind. If the handler
+    /// refuses the operation, the answer has an error text.
     Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
 
     /// Raised with each answer, before the profile is saved. So the journal notes an operation before its
@@ -56,10 +56,10 @@ public:
         return !ProfileStore::IsUsable(Data.User.Get()) && _store.HasOnlyDamaged();
     }
     /// The number of the last operation that the saved profile contained when it was loaded. The highest
-    /// `int` if there were only damaged copies of the profile.
+    /// `int` if all copies of the profile were too damaged to be used.
     int LoadedSequence() const { return _loadedSequence; }
 
-    /// True if the player has won something since the server last received this saved game, or sent it.
+    /// True if the profile may have something that the server's saved game lacks.
     bool HasMoreThanServer() const;
     /// Counts the player's gains. An upload compares this number before and after, because the player may
     /// have won more meanwhile.
@@ -70,7 +70,7 @@ public:
     /// saved id, the device might later take its own upload for another device's.
     void AddSaveId();
     SaveHistory History() const { return Data.User ? SaveHistory::Of(*Data.User) : SaveHistory(); }
-    /// Notes that the device's saved game goes on in place of the server's, which has the history `other`.
+    /// Notes that the device's saved game replaces the server's. `other` is the history of the server's game.
     void Supersede(const SaveHistory& other);
     /// Notes that the player has chosen the server's saved game. If the program ends before that game has
     /// arrived, the next start takes it without asking again.
@@ -84,14 +84,15 @@ public:
 
     /// False when the account was deleted from the device.
     bool IsValid() const { return _isValid; }
-    /// Deletes the account and its saved game from the device. Nothing is saved or answered afterwards.
+    /// Deletes the account and its saved game from the device. Afterwards this object saves nothing, and
+    /// rejects all operations.
     void ClearUserData();
     Event<> UserDataCleared;
 
 private:
-    /// Changes the SaveHistory in the profile. True if it is another one afterwards.
+    /// Changes the SaveHistory in the profile. False if it stays the same.
     bool ChangeHistory(const std::function<void(SaveHistory&)>& change);
-    /// Saves the profile as it is, without counting the save.
+    /// Saves the profile without changing it.
     void Write();
     std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
     void ReportChangedItems(BaseApiResponse& response);
@@ -114,7 +115,7 @@ public:
     SavedTogether(const SavedTogether&) = delete;
     ~SavedTogether();
 
-    /// True while a SavedTogether exists: the latest changes of the profile may not be saved yet.
+    /// True while a SavedTogether exists. Then the latest changes of the profile are perhaps not saved yet.
     static bool IsAny() { return _open > 0; }
 
 private:

@@ -36,7 +36,7 @@ std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
             else
                 reader.Skip();
     } catch (const JsonError&) {
-        // ReadWhole() finds the damage, too.
+        // Damage is ignored here, because ReadWhole() checks a copy before it is loaded.
     }
     return age;
 }
@@ -109,12 +109,12 @@ struct ProfileStore::Copy {
     bool isThere = false;
 };
 
-/// All copies of the profile, the newest file first, and the one that was chosen to be loaded.
+/// All copies of the profile, beginning with DATA_FILE_NAME, and the one that was chosen to be loaded.
 struct ProfileStore::Copies {
     std::vector<Copy> all;
     const Copy* chosen = nullptr;
     bool isWhole = false;          ///< true if the chosen copy has no damage
-    std::vector<std::string> lost; ///< damaged values that were left out of the chosen copy
+    std::vector<std::string> lost; ///< damaged values that ReadSound() left out
 
     Copies() {
         for (const auto& [name, path, what] :
@@ -126,8 +126,8 @@ struct ProfileStore::Copies {
         all.push_back(Copy::OfPreference());
     }
 
-    /// Loads the newest copy that can be read whole. If there is none, loads the undamaged parts of the
-    /// newest copy that has any.
+    /// Loads the newest copy that can be read whole. If there is none, loads the undamaged parts of a damaged
+    /// copy.
     void ChooseInto(SavedProfile& profile) {
         std::vector<Copy*> newestFirst;
         for (Copy& copy : all) newestFirst.push_back(&copy);
@@ -170,13 +170,13 @@ ProfileStore::Loaded ProfileStore::Load() {
     for (const std::string& value : copies.lost) LogWarning(TAG + ("Left out of the saved game: " + value));
     if (!copies.lost.empty()) {
         loaded.profile.HasLosses = true;
-        // The rest of a damaged game gets an empty list of uploads, so that it can't replace a whole game on
-        // the server.
+        // What is left of a damaged saved game gets an empty list of uploads. With the old list, it could
+        // replace an undamaged game on the server.
         if (copies.chosen) SaveHistory().WriteTo(*loaded.profile.User);
     }
     if (const Copy* chosen = copies.chosen) {
         const std::string line = Format("{}Loaded data from {}", TAG, chosen->what);
-        // The preferences are newer after a full disk, which is no error.
+        // If the disk was full, the preferences may have the newest copy. That is no error.
         chosen->path.empty() ? LogMessage(line) : LogError(line);
         loaded.isFromBackup = true;
         return loaded;
@@ -185,7 +185,7 @@ ProfileStore::Loaded ProfileStore::Load() {
     if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1") {
         const std::string reason = TAG + ("Was UID " + uid + " but no user data");
         LogWarning(reason);
-        loaded.troubles.push_back(reason); // the statistics get this message with its tag
+        loaded.troubles.push_back(reason); // adds the text with `TAG`, unlike `Complain`
         loaded.profile.HasLosses = true;
     }
     return loaded;
@@ -209,8 +209,8 @@ void ProfileStore::NoteDamaged(Copies& copies, Loaded& loaded) {
             _damagedPreference = copy.text;
         else
             _damaged.push_back(copy.path);
-        // A damaged copy may have held more than the chosen one. If its age can't be read, this is assumed
-        // for the newest file and for the preferences.
+        // Progress may be lost if a damaged copy is newer than the chosen one. Without a readable age, only
+        // the newest file and the copy in the preferences count as newer.
         const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.all.front());
         loaded.profile.HasLosses |= !copies.chosen || copy.age > copies.chosen->age || mayBeNewest;
     }
@@ -261,9 +261,9 @@ void ProfileStore::Save(const SavedProfile& profile) {
     std::string json = WriteJson(profile);
     KeepDamaged();
     KeepSafe();
-    // The former file gets a second name, and becomes the backup. That spares a write.
+    // The backup is replaced only after the new file is written.
     const std::string backup = PathOf(DATA_FILE_NAME_BACKUP), previous = backup + ".new";
-    std::error_code unheeded; // if this fails, the older backup stays
+    std::error_code unheeded; // if the backup can't be replaced, the older one stays
     std::filesystem::remove(previous, unheeded);
     if (_hasSaved) LinkOrCopy(PathOf(DATA_FILE_NAME), previous);
     const auto write = [&](const char* name) {

@@ -4,21 +4,21 @@
 
 /// The player's profile, as it is saved on the device.
 struct SavedProfile : BaseApiResponse {
-    /// The number of the newest operation when the profile was saved. The profile contains all operations up
-    /// to this one.
+    /// The number of the newest operation when the profile was saved.
     int Sequence = 0;
     /// Counts the saves of the profile. Not every save has a new operation number.
     std::int64_t Save = 0;
-    /// True if the server's saved game may have more than this one, and the two haven't been compared yet.
-    /// Until then, no upload may replace the server's game.
+    /// True if this saved game may lack something that the server's has, and the two haven't been compared
+    /// yet. Until then, no upload may replace the server's game.
     bool HasLosses = false;
     /// True if the server's saved game has all that was won on this device, or if the player has given up the
     /// rest.
     bool IsAtServer = false;
-    /// Describes the server's saved game while it isn't settled whether that game or the device's goes on.
+    /// A summary of the server's saved game. Null unless that game may still replace this one.
     Maybe<ServerRemoteUser> OtherSave;
 
-    /// True if the server's saved game may still replace this one. Nothing is uploaded until that is decided.
+    /// True if the server's saved game may still replace this one. Until that is decided, this one isn't
+    /// uploaded.
     bool MayGiveWay() const { return HasLosses || OtherSave; }
     void NoteGoesOn() {
         HasLosses = false;
@@ -29,17 +29,16 @@ struct SavedProfile : BaseApiResponse {
     RECORD(SavedProfile);
 };
 
-/// Saves and loads the player's profile. The device has five copies of it: the newest, the one before it, one
-/// that not even a power cut can take away, the first one saved after the game was last loaded, and one among
-/// the preferences. Each file is replaced as a whole, so the program may be killed at any moment.
+/// Saves and loads the player's profile. The device has five copies of it: the newest, an older one, one that
+/// not even a power cut can take away, the first one saved after the game was last loaded, and one among the
+/// preferences. The newest file is replaced as a whole, so the program can be killed at any moment.
 ///
 /// - The copy with the last operation counts, wherever it is: a full disk may have refused the file, and
 ///   accepted the preferences.
-/// - A copy that can be read whole comes before one that can't. If there is none, the newest copy is read
+/// - A copy that can be read whole comes before one that can't. If there is none, a damaged copy is read
 ///   without its damaged parts.
 /// - If the newest file is damaged, it is kept under another name.
-/// - A file that exists but can't be opened isn't ignored: the start waits until it can be opened
-///   (SavedGameCheck).
+/// - If the newest file exists but can't be opened, the start waits until it can be opened (SavedGameCheck).
 class ProfileStore {
 public:
     static constexpr const char *DATA_FILE_NAME = "user_data", *DATA_FILE_NAME_BACKUP = "user_data_back",
@@ -47,12 +46,12 @@ public:
                                 *DATA_FILE_PLAYER_PREFS = "user_data_prefs";
 
     struct Loaded {
-        SavedProfile profile;              ///< empty if no copy is usable
+        SavedProfile profile;              ///< has no `User` if no copy is usable
         bool isFromBackup = false;         ///< true if the newest file has to be written again
         std::vector<std::string> troubles; ///< messages for the statistics
 
-        /// Logs why a copy can't be used, and notes that for the statistics. With `isExpected` it is no
-        /// warning: a new player has no files yet.
+        /// Logs why a copy can't be read whole, and notes the reason for the statistics. With `isExpected`,
+        /// writes a plain message instead of a warning: a new player has no files yet.
         void Complain(const std::string& text, const std::string& cause = "", bool isExpected = false);
     };
 
@@ -76,7 +75,7 @@ public:
     static bool IsUnderWay();
     static void Delete();
 
-    /// Makes the next save count as the first one after the game was loaded, of which a copy is kept.
+    /// Makes the next save also write the copy DATA_FILE_NAME_LAST_SESSION.
     void BeginRun() { _savedFirstOfRun = false; }
 
 private:

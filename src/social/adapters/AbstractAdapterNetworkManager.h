@@ -34,7 +34,7 @@ public:
     Promise<Json> SendToSN(std::string method, Params gets = {});
     /// The signature of these parameters. Their order makes no difference.
     std::string Signature(const Params& dict) const;
-    /// The signature of a complete query text.
+    /// Returns the signature of a text: the MD5 hash of the text with the secret at its end.
     std::string SignQuery(const std::string& query) const;
 
     /// Changes the server's address and path. The secret for signatures stays.

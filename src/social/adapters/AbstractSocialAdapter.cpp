@@ -38,7 +38,7 @@ void AbstractSocialAdapter::ListenToPage() {
     ExternalInterface::AddCallback("getLogString", [](const Json&) -> Json {
         return Game::GameLogger ? Game::GameLogger->GetCurrentLog() : "";
     });
-    // Does nothing, because the game captures no keys.
+    // An empty function, because the game takes no keys away from the page.
     ExternalInterface::AddListener("enableDisableKeyboardCapture", {});
     ExternalInterface::AddCallback(
         "getScreenshot", [](const Json&) -> Json { return Base64(Renderer::Pixels().EncodePng()); });

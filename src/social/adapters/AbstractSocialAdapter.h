@@ -16,7 +16,7 @@ struct SocialAdapterParams {
 /// offers nothing: its lists and profiles are empty. Tokens must never be logged.
 class AbstractSocialAdapter : public Counted {
 public:
-    /// Seconds after which the game starts without the platform's answer.
+    /// Seconds after which `Start` no longer waits for the platform's answer.
     static constexpr float LongestStart = 10;
 
     explicit AbstractSocialAdapter(SocialAdapterParams params, std::string sn = "Abstract");

@@ -16,7 +16,7 @@ struct ISocialAction {
 struct SocialSale : ISocialAction {
     std::string Pname, Pdesc;
     std::string Pid; ///< the bank position that is sold, a row of `bank.json`
-    float Amt;       ///< the price in the network's own currency
+    float Amt;       ///< the price on the network's page
     std::optional<std::string> Xbank;
     Json OtherParams;
 

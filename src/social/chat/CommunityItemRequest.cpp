@@ -35,8 +35,8 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 }
 
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
-    // The member's next request of this kind has the same number. The server allows it only after all earlier
-    // gifts were collected, so they count as collected.
+    // The record may be about the member's next request. Then the gifts for the former one count as
+    // collected. `CreditWhatIsDue` credits them if the server's answer to the collecting was lost.
     const std::int64_t start = record.stm ? *record.stm : record.etm ? *record.etm - DefaultTime() : 0;
     const bool isNext = record.etm && record.etm != EndTime && start >= EndTime;
     if (isNext) {
@@ -112,8 +112,8 @@ Promise<bool> CommunityItemRequestBase::Give() {
         credits.ApplyReward(*co_await giving);
         if (!GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
     } catch (...) {
-        // After any other failure, the server may have accepted the gift, and only its answer was lost. So
-        // the reward stays due until a record shows the gift.
+        // After a failure that isn't a refusal, the server may still have accepted the gift. So the reward
+        // stays due.
         if (IsRefusal(Failure::Current())) credits.Note(RequestCredits::Reward::Settled);
     }
     _isGiving = false;
@@ -129,7 +129,7 @@ void CommunityItemRequestBase::CreditHelpReward() const {
 
 Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
-    // Ignores a pause that is longer than `RetrySeconds`: the device's clock was put back after the failure.
+    // Ignores a pause that is longer than `RetrySeconds`: the clock was put back after the failure.
     const std::int64_t pause = _retryTime - GameTime::Now();
     if (!CanCollectAnything() || (!withoutPause && pause > 0 && pause <= RetrySeconds)) co_return;
     const RequestCredits credits = Credits();
@@ -150,8 +150,8 @@ Promise<> CommunityItemRequestBase::CollectItemRequests(bool withoutPause) {
     CreditWhatIsDue();
 }
 
-/// The names of the members whose gifts are marked as collected. There are never more than a request may ask
-/// for, because the record could be forged.
+/// The names of the members whose gifts are marked as collected. Stops at the number of items that a request
+/// may ask for, because the record could be forged.
 std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
     std::vector<std::string> names;
     for (const auto& [giver, count] : GaveCount)

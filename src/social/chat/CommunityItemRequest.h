@@ -4,8 +4,8 @@
 #include "social/chat/RequestCredits.h"
 #include "social/chat/UserChatMessage.h"
 
-/// A member's request to the team for an item, such as a life. Each other member may give one, and gets a
-/// reward for it. The game of the member who has asked collects the gifts by itself.
+/// A member's request to the team for items, such as lives. Other members give one each, and get a reward for
+/// it. The game of the member who has asked collects the gifts by itself.
 class CommunityItemRequestBase : public UserChatCommonMessage {
 public:
     /// Creates the request that a server's record describes. Null if its item can't be asked for.
@@ -13,7 +13,7 @@ public:
                                              const ServerChatMessageRequest& record);
     CommunityItemRequestBase(const std::string& uid, int tokenRequestId);
 
-    /// The number of this kind of request. The member's next request of this kind has the same number.
+    /// The id of this kind of request: the member's next request for the same item has the same id.
     const int TokenRequestId;
     std::int64_t EndTime = 0;
     std::int64_t TakeTime = 0; ///< above 0 after the member has collected all items of a full request
@@ -28,7 +28,8 @@ public:
     std::int64_t StartTime() const { return Time(); }
     std::int64_t TimeLeftToEnd() const;
     int CollectedCount() const { return static_cast<int>(GaveCount.Count()); }
-    /// The number of items that the member asks for. 0 if the record lacks it: such a request counts as full.
+    /// The number of items that the member asks for. If it is unknown, returns 0, and the request counts as
+    /// full.
     int NeedCount() const { return NeedItemCount ? NeedItemCount->Count : 0; }
 
     bool IsActive() const { return TimeLeftToEnd() > 0 && !IsTaken(); }
@@ -42,14 +43,14 @@ public:
 
     float Progress() const;
     std::string ProgressText() const;
-    /// The text in the chat. Until `IsTaken` is true, this is the key of a text with a placeholder for the
+    /// The text in the chat. While `IsTaken` is false, this is the key of a text with a placeholder for the
     /// member's name.
     std::string Text() const override;
     virtual std::string Subtitle() const { return ""; }
     /// The reward for each member who gives an item.
     virtual const std::vector<ItemCount>& HelpReward() const = 0;
 
-    /// Gives the member an item. False if that fails.
+    /// Gives the member an item. True if the server has confirmed that.
     Promise<bool> Give();
     /// Collects the items that other members have given. After a failure, calls do nothing for ten seconds,
     /// unless `withoutPause` is true.
@@ -71,7 +72,7 @@ private:
     std::vector<std::string> CollectedFrom() const;
     void CreditCollected() const;
 
-    bool _isGiving = false; ///< true while the server hasn't answered the player's gift
+    bool _isGiving = false; ///< true while `Give` waits for the server
     bool _isRequestSended = false;
     std::int64_t _retryTime = 0;
 };

@@ -44,7 +44,7 @@ void RequestCredits::Note(Reward reward) const {
 
 void RequestCredits::ApplyReward(BaseApiResponse& answer) const {
     const SavedTogether rewardAndNote;
-    // Removes the reward from the answer if it was already paid, as after a reload of the game.
+    // Removes the reward from the answer if it was already paid.
     if (Is(Reward::Settled)) answer.Server = nullptr;
     ApplyOrThrow(answer);
     Note(Reward::Settled);

@@ -27,8 +27,7 @@ Promise<> Take(Op operation, std::string key, std::int64_t endTime, Vector3 from
         for (const ServerDrop& drop : news.Drop) UserItems::DropItems(drop.Items, from, true);
 }
 
-/// Resets `mark` when the request to take the gift has ended. From then on, the note in `TakenGifts` says
-/// whether the player has the gift.
+/// Resets `mark` when the request to take the gift has ended.
 template <class Gift>
 Promise<> WhileMarked(Keep<Gift> gift, bool& mark, Promise<> taking) {
     taking.Finally(gift, [gift = gift.Get(), &mark] {

@@ -4,11 +4,9 @@
 #include "engine/core/Geometry.h"
 #include "social/chat/UserChatMessage.h"
 
-// Gifts that the other members of a team get when one of them buys something. Each member can take such a
-// gift once.
+// Gifts that the rest of a team gets when a member buys something, such as a pass.
 
-/// An entry of the chat that ends at a certain time. The server tells which members have already reacted to
-/// it.
+/// An entry of the team's chat that is shown until `TimeEnd`.
 class CommunityNotification : public UserChatCommonMessage {
 public:
     static constexpr int TYPE_TASK_NORMAL = 1, TYPE_ITEM = 8, TYPE_OFFER_TEAM = 9;
@@ -36,8 +34,8 @@ public:
     explicit CommunityOfferTeamRewardNotification(const ServerChatMessageNotification& record);
 
     bool IsActive() const { return TimeLeft() > 0; }
-    /// True if the player can take the gift now. Only items that last for a time are allowed, because the
-    /// record could be forged.
+    /// True if the player can take the gift now. The gift must prolong a timed item, such as endless lives,
+    /// because a forged message could name any item.
     bool CanGetReward() const;
     /// Takes the gift. It counts as taken at once. If the request fails, the player can take it again.
     Promise<> GetReward();
@@ -55,7 +53,7 @@ public:
 
     const std::string PassType;
     const std::int64_t EndTime;
-    /// By uid: above 0 if the member may take the gift, otherwise 0. A 0 never changes again.
+    /// By uid: above 0 if the member may take the gift until `EndTime`, otherwise 0. A 0 never changes again.
     OrderedMap<std::string, int> ParticipantsGiftData;
     Event<> OnUpdate;
 

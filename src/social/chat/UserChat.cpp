@@ -104,7 +104,8 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
         return each->Time() < sentAt && !again.contains(each);
     };
     std::erase_if(AllMessages, isGone);
-    // Keeps a request that waits for an answer: only this object knows that the answer will bring the items.
+    // Keeps a request that waits for an answer: a new object for this request could ask the server a second
+    // time.
     std::erase_if(ItemRequests, [&](const CommunityItemRequestBase* each) {
         return isGone(each) && !each->AwaitsAnswer();
     });
@@ -120,8 +121,8 @@ void UserChat::OnTimer() {
     const std::int64_t next =
         std::max(membership->TimeStampNextRequestLives(), membership->TimeStampNextRequestColl());
     if (std::exchange(_lastReqTm, next) != next) NotifyStateUpdate(true, true, true);
-    // Collects nothing while the player leaves the team, because the server then gives them what is still
-    // uncollected.
+    // Collects no gifts while the player leaves the team, because the server then sends the uncollected ones
+    // anyway.
     if (Game::IsInMenu() && !Game::Global->Communities->IsLeaving()) TryCollectRequestItems();
 }
 

@@ -5,9 +5,9 @@
 
 struct ServerCommunity;
 
-/// The chat of the player's team: messages, and entries to which members can react, such as requests for
-/// items and gifts. An entry that arrives by a push and again in an answer is added only once. The chats of
-/// other players contain only their invitations and notices.
+/// The chat of the player's team: messages, and entries to which members can react, such as gifts and
+/// requests for items. An entry that arrives by a push and again in an answer is added only once. The
+/// `UserChat` of another player has only that player's invitations and notices.
 class UserChat : public Counted {
 public:
     using ItemRequestList = std::vector<Keep<CommunityItemRequestBase>>;
@@ -32,16 +32,15 @@ public:
     Event<CommunityInvite*> OnNewCommunityInvite;
     Event<Treat*> OnNewNotificationReceived, OnCommunityNotificationUpdated;
     Event<CommunityGift*> OnNewGiftReceived, OnCommunityGiftUpdated;
-    /// Raised with the requests for items that are new or have changed. If a member asks again, the same
-    /// object counts as new.
+    /// Raised with requests for items. A known request counts as new again if its end time has changed.
     Event<const ItemRequestList&> OnNewCommunityItemRequest, OnCommunityItemRequestsUpdated;
 
     // --- Records ---
 
-    /// Takes over messages, requests for items and gifts from a record of the player's own team.
+    /// Takes over messages, gifts and requests for items from a record of the player's own team.
     void Update(const ServerCommunity& record);
     void AddNotice(const ServerChatMessageNotice& notice);
-    /// Tells the player of a notice, unless it is an invitation or was shown before.
+    /// Tells the player that a team has removed them or declined their request.
     static inline ScreenCall<void(const CommunityNotice& notice)> ShowNotice;
     void UpdateInvites(const std::vector<ServerChatMessageInvite>& invites);
     void AddNotifications(const std::vector<ServerChatMessageNotification>& notifications);
@@ -55,17 +54,16 @@ public:
 
     void OnEnterCommunity();
     void OnExitCommunity() { OnEnterCommunity(); }
-    /// Prepares the chat for a complete record of the time `sentAt`. Removes what is outdated: mostly older
-    /// entries that the record lacks. The others stay the same objects, because the player may be looking at
-    /// them.
+    /// Removes outdated entries before the chat takes over `whole`, the team's record that the server sent at
+    /// `sentAt`. The other entries stay the same objects, because the player may be looking at them.
     void OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentAt);
 
     // --- What the player does ---
 
     /// Sends a message to the team. The chat shows it when the server sends it back.
     Promise<> SendMessage(const std::string& text) const;
-    /// Asks the team for an item. Rejected at once if the server hasn't answered the last request for this
-    /// kind of item yet.
+    /// Asks the team for an item. Rejected at once while an earlier call for this kind of item waits for the
+    /// server.
     Promise<> SendItemRequest(int itemId, int count);
     bool LiveRequestInProcess = false, CollectionsRequestInProcess = false;
     /// Gives a member the item that they ask for. False if the player can't give it now, or if the request
@@ -81,8 +79,8 @@ public:
 
     // --- What is new in the chat ---
 
-    /// True if something in the chat needs the player's attention. Subscribers are also called if the value
-    /// stays the same.
+    /// True if the player should look at the chat, for example because of new messages. Subscribers are also
+    /// called if the value stays the same.
     Observable<bool> HasNotify;
     Observable<std::int64_t> LastChatMessage;
     bool SomeonePutToMyItemRequest = false;
@@ -100,13 +98,12 @@ public:
     ItemRequestList GetAllItemRequests(bool activeOnly, bool noSelf) const;
     CommunityItemRequestBase* GetItemRequestByUid(const std::string& uid, int tokenRequestId) const;
     CommunityItemRequestBase* GetMyFreeItemRequest() const;
-    /// The player's own request that is still running, or else one with gifts that the player hasn't
-    /// collected.
+    /// The player's own request whose time isn't over yet, or else one with gifts to collect.
     CommunityItemRequestBase* LastUserRequestLives() const;
     CommunityItemRequestBase* LastUserRequestCollection() const;
 
     std::vector<Keep<Treat>> GetAllOfferTeamRewardNotifications(bool activeOnly, bool noSelf) const;
-    /// The newest gift from this sender with this type and number.
+    /// The newest gift of this type from this sender. `index` is the number of the bought pack.
     Treat* GetOfferTeamNotificationBySenderId(const std::string& senderId, int type, int index) const;
     CommunityGift* GetGiftByTypeSenderAndTime(const std::string& senderId, const std::string& passType,
                                               std::int64_t endTime) const;

@@ -14,7 +14,7 @@ class UserChatMessage : public Counted {
 public:
     explicit UserChatMessage(const ServerChatMessage& record)
         : _record(record) {}
-    /// Creates the entry for a message: of a player, or of the server about the team.
+    /// Creates the entry for a message that a player or the server has written.
     static Keep<UserChatMessage> OfLine(const ServerChatMessage& record);
 
     std::int64_t Time() const { return _record.Time; }
@@ -38,7 +38,7 @@ protected:
     ServerChatMessage _record;
 };
 
-/// An entry that a player has sent.
+/// A message that a player has written, and the base class of most other entries.
 class UserChatCommonMessage : public UserChatMessage {
 public:
     using UserChatMessage::UserChatMessage;
@@ -47,7 +47,7 @@ public:
     std::string SenderName() const override;
 };
 
-/// A message of the server about a member who has joined, left, or got another rank.
+/// A message of the server, for example about a new member.
 class SystemChatMessage : public UserChatMessage {
 public:
     enum Type { ComeIn = 1, ComeOut = 2, RoleChanged = 3, InvitedBy = 4, AdoptedBy = 5 };
@@ -62,7 +62,7 @@ private:
 
 enum class ChatNoticeType { Exclude = 1, Deny = 2, Invite = 3 };
 
-/// A notice to the player alone: a team has removed them, declined their request, or invited them.
+/// A notice to the player, for example that a team has removed them.
 class CommunityNotice : public UserChatCommonMessage {
 public:
     explicit CommunityNotice(const ServerChatMessageNotice& record);
@@ -75,7 +75,8 @@ public:
     std::string Text() const override;
 };
 
-/// An invitation to a team. It stays in the list until the server tells the device to remove it.
+/// An invitation to a team. It stays in `UserChat::AllInvites` until the server tells the device to remove
+/// it.
 class CommunityInvite : public UserChatCommonMessage {
 public:
     explicit CommunityInvite(const ServerChatMessageInvite& record);
@@ -83,8 +84,7 @@ public:
 
     int CommunityId = 0;
     std::int64_t InviteTTL = 0;
-    /// The team that invites the player. If it is null, `Text` looks for the team among those of the player's
-    /// friends.
+    /// Nothing sets this member, so `Text` takes the team's name from `GetFriendCommunity`.
     Maybe<ServerCommunityBySearch> CommunityBySearch;
 
     std::string Text() const override;

@@ -7,7 +7,7 @@ class UserSocketChannels : public Counted {
 public:
     std::vector<ServerSocketChannel> All;
 
-    /// Takes over the channels of a record. If the record has none, returns false and changes nothing.
+    /// Replaces all channels. If `data` is absent, returns false and changes nothing.
     bool Update(const MaybeMap<std::string, ServerSocketChannel>& data) {
         if (!data) return false;
         All.clear();

@@ -15,7 +15,8 @@ public:
 
     /// Sets the address of the push server. Later calls change nothing, until `Dispose` has been called.
     static void Init(const WebSocketSettings& webSocketSetup);
-    /// Sets the addresses of push servers with plain TCP connections. Each channel then names its server.
+    /// Sets the addresses of push servers with plain TCP connections. Each channel then belongs to the server
+    /// that its `ServerId` names.
     static void Init(std::vector<UserSocketSettings> servers);
     static std::string GetServerId(const ServerSocketChannel& channel);
     static const UserSocketSettings* GetSettingsById(const std::string& id);
@@ -30,7 +31,7 @@ public:
 
     void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
     /// Subscribes to several channels. Call this once for all of them, because each call may open the
-    /// connection anew. Throws if the server of a channel is unknown.
+    /// connection anew.
     void Subscribe(const std::vector<ServerSocketChannel>& channels);
     void Unsubscribe(const ServerSocketChannel& channel);
     /// Unsubscribes from the channel `from`, and subscribes to `to`. Either may be null.

@@ -25,8 +25,8 @@ Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
     return answer.Global ? answer.Global->Community : nullptr;
 }
 
-/// Uploads the saved game if the server doesn't know all that was won on this device. Otherwise, the server
-/// might refuse the player, because teams require a level.
+/// Uploads the saved game if the server doesn't know all that was won on this device, because the server
+/// checks the player's level before it lets them into a team.
 void TellLevel() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (gateway && !gateway->Profile->HasServerAll()) gateway->Profile->SendAhead();
@@ -127,7 +127,7 @@ Promise<> GlobalCommunities::GetCommunityForOffer() {
     try {
         team = co_await GetCommunityInfo(*_offered, true);
     } catch (const NoInternetException&) {
-        throw; // keeps `_offered`, so that the next press of the button asks for the same team
+        throw; // keeps `_offered`, so that the next call asks for the same team
     } catch (...) {
         _offered.reset();
         throw;

@@ -3,8 +3,8 @@
 #include "config/items/ItemCount.h"
 #include "social/teams/GlobalCommunity.h"
 
-/// The teams that the player knows, and the requests to search for, found, join, lead or leave a team.
-/// `Update` also updates the chat and the events of the player's team.
+/// The teams that the player knows, and the requests to find, create, join, lead or leave a team. `Update`
+/// also updates the chat and the events of the player's team.
 class GlobalCommunities : public Counted {
 public:
     using Found = OrderedMap<int, ServerCommunityBySearch>;
@@ -15,7 +15,7 @@ public:
 
     /// The team with this id. If it isn't known yet, creates an empty one.
     GlobalCommunity* GetCommunityById(int id);
-    /// The short record of this team if it is the player's own or that of a friend, otherwise null.
+    /// The short record of this team. Null unless it is the player's own team or in `CommunitiesOfFriends`.
     Maybe<ServerCommunityBySearch> GetFriendCommunity(int communityId) const;
 
     void Update(const ServerCommunity* serverCommunity, bool byServer);
@@ -28,7 +28,7 @@ public:
     // --- Requests for data of teams ---
 
     Promise<Found> GetCommunitiesList(std::string str);
-    /// Asks the server for a team. The result is a copy, which later answers don't update.
+    /// Asks the server for a team. The result is a new object, which isn't added to `All`.
     Promise<Keep<GlobalCommunity>> GetCommunityInfo(int id, bool needLock);
     /// The team with this id. The player's own team is returned at once if it has been loaded; otherwise, the
     /// server is asked.
@@ -45,7 +45,7 @@ public:
     Promise<> UpdateCommunity(const GlobalCommunity& community);
     Promise<> EnterCommunity(const GlobalCommunity& community);
     Promise<> ExitCommunity(const GlobalCommunity& community);
-    /// True while the server hasn't answered the request to leave the team.
+    /// True while a request to leave the team is under way.
     bool IsLeaving() const { return _exit.IsUnderWay(); }
     /// Asks a team to accept the player. Resolved with the team's record, or with null if the answer has
     /// none.
@@ -74,6 +74,6 @@ private:
 
     bool _isTakingJoinReward = false;
     Promise<> _exit;
-    /// Id of the team that the server has chosen for the player, until the player tries to join it.
+    /// Id of the team that the server has chosen for the player.
     std::optional<int> _offered;
 };

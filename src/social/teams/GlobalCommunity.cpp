@@ -85,8 +85,8 @@ void GlobalCommunity::UpdateParticipants(
     for (const auto& [uid, entry] : entries) AddParticipant(uid, entry);
     if (IsInfo) return;
 
-    // The chat gets the players who ask to join only when all participants are known: whether it shows them
-    // depends on the current player's own rank.
+    // The chat gets the applicants only when `Participants` is complete, because it looks up the current
+    // player's role there.
     OrderedMap<std::string, int> applicants;
     for (const CommunityParticipant& each : Participants)
         if (each.IsAwaitConfirm())

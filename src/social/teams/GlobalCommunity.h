@@ -18,7 +18,7 @@ public:
         int Value;
         const char* Key;
     };
-    /// The types that players can choose for their team, and the keys of their names.
+    /// The types that players can choose for a new team, and the keys of their names.
     static constexpr NamedType COMMUNITY_TYPES[] = {{COMMUNITY_TYPE_EVERYONE, "cmnt_type_everyone"},
                                                     {COMMUNITY_TYPE_REQUEST, "cmnt_type_request"}};
     enum class CommunityActivity { Low = 0, Middle = 1, High = 2 };
@@ -31,7 +31,7 @@ public:
     CommunityActivity Activity = CommunityActivity::High;
     std::optional<CommunityEmblem> Emblem;
     Maybe<ServerSocketChannel> Channel;
-    bool IsInfo = false; ///< true for a copy that was made only to be shown
+    bool IsInfo = false; ///< true if `OfInfo` has made this object
 
     /// The members, and the players who ask to join. The next record may replace the whole list, so don't
     /// keep pointers to its elements.
@@ -42,14 +42,14 @@ public:
     std::vector<int> Order;
 
     static Keep<GlobalCommunity> OfInfo(const ServerCommunity& community);
-    /// Creates a team with the values that the form for a new team shows at first.
+    /// Creates a team with default settings and a random emblem.
     static Keep<GlobalCommunity> GetRandom(bool needEmptyName);
-    /// A copy of the team's settings, without its members, which the player can edit.
+    /// Copies the team's settings, but not its members. The player can edit the copy.
     Keep<GlobalCommunity> Clone() const;
     /// The short record of the team, as in search results and rankings.
     ServerCommunityBySearch Summary() const;
 
-    /// Takes over the values of the record. Values that the record lacks stay as they are.
+    /// Takes over the values that the record contains.
     void Update(const ServerCommunity& community, bool byServer);
     void Free(bool forceCurrent);
 

@@ -92,7 +92,8 @@ void UserCommunity::UpdateNotice(const std::vector<ServerChatMessageNotice>& not
 
 void UserCommunity::Free(bool forceCurrent) {
     Chat->Dispose();
-    // Only the current player empties the team, because other members refer to the same `GlobalCommunity`.
+    // The members of a team share one `GlobalCommunity`. Freeing a player other than the current one must not
+    // empty it.
     if (CurrentCommunity && User->IsCurrent()) CurrentCommunity->Free(forceCurrent);
     Updated.RemoveAll();
 }

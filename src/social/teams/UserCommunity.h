@@ -6,7 +6,7 @@ class UserChat;
 struct ServerUserCommunity;
 
 /// The membership of a player in a team. Each `UserData` has such an object. Only that of the current player
-/// subscribes to the team's channel, is saved, and raises events when the player joins or leaves.
+/// subscribes to the team's channel, and raises `OnCommunityEnter` and `OnCommunityExit`.
 class UserCommunity : public Counted {
 public:
     explicit UserCommunity(UserData* user);
@@ -17,7 +17,7 @@ public:
 
     const Ref<UserData> User;
     const Service<UserChat> Chat;
-    /// The player's team, or null. For other players, perhaps only the id of the team is known.
+    /// The player's team, or null. Perhaps only the id of the team is known.
     Ref<GlobalCommunity> CurrentCommunity;
     std::int64_t EnterTime = 0;
 
@@ -25,7 +25,7 @@ public:
     bool HasCommunity() const { return CurrentCommunity; }
     const CommunityParticipant* GetParticipantByUid(const std::string& uid) const;
     UserData* GetUserData(const std::string& uid) const;
-    /// True if this player could be invited to the current player's team.
+    /// True if nothing about this player prevents an invitation to the current player's team.
     bool CanInvited() const;
 
     void Update(const ServerUserCommunity* community, bool byServer);
@@ -43,7 +43,7 @@ public:
     /// team. If TEAM is 0, the player can't take part in that run any more.
     std::string EventLockChest;
     int EventTeamBattleId = 0;
-    /// True if the player has joined the run of the event that takes place now.
+    /// True if `EventChestId` names the run of the team chest event that `UserEvents` has.
     bool IsEventChestStarted() const;
     bool IsEventTeamBattleStarted() const;
 

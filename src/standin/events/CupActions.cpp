@@ -6,7 +6,7 @@
 #include "standin/events/EventRooms.h"
 #include "standin/events/Prizes.h"
 
-// The stand-in server's royal cup, from Thursday to Sunday evening, and its league, which begins anew every
+// The stand-in server's royal cup, from Thursday to Sunday evening, and the league, which begins anew every
 // Monday.
 
 namespace {

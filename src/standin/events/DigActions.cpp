@@ -5,7 +5,7 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The island party, which is played on the device. The server sends the fields and their rewards. A device
+// The island party: a dig that is played on the device, with fields and rewards from the server. A device
 // that has lost its dig begins a new one, in which no field gives its reward again.
 
 namespace {

@@ -28,7 +28,7 @@ struct SavedCalendar {
     OrderedMap<std::string, ServerScheduleItem> Kept;
     /// Id of the last run that the player has finished, by type of event.
     OrderedMap<std::string, int> Finished;
-    /// Ids of the runs that the player was last told of; nothing before the first connection.
+    /// Ids of the runs that the player was last told of; nothing until `Tell` is called.
     std::optional<std::vector<int>> Told;
 
     RECORD(SavedCalendar);

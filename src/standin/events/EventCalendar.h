@@ -6,8 +6,9 @@ struct ServerGlobalData;
 struct StandInAccount;
 struct StandInRefusal;
 
-/// When one type of event runs: every `Every` seconds, counted from a Monday at midnight, UTC. Events with
-/// reminders end at different hours, so that a phone doesn't show several reminders together.
+/// When one type of event runs: once in `Every` seconds, for `Lasts` seconds. `Begins` is counted from a
+/// Monday at midnight, UTC. Events with reminders end at different times, so that a phone doesn't show
+/// several reminders together.
 struct CalendarRow {
     static constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Week = 7 * Day;
 
@@ -24,7 +25,7 @@ struct CalendarRow {
 /// changes. Each family of events, such as the cups, registers its rows and the function that writes their
 /// runs into a player's data:
 ///
-///     EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
+///     EventCalendar::Know({{.Type = "king", .FromLevel = 28, …}},
 ///                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
 ///                             global.Cups.Make().Schedule = std::move(runs);
 ///                         })
@@ -61,7 +62,6 @@ public:
 
     /// Writes the runs of all events that this player is to know of now.
     static void Tell(StandInAccount& account, std::int64_t now, ServerGlobalData& global);
-    /// The events of the player's saved game, with their dates, for a device that takes this game. Without an
-    /// event's dates the device would ignore the player's room in it.
+    /// Returns the events of the player's saved game, with the present timetable.
     static Maybe<ServerGlobalData> SavedGame(StandInAccount& account, std::int64_t now);
 };

@@ -16,7 +16,7 @@ namespace {
 struct Room {
     int Id = 0, RunId = 0;
     std::int64_t Start = 0, End = 0;
-    int Stage = 1; ///< the room's stage; once the player has won it, the next stage
+    int Stage = 1; ///< the room's stage; after a win, `GoToNextStage` changes it
     int Score = 0;
     std::int64_t LastScored = 0;
     bool IsLeft = false;
@@ -69,7 +69,7 @@ ServerDrop DropOf(const Room& room, const std::string& action, std::vector<ItemC
     return {.Action = action, .Items = std::move(items), .Id = Format("{}:{}", action, room.Start)};
 }
 
-/// Adds a reward to the answer. The reward is marked as hidden, because the event's own window shows it.
+/// Adds a reward to the answer. The items don't fly to the HUD at once, because a window shows them first.
 void Give(const StandInAccount& account, ServerDrop drop, BaseApiResponse& answer) {
     if (drop.Items.empty()) return;
     drop.IsHidden = true;
@@ -101,8 +101,7 @@ struct Seat {
 
     ServerSocketChannel Channel() const { return account.Channel(kind.Type, Format(":{}", room.Id)); }
 
-    /// Writes the rivals' points into the event's record. The player's own points are left out, because the
-    /// device knows them better.
+    /// Writes the rivals' points into the event's record, without the player's own points.
     ServerEventData& TellScores(ServerGlobalData& global) const {
         ServerEventData& record = kind.RecordIn(global, kind);
         record.Id = room.Id;
@@ -128,7 +127,7 @@ struct Seat {
     }
 
     void AddCard(const std::string& uid, ServerUserRatingData& users) const {
-        // The player's own team is left out, because the device knows it better.
+        // The player's own record is sent without the team.
         static_cast<ServerUser&>(users.Data[uid]) =
             uid == account.Uid ? *server.CardOf(uid) : StandInTeams(server).CardOf(uid, &users.Communities);
     }
@@ -142,7 +141,7 @@ struct Seat {
         server.Push(Channel().Name, news);
     }
 
-    /// Reads the player's points from the event's record in an uploaded saved game.
+    /// Reads the player's progress from the event's record in an uploaded saved game.
     void Learn(ServerGlobalData device) const {
         const ServerEventData& record = kind.RecordIn(device, kind);
         if (record.Id != room.Id || !record.Room) return;
@@ -180,7 +179,7 @@ struct Seat {
         return Rewards().Get(Place());
     }
 
-    /// Goes on to the next stage, or to the first one after the last.
+    /// Goes on to the next stage; after the last stage, to the first.
     void GoToNextStage() const { room.Stage = kind.Rewards().Has(room.Stage + 1) ? room.Stage + 1 : 1; }
 
     /// Ends the room, and so decides which prize the player gets. Does nothing if the player has left the
@@ -193,8 +192,8 @@ struct Seat {
         Leave();
     }
 
-    /// The prize that the player has won in this room, but hasn't received yet as far as the server knows. It
-    /// has no items if there is none.
+    /// The prize that the player has won in this room and may still have to fetch. It has no items if there
+    /// is none.
     ServerDrop Owed() const {
         const bool isDecided = kind.Finish > 0 || now >= room.End;
         std::vector<ItemCount> prize;
@@ -202,8 +201,8 @@ struct Seat {
         if (room.IsLeft && EventCalendar::IsKeptListed(account, kind.Type)) prize = room.Prize;
         return DropOf(room, PrizeAction(kind.Type), std::move(prize));
     }
-    /// Gives the player the prize that they haven't received yet. Called when the device can't ask for it any
-    /// more, such as when another room takes the place of this one.
+    /// Gives the player the prize that `Owed` returns. Called when the device won't ask for it any more, such
+    /// as when another room replaces this one.
     void PayOwed() const {
         if (ServerDrop owed = Owed(); !owed.Items.empty())
             account.Saved.Get<SavedDebts>().Add(std::move(owed));
@@ -231,7 +230,7 @@ void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
         const RoomKind* kind = Kinds().Find(type);
         if (!kind || !call.IsOfTheFuture(room.Start)) continue;
         if (const auto run = EventCalendar::Running(type, call.Now); run && run->Id == room.RunId) continue;
-        // The prize is the one at the room's end, which may have come before the clock was set back.
+        // Pays the player's prize as if the room had ended.
         Seat{call.Server, call.Account, *kind, room, std::max(call.Now, room.End)}.PayOwed();
         room.IsLeft = true;
         kind->RecordIn(answer.GetGlobal(), *kind).Id = -1;
@@ -271,7 +270,7 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string arrived = request["drop"]["id"].Text();
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         if (arrived == DropOf(room, StartAction(type), {}).Id) room.StartReward.clear();
-        // The prize stays noted, because the saved game of another device may lack it.
+        // `room.Prize` isn't cleared, because another device may still ask for the prize.
         if (arrived == DropOf(room, PrizeAction(type), {}).Id) EventCalendar::LetGo(call.Account, type);
     }
 }
@@ -304,8 +303,8 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     const ServerScheduleItem run = EventCalendar::Require(type, runId, call.Now);
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
-    // A player who joins again after the pause has lost a level, even if the server hasn't heard of it. A
-    // device that joins again before that has missed the first answer.
+    // The server perhaps hasn't heard that the player has lost a level, and guesses it from the time: after a
+    // loss, a player has to pause for `RestAfterLoss` seconds before joining again.
     const bool hasLost = kind.HasStages() && call.Now >= room.Start + kind.RestAfterLoss;
     const Seat seat{call.Server, call.Account, kind, room, call.Now};
     if (room.RunId != runId || room.IsLeft || hasLost) {

@@ -5,8 +5,8 @@
 #include "standin/teams/StandInTeams.h"
 #include "standin/teams/TeamChanges.h"
 
-// The Café Pass is played on the device. The server only says when its seasons run, and gives the team of a
-// player who buys the pass a gift.
+// The Café Pass is played on the device. The server sends the dates of the seasons. When a player buys the
+// pass, the player's team gets a gift.
 
 namespace {
 constexpr int PassPosition = 4, PassWithMovesPosition = 40;
@@ -20,8 +20,8 @@ void PublishSeason(EventCalendar::Runs runs, ServerGlobalData& global) {
     global.BattlePasses.Make().Schedule = std::move(runs);
 }
 
-/// Notices from the journal that a player has bought the pass: the purchase also takes the first reward for
-/// buyers.
+/// Gives the player's team a gift when the player gets the golden reward of the pass's first step. Only
+/// buyers of the pass get golden rewards.
 void HearActivation(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != PassRewardOperation::Kind.Action) return;

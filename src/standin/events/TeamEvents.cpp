@@ -10,8 +10,7 @@
 #include "standin/events/TeamPoints.h"
 #include "standin/teams/StandInTeams.h"
 
-// TeamPoints counts the players' points. The server gives a reward each time the device asks for it, until
-// the journal shows that the device has it.
+// TeamPoints keeps the players' points. This file tells the devices of them, and gives the prizes.
 
 namespace {
 constexpr const char *Chest = "chest", *Battle = "battle";
@@ -39,10 +38,11 @@ RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), K
 struct SavedParts {
     static constexpr const char* Key = "team_events";
     OrderedMap<std::string, Part> Joined; ///< the run that the player has joined last, by type of event
-    /// Parts that the player had before. `ChoosePart` may go on with one of them.
+    /// The player's parts in earlier runs of an event, or with earlier teams. `ChoosePart` can go back to one
+    /// of them.
     std::vector<Part> Earlier;
     std::vector<std::string> Given; ///< ids of the chests and prizes that the player has got
-    /// The run and the scores that the player was last told of, by type of event.
+    /// What `Sight::Gist` returned when the player was last told of an event, by type of event.
     OrderedMap<std::string, std::string> Told;
     RECORD(SavedParts);
 };
@@ -53,8 +53,8 @@ SavedParts& PartsOf(StandInAccount& account) {
     return account.Saved.Get<SavedParts>();
 }
 
-/// Chooses with which part the player goes on: with the one in the latest run, and in that run with the one
-/// for the player's present team. Undoes what the player has joined or ended while the clock was ahead.
+/// Puts the player's part in the latest run into `Joined`, if possible the part with the present team. If the
+/// clock was set back, removes parts in runs that haven't begun, and reopens a run that isn't over.
 void ChoosePart(StandInCall& call, const std::string& type, const SavedTeam* team) {
     SavedParts& parts = PartsOf(call.Account);
     Part* last = parts.Joined.Find(type);
@@ -109,8 +109,7 @@ struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
     const SavedTeam* team; ///< null if the player has no team
-    /// The player's part in this run with the present team. Null if the player doesn't take part with that
-    /// team.
+    /// The player's part in this run with the present team. May be null.
     const Part* const part = OwnPart();
     const TeamPoints points{call.Server, run, call.Now};
     const TeamResult own = team ? points.Of(*team) : TeamResult();
@@ -205,8 +204,7 @@ struct Sight {
     ServerDrop DropOf(const std::string& action, std::vector<ItemCount> items) const {
         return {.Action = action, .Items = std::move(items), .Id = DropId(action, run)};
     }
-    /// All that the player can still take: the chests that the team has reached and, after the run's end, the
-    /// prizes.
+    /// All that the player can still take: chests and, after the run's end, prizes.
     std::vector<ServerDrop> DuePrizes() const {
         std::vector<ServerDrop> due;
         if (!part || part->Score < 1) return due;
@@ -277,7 +275,7 @@ struct Sight {
 
 // --- Telling ---
 
-/// Adds the team events and the player's membership to the answer.
+/// Adds the team events to the answer, and with them the player's membership.
 void TellAll(StandInCall& call, BaseApiResponse& answer) {
     ServerCommunity record;
     TeamEvents::Tell(call, record);
@@ -340,8 +338,8 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
 }
 
-/// Gives the player all chests and prizes that they haven't taken yet. If the run is over, the player's part
-/// in it ends.
+/// Gives the player the chests and prizes that they can still take in this team event. If the event's run is
+/// over, the player's part in it ends.
 void Settle(StandInCall& call, const std::string& type) {
     SavedParts& parts = PartsOf(call.Account);
     if (const std::optional<Sight> sight = Sight::Of(call, type))

@@ -14,6 +14,6 @@ public:
     /// membership which of them the player has joined.
     static void Tell(StandInCall& call, ServerCommunity& record);
     /// Must be called before a member leaves the team or is removed. The member's points stay with the team.
-    /// A real player is given the chests and prizes that they haven't taken yet.
+    /// A real player is given the chests and prizes that they can still take.
     static void PrepareLeaving(StandInServer& server, const SavedTeam& team, const std::string& uid);
 };

@@ -11,8 +11,8 @@ namespace {
 struct KeptRun {
     ServerScheduleItem Run;
     bool IsOver = false;
-    /// The teams' results. Until the run ends, they lack what the present invented members have won since
-    /// they joined: that is calculated from the clock.
+    /// The teams' results. Until the run ends, `TeamPoints::Of` adds the points that invented members win for
+    /// their team.
     OrderedMap<int, TeamResult> Teams;
 
     RECORD(KeptRun);
@@ -37,8 +37,8 @@ std::optional<int> PointsOf(const StandInServer& server, const std::string& uid,
     return server.WinsBetween(*invented, std::max(from, run.TimeStart), std::min(until, run.TimeEnd)) * Pace;
 }
 
-/// Makes the record of a new run. An invented member who has joined the team after the run's beginning also
-/// brings the points from before.
+/// Makes a new record for a run. The record also counts what invented members have won in this run before
+/// they joined the team.
 KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     KeptRun begun{run};
     for (const SavedTeam& team : StandInTeams(server).All())

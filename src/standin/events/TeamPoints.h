@@ -28,12 +28,12 @@ public:
     TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now);
 
     TeamResult Of(const SavedTeam& team) const;
-    /// The results of all teams, except those that were founded after the run's end or dissolved before it.
+    /// The results of all teams. After the run, they are saved, so they lack teams that are founded later.
     std::vector<TeamResult> OfAll() const;
-    /// Notes the points that a real player's device has counted for the team.
+    /// Notes how many points a player has won for the team.
     void Learn(int teamId, const std::string& uid, int points) const;
-    /// Notes a member's points in all running team events. Must be called before the member leaves the team,
-    /// because an invented player's points are only calculated for present members.
+    /// Notes a member's points in team events that are on now. Must be called before the member leaves the
+    /// team, because an invented player's points are only calculated for present members.
     static void KeepOf(const std::string& uid, const SavedTeam& team, StandInServer& server,
                        std::int64_t now);
 

@@ -18,15 +18,14 @@ struct InventedWords {
     // Sentences for the teams' chats, in the same order in each language. "{}" stands for the name of the
     // player who is spoken to, and in `Talk` for the number of a level.
     const char *Greetings[6], *Arrivals[6]; ///< written to a new member, and by a new member
-    /// Answers to a player who hasn't written for hours, and to later lines that aren't questions.
+    /// Answers to a player's first line in several hours, and to later lines that aren't questions.
     const char *Hellos[12], *Nods[2];
     const char *Cheers[16], *Thanks[8];
     /// Lines about the player's day and about the game; InventedTeams.cpp says when each one fits.
     const char* Talk[137];
 
     std::vector<const char*> Sentences() const;
-    /// Puts a name or a number in the place of "{}". A player who has chosen no name isn't addressed at all:
-    /// "Welcome, {}!" becomes "Welcome!".
+    /// Puts a name or a number in the place of "{}". Without a name, "Welcome, {}!" becomes "Welcome!".
     static std::string Say(std::string_view sentence, std::string_view filling);
     /// The text in the place of "{}", if a line of the chat was made from this sentence. Otherwise nothing.
     static std::optional<std::string_view> FillingIn(std::string_view line, std::string_view sentence);
@@ -34,7 +33,8 @@ struct InventedWords {
     /// sentences stays as it is.
     std::string Translated(const std::string& line, const InventedWords& other) const;
 
-    /// The code of the language that the game is set to. InProcessTransport updates it before each request.
+    /// The code of the language for `Now`. InProcessTransport sets it to the game's language before it hands
+    /// the server a request.
     static inline std::string Spoken = "en";
 
     static const InventedWords& Now() { return In(Spoken); }

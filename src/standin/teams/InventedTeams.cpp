@@ -18,11 +18,11 @@ constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE,
               OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
               Closed = GlobalCommunity::COMMUNITY_TYPE_INVITE;
 constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-/// After a longer pause of the game, invented players only chat for the last ten days of that pause.
+/// If the server was off for more than ten days, `FollowWhim` is only called for the last ten.
 constexpr int LongestPast = 10 * Day;
 /// For how long invented members have chatted when the first real player joins their team.
 constexpr int PastBeforeComing = 3 * Day;
-/// Invented players join a real player's team by themselves until it has so many members.
+/// Until a real player's team has so many members, invented players try to join it by themselves.
 constexpr std::size_t CosySize = 6;
 /// An invented player who has left a team, or was refused or removed by it, doesn't come again by themselves
 /// for so long.
@@ -32,7 +32,7 @@ constexpr int Offence = 30 * Day;
 constexpr int WhimsUntilLeaving = 250, ShortestStay = 5 * Day;
 /// An invented leader promotes a real player who has helped others so often to senior cook.
 constexpr int HelpsForPromotion = 10;
-/// To answer somebody, an invented player may repeat another one's sentence after so long.
+/// An invented player may answer with a sentence that another one wrote at least so many seconds ago.
 constexpr int UntilForgotten = 2 * Day;
 
 struct Founding {
@@ -59,7 +59,7 @@ bool IsInvented(const std::string& uid) {
 /// happened to that player today.
 enum class Occasion {
     Always,
-    Own, ///< at any time, but only by one member, because the line is about their family or home
+    Own, ///< a line about the writer's family or home: at any time, but by one member only
     Tip, ///< at any time, and as an answer to a player who is stuck
     Morning,
     Night,
@@ -121,8 +121,8 @@ struct Today {
 
     bool Has(Occasion occasion) const {
         const auto hours = (now - morning) / Hour;
-        // All members speak the real player's language, so nobody would believe a "Good morning" in that
-        // player's evening.
+        // Invented players get up at any hour, but a "Good morning" in the real player's evening would look
+        // odd.
         const auto localHour = (now + Clock::ZoneOffsetMinutes(now) * Minute) % Day / Hour;
         const auto runs = [this](const char* event) {
             return EventCalendar::Running(event, now).has_value();
@@ -220,13 +220,12 @@ void InventedTeams::CatchUp(StandInServer& server, SavedTeam& team, std::int64_t
         team.Plans.erase(next);
         std::int64_t time = plan.Time;
         if (plan.Deed == What::Whim) time = std::max(time, now - LongestPast);
-        if (plan.Deed == What::Wish)
-            time = std::max(time, now - Day); // requests from before that would be over by now
+        if (plan.Deed == What::Wish) time = std::max(time, now - Day); // older requests would be over by now
         TeamChanges life(server, team, time);
         try {
             InventedTeams(life).Do(plan);
         } catch (const StandInRefusal&) {
-            // The plan makes no sense any more, because things have changed in the team.
+            // A refused plan is dropped, such as help for a request that is over.
         }
     }
 }
@@ -275,7 +274,7 @@ void InventedTeams::OnInvited(Uid guest, Uid member) {
 
 void InventedTeams::OnSaid(Uid uid) {
     if (IsInvented(uid) || IsPlanned(What::Reply)) return;
-    int chance = 80; // the chance in percent of an answer, and then of each further one
+    int chance = 80; // the chance of the next answer, in percent
     for (const std::string& member : Cast()) {
         const std::int64_t wait = InventedPlayer::Find(member)->NextAtPlay(_life.Now) - _life.Now;
         if (wait > 3 * Hour || Throw(100) >= chance) return;
@@ -367,8 +366,7 @@ void InventedTeams::FollowWish() {
     const std::vector<std::string> cast = WhoPlaysNow();
     if (cast.empty()) return;
     const std::vector<ItemCount>& wishes = _life.Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
-    // If none of the members at play has asked for help yet, the first one asks for lives: a new real member
-    // then sees at once how to help.
+    // If none of the invented members at play has asked for help yet, one of them asks for lives.
     const bool hasAnyAsked = std::ranges::any_of(cast, [&](Uid uid) { return _life.Team.Requests.Has(uid); });
     const int luck = hasAnyAsked ? Throw(100) : 0;
     if (luck < 65) {
@@ -408,8 +406,8 @@ void InventedTeams::Greet(Uid uid, Uid other) {
             isNew || IsInvented(other) ? Chatting : Answering);
 }
 
-/// Answers a real player's line. Invented players recognise level numbers in it: they give a tip for the
-/// player's present level, and cheer for the level that the player has just won.
+/// Answers a real player's line. If the line has the number of the player's present level, the answer is a
+/// tip. If it has the number of the level before, the answer is a cheer.
 void InventedTeams::Answer(Uid uid, Uid other) {
     if (!IsLastWord(other)) return;
     const std::vector<ServerChatMessage>& chat = _life.Team.Chat;
@@ -437,12 +435,10 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
     const auto isOfToday = [&, morning = player.Morning(_life.Now)](const ServerChatMessage& line) {
         return line.Time >= morning && line.SenderId == uid;
     };
-    // A player who has written today says no more.
     if (std::ranges::any_of(_life.Team.Chat, isOfToday)) return;
 
     const Today today{_life.Server, player, _life.Now};
-    // Each sentence about a player's own life belongs to at most one member, until that member leaves the
-    // team.
+    // Each sentence with the occasion `Own` is written by one member only, until that member leaves the team.
     const auto claim = [&](const InventedPlayer& one, std::size_t sentence) {
         const double luck = one.Luck(~sentence);
         return std::tuple(luck > 0.3, _life.Team.Members.Get(one.Uid).Since, luck);
@@ -462,8 +458,7 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
         return SayAnew(uid, fitting, std::to_string(level));
     };
     if (!talk(true, today.HardLevelWon())) {
-        // A player without news writes only half of the time, so that the sentences don't run out, but always
-        // after a day of silence.
+        // A player without news often writes nothing, so that the sentences don't run out.
         if (IsQuiet() || Throw(2) == 0) talk(false, today.level);
     } else if (Throw(3) > 0) {
         Plan(What::Cheer, 20, 5 * Minute, listener, uid);
@@ -472,8 +467,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
 
 bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason) {
     if (IsLastWord(uid)) return false;
-    // The sentences by the time at which they were last written; 0 for never. What this player has written
-    // counts as written now, so that they don't repeat themselves.
+    // The sentences by the time of their newest line in the chat; 0 for those without a line. What this
+    // player has written counts as written now, so that the player doesn't repeat it.
     std::map<std::int64_t, std::vector<const char*>> byTime;
     for (const char* sentence : choice) {
         std::int64_t last = 0;

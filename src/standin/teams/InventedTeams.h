@@ -9,10 +9,9 @@ class StandInServer;
 class StandInTeams;
 class TeamChanges;
 
-/// Lets invented players act in teams that have a real member. They plan answers to what happens there, and
-/// every hour or two something unasked, a "whim". A plan usually waits until its player is at play. Invented
-/// players act through TeamChanges, as real players do, so a plan that makes no sense any more is refused and
-/// dropped.
+/// Lets invented players act in the teams that real players join. The invented players plan answers to what
+/// happens there, and every hour or two something unasked, a "whim". Invented players act through
+/// TeamChanges, as real players do. A plan that is refused there is dropped.
 class InventedTeams {
 public:
     using Uid = const std::string&;
@@ -20,7 +19,7 @@ public:
     /// Founds the teams of invented players that exist from the start.
     static void Found(const StandInTeams& teams, std::int64_t firstStart);
     /// Translates the team's name and description, and the invented players' lines in its chat, into the
-    /// language that the game is set to. Does nothing if a real player has chosen the name or the
+    /// language `InventedWords::Spoken`. Does nothing if a real player has chosen the name or the
     /// description.
     static void Translate(SavedTeam& team);
     /// Carries out all plans of invented players that are due, and removes from the teams what is out of
@@ -30,8 +29,8 @@ public:
     explicit InventedTeams(TeamChanges& life)
         : _life(life) {}
 
-    /// Called before the team hears of a new member. If that is the first real one, invented members act for
-    /// up to three past days first, so that the chat isn't empty.
+    /// Called before the team hears of a new member. If that is the first real one, the invented members
+    /// first write what they would have written in the last days, so that the chat isn't empty.
     void OnComing(Uid uid);
     void OnJoined(Uid uid);
     void OnTurnedAway(Uid uid);
@@ -59,11 +58,11 @@ private:
     /// Lets a player write at most once a day: about what has happened to them today, or else about anything
     /// that fits now.
     void Chat(Uid uid, Uid listener);
-    /// Writes a sentence that isn't in the chat yet. An answer may also repeat what another player has
-    /// written days ago. False if nothing was written, such as when no sentence is left.
+    /// Writes a sentence that isn't in the chat yet. If none is left and `reason` is `Answering`, repeats one
+    /// that another player wrote days ago. False if nothing was written.
     bool SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason = Chatting);
     bool IsLastWord(Uid uid) const;
-    bool IsQuiet() const; ///< no invented member has written for a day
+    bool IsQuiet() const; ///< no invented player has written for a day
     const InventedWords& Words() const;
     std::string NameOf(Uid uid) const;
 

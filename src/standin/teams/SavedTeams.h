@@ -9,7 +9,7 @@ struct SavedMember {
     CommunityParticipant::Roles Role = CommunityParticipant::Roles::PAWN;
     std::int64_t Since = 0;
     int Helped = 0;
-    std::string ToldLook; ///< the member's level, picture and name, as the team has last heard of them
+    std::string ToldLook; ///< the member's level, picture, frame and name, as last told to the team
 
     /// Tells what the member's role allows, as in `member.Rights().CanKick(role)`.
     CommunityParticipant Rights() const { return {.Role = Role}; }
@@ -61,7 +61,7 @@ struct SavedTeams {
 struct SavedMembership {
     static constexpr const char* Key = "membership";
 
-    /// The player's waiting times, invitations and joined events. StandInTeams::MembershipOf adds the rest.
+    /// Data such as the player's invitations. StandInTeams::MembershipOf adds the id of the player's team.
     ServerUserCommunity Record;
     /// The player's last notices, such as "You were removed from the team". They are sent again at each
     /// start, because the device may have been off.

@@ -112,14 +112,14 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
         record.Requests = team->Requests;
         record.Notifications = team->Treats;
         record.Gifts = team->Gifts;
-        // Players who have left the team are sent, too, because the chat shows their names.
+        // The data of players who have left the team is sent, too, because the chat shows their names.
         for (const ServerChatMessage& line : team->Chat)
             for (const std::string& uid : {line.SenderId, line.Uid1, line.Uid2}) AddCard(record, uid);
         for (const ServerChatMessageNotification& treat : team->Treats) AddCard(record, treat.Uid1);
         for (const auto& [passType, gifts] : team->Gifts)
             for (const auto& [buyer, gift] : gifts) AddCard(record, buyer);
         StandInCall call{_server, account, StandInServer::Now()};
-        TeamEvents::Tell(call, record); // must come before MembershipOf, because it changes the membership
+        TeamEvents::Tell(call, record); // changes the membership that MembershipOf reads below
         answer.GetGlobal().Community = std::move(record);
     }
     answer.GetUser().Community = MembershipOf(account);

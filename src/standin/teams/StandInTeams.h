@@ -25,7 +25,7 @@ public:
     SavedTeam& Found(const CommunitySettings& settings) const;
     /// The sum of the members' levels, by which teams are ranked.
     int ScoreOf(const SavedTeam& team) const;
-    /// The player's level. After the last level, the player's league points are added to it.
+    /// Returns the player's level plus the player's league points.
     int LevelOf(std::string_view uid) const;
 
     /// The data that others see of a player, with the id of the player's team. The team's name and emblem are
@@ -40,7 +40,7 @@ public:
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;
     /// Pushes news of the team to all its members.
     void Push(const SavedTeam& team, ServerCommunity news) const;
-    /// Pushes each new level, name or picture of a member to the member's team.
+    /// Pushes each new level, name, picture or frame of a member to the member's team.
     void PushNewLooks() const;
 
 private:

@@ -106,8 +106,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
             price.Items.push_back({each.ItemId, -each.Count});
         answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
     } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
-        // Founders who repeat the request come here only after their device has paid. Before that, the first
-        // answer may have been lost.
+        // A device that hasn't paid for founding the team yet isn't refused, because the first answer may
+        // have been lost.
         throw StandInRefusal("Already in a team");
     }
     TellAll(call, answer);
@@ -194,8 +194,8 @@ void Forget(StandInServer& server, const std::string& uid) {
     if (SavedTeam* team = teams.Of(uid)) TeamChanges(server, *team, StandInServer::Now()).Leave(uid);
 }
 
-/// Takes players whose account doesn't exist any more out of their teams. An account may have had to make
-/// room for a new player's.
+/// Takes players whose account doesn't exist any more out of their teams. A new player's account can replace
+/// another player's.
 void ForgetGonePlayers(StandInServer& server) {
     std::vector<std::string> uids;
     for (const SavedTeam& team : StandInTeams(server).All()) {
@@ -235,7 +235,7 @@ const bool KNOWN[] = {
         TellAll(call, answer);
     }),
     StandInServer::Answer<CommunityExitOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        // A player who has left the team already gets the same answer again: the first one may have been
+        // A player who has already left the team gets the same answer again: the first one may have been
         // lost.
         if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid);
             own && own->Id == request.Id)

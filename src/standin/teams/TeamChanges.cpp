@@ -67,7 +67,8 @@ void TeamChanges::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) cons
         if (notices.size() > NoticesKept) notices.erase(notices.begin());
         news.GetUser().Notices = {notices.back()};
     }
-    // A device takes no gifts from a push over an unencrypted connection. It asks the server for them then.
+    // A device that gets this push over an unencrypted connection ignores the gifts, and asks the server for
+    // them.
     if (const auto& owed = account->Saved.Get<SavedDebts>().Gifts; !owed.empty())
         news.Server[uid].Drop = owed;
     Server.Push(account->Channel().Name, news);
@@ -222,8 +223,8 @@ void TeamChanges::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
     if (words.empty()) return;
-    // Lines that were written quickly have times a little ahead of now. Lines further ahead were written
-    // while the clock was wrong, and don't count.
+    // Each line gets a later time than the line before, so times can be a little ahead of now. Times further
+    // ahead come from a wrong clock, and don't count.
     const auto isRecent = [&](const ServerChatMessage& line) {
         return line.SenderId == uid && line.Time > Now - MostLinesSeconds &&
                line.Time < Now + std::ssize(Team.Chat);
@@ -258,8 +259,8 @@ int TeamChanges::Ask(Uid uid, int itemId) {
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
         Require(next <= Now, "Asked too soon"); // the pause also counts after a change of team
-        // If the former request with this number was for another item, the device perhaps can't collect it
-        // any more.
+        // If the former request was for an item that is no longer in the settings, the device can't collect
+        // the gifts.
         const bool isKnown = former.item == itemId;
         Require(!isKnown ||
                     std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }),
@@ -320,7 +321,8 @@ void TeamChanges::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamChanges::BringBackFuture() const {
-    // A time more than an hour ahead is wrong. Plans of invented players may lie up to a day further ahead.
+    // A time more than an hour ahead usually comes from a wrong clock. Plans of invented players can lie
+    // further ahead.
     constexpr std::int64_t MayBeAhead = 3600, LatestWhim = 2 * 3600, LatestDeed = 86400;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
     std::int64_t longestPause = 0; // the longest time that a player must wait between two requests for help

@@ -68,14 +68,15 @@ private:
     ServerChatMessageRequest& Request(Uid asker, int requestId) const;
     void CheckMayJoin(Uid uid) const;
     void Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by);
-    /// Sets times that were noted while the clock was far ahead to now. Otherwise, members couldn't ask for
-    /// help until the clock has come that far again.
+    /// Corrects times that were noted while the clock was far ahead. Otherwise, members couldn't ask for help
+    /// until the clock has come that far again.
     void BringBackFuture() const;
     void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
-    /// Pushes to a real player in which team they are now, with a notice if there is one.
+    /// Tells a real player by a push which team they are in now, and adds the notice if there is one.
     void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const;
-    /// The team's settings and members, for a push. Only the team's id if nobody listens for pushes.
+    /// Returns the team's settings, members and applicants, for a push. Returns only the team's id if nobody
+    /// listens for pushes.
     ServerCommunity RosterNews() const;
     /// Adds a line to the chat, and pushes it together with the other news.
     void Publish(ServerChatMessage line, ServerCommunity news = {});

@@ -36,7 +36,6 @@ void PutWindowsAt(int order) {
         canvas->SetPlace(SortingLayer::Foreground, order);
 }
 
-/// Keeps all windows above the PreloaderScreen while an object of this struct exists.
 struct WindowsInFront {
     static inline int count = 0;
 
@@ -48,8 +47,7 @@ struct WindowsInFront {
     }
 };
 
-/// Opens a window about a failed request, and waits until the player has closed it. Input is unlocked
-/// meanwhile.
+/// Opens a window about a failed request, and waits until it is closed. Input is unlocked meanwhile.
 Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Json::Map& logParams) {
     const Locker::Suspension free(Game::Locker);
     const WindowsInFront inFront;

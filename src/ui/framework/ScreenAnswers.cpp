@@ -43,8 +43,8 @@ Promise<> ShowNoConnection() {
     return told;
 }
 
-/// The open window on top. If no window is open, the level or the menu's present tab. Null while a level is
-/// being started.
+/// The open window on top. If no window is open, the level or the menu's present tab. Can be null, such as
+/// while a level is being started.
 Counted* InFront() {
     if (AbstractWindow* top = Game::Windows->FindOpenWindow([](AbstractWindow*) { return true; })) return top;
     if (Game::LevelStartPromise.IsPending()) return nullptr;
@@ -68,8 +68,8 @@ Promise<> OpenOrTellOf(std::string title, std::string address) {
         ->FinishAddingButtons();
 }
 
-/// Opens a web page in the browser, which may take seconds to appear. If the player taps the same link again
-/// meanwhile, the page isn't opened twice.
+/// Opens a web page in the browser. While an address is still being opened, another call for it returns the
+/// same promise.
 Promise<> OpenPage(std::string title, std::string address) {
     static std::map<std::string, Promise<>> pages;
     Promise<>& page = pages[address];

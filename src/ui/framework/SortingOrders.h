@@ -1,7 +1,7 @@
 #pragma once
 
-/// The drawing order of the interface's canvases on the layer "Foreground": the higher number is drawn in
-/// front. Templates write the same numbers into their canvases.
+/// Drawing orders of canvases: on the same layer, the higher number is drawn in front. Templates such as
+/// Hud/Root.xml contain these numbers, too.
 struct SortingOrders {
     static constexpr int Hud = -2;
     static constexpr int LevelPanels = 1;

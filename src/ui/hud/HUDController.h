@@ -19,7 +19,7 @@ public:
     static constexpr float ALPHA_CHANGE_TIME = 0.3f;
     static inline Observable<HudState>& CurrentState = Game::HudState;
 
-    /// Creates the HUD on the main canvas, and stores it and its parts in Game.
+    /// Creates the HUD on the main canvas, and stores it in Game.
     static HUDController* Open(Object* mainCanvas);
 
     /// Null before InitHud and after Free.
@@ -52,8 +52,8 @@ public:
     void SetOrderAboveField() { SetLayer(SortingLayer::Foreground); }
     void SetOrderUnderField() { SetLayer(SortingLayer::Default); }
 
-    /// The layer above all windows for floating texts, hints and flying rewards. It covers only the safe area
-    /// of the screen, without the notch.
+    /// A layer above all windows, for things such as floating texts, hints and flying rewards. It covers only
+    /// the safe area of the screen, without the notch.
     Object* HudTopLayer() const { return _hudTopLayer; }
     /// A layer above all windows that covers the whole screen, even beside a notch.
     Object* HudTopLayerNotSafe() const { return _hudTopLayerNotSafe; }

@@ -3,8 +3,7 @@
 #include "engine/core/Promise.h"
 #include "engine/scene/Component.h"
 
-/// Opens the store's dialog for a review after a won level, if the server has asked for it. The server's
-/// request only counts for the next level.
+/// Opens the store's dialog for a review after a won level, if the server has asked for it.
 class RateUsController : public Component {
     COMPONENT(RateUsController, Component)
 public:

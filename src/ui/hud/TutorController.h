@@ -15,16 +15,16 @@ public:
     TutorController();
     ~TutorController() override;
 
-    /// Runs the menu's tutorials that are due, one after another, without waiting for those of the start
-    /// window. Resolved after the last one, but maybe never if one of them was running already.
+    /// Runs the menu's tutorials that are due, one after another. Resolved after the last one, but maybe
+    /// never if one of them was running already. Tutorials of a level's start window aren't waited for.
     Promise<> OnInMenu();
     Promise<> OnGameStart() { return OnInMenu(); }
     /// After a won level, opens the window of the booster that the player's new level unlocks, if there is
     /// one.
     Promise<> OnLevelEnd(bool isWin);
 
-    /// Starts a tutorial of class T if the player needs it. Resolved when the tutorial ends, but never if
-    /// such a tutorial was running already.
+    /// Starts a tutorial of class T if it is due. Resolved when the tutorial ends, but maybe never if such a
+    /// tutorial was running already.
     template <class T>
     Promise<> TryRunTutor(bool isTutorNeed = T::IsTutorNeed()) {
         if (_disposed) return Promise<>::Rejected();

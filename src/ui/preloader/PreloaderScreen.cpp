@@ -28,7 +28,7 @@ COMPONENT_FIELDS(PreloaderScreen, FIELD(version), FIELD(uid), FIELD(progressText
                  FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats), FIELD(fadeDuration));
 
 namespace {
-/// The request to update the program, in some languages. These texts are built in, because the server may
+/// The request to update the program, in one language. These texts are built in, because the server may
 /// refuse this version before the language files are loaded.
 struct UpdateWords {
     std::string_view locale;

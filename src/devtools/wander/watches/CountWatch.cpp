@@ -27,8 +27,8 @@ void CountWatch::AfterStep() {
 
 void CountWatch::AtRest() {
     if (!Profile()) return;
-    // What follows a level may still wait until the player opens the menu's main tab. The counters don't
-    // include its rewards yet.
+    // Rewards after a level may still wait until the player opens the menu's main tab. The counters don't
+    // include them yet.
     if (Game::AfterLevelStuffPromise.IsPending()) return;
     if (const std::string difference = Hand::CountThatDiffers(); !difference.empty()) _walk.Fail(difference);
     for (const auto* counter : Scene::All<Money1Panel>())

@@ -13,8 +13,8 @@
 
 namespace {
 constexpr double SecondsToFindOut = 60;
-/// The setting that stores in each saved game how many prizes have come into it. The prizes' items can't be
-/// counted, because the player may have spent them.
+/// The setting that stores in each saved game how many gifts and prizes from the server have come into it.
+/// Their items can't be counted, because the player may have spent them.
 constexpr const char* Prizes = "wanderer_prizes";
 } // namespace
 

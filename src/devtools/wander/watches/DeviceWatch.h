@@ -4,8 +4,8 @@
 
 struct StandInAccount;
 
-/// Checks that the player can change devices without losing anything. The device must soon have the level and
-/// the prizes that the server has saved, and must soon upload its own prizes.
+/// Checks that the player loses no level and no prize by a change of devices. The device must soon have the
+/// level and the prizes that the server has saved, and must soon upload its own prizes.
 class DeviceWatch : public Watch {
 public:
     explicit DeviceWatch(Walk& walk);
@@ -18,6 +18,6 @@ private:
     std::string DifferenceTo(const StandInAccount& account) const;
 
     std::string _difference;
-    /// The time at which the present difference was first seen, as given by `Walk::Seconds`.
+    /// The value of `Walk::Seconds` when `_difference` last changed.
     double _since = 0;
 };

@@ -44,8 +44,8 @@ bool IsKeptOnPurpose(const Counted& thing) {
     return level && Game::Static->Levels->Get(level->Id).Get() == level;
 }
 
-/// The object's class and its path in the scene; for an object that no longer exists, "ended" and its class.
-/// Empty for objects that stay in memory on purpose, such as templates.
+/// The object's class and its path in the scene; for a destroyed object, "ended" and its class. Empty for
+/// objects that stay in memory on purpose, such as templates.
 std::string KindOf(const Counted& thing) {
     if (IsKeptOnPurpose(thing)) return "";
     const std::string type = TypeName(typeid(thing));
@@ -138,8 +138,8 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
     _walk.Fail(Format("Each of the last {} {} has left behind: {}", spans.size(), name, Listed(inEach)));
 }
 
-/// Finds destroyed objects that are still in memory. They are a leak even if only some of the compared
-/// periods have left one.
+/// Reports a leak if several periods have each left destroyed objects of the same class in memory. A period
+/// lasts from one rest in the menu to the next.
 void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
     std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
     for (const auto& [born, object, isSubscription] : all)

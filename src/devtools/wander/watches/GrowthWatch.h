@@ -10,8 +10,8 @@
 /// that is a leak. Levels, loads, and the periods between two rests in the menu are checked in the same way.
 class GrowthWatch : public Watch {
 public:
-    /// The number of openings of a window in a row that must each leave the same kind of object in memory to
-    /// count as a leak. The same number holds for levels and loads.
+    /// The number of a window's last openings that are checked for a leak. The same number holds for levels
+    /// and loads.
     static constexpr std::size_t TimesInARow = 5;
 
     explicit GrowthWatch(Walk& walk);
@@ -23,11 +23,11 @@ private:
     struct Span {
         Census::Mark begin, end;
     };
-    /// Something that happens again and again, such as the opening of a certain window. Only the last times
-    /// are stored.
+    /// Something that happens again and again, such as the opening of a certain window. Only its newest
+    /// occurrences are stored.
     struct Series {
         std::deque<Span> last;
-        Ref<Counted> underWay; ///< the newest span lasts as long as this object exists
+        Ref<Counted> underWay; ///< such as the window that is open now
     };
     struct Survivor {
         Census::Mark born;

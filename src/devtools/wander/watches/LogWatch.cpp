@@ -10,7 +10,7 @@ constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "sr
                                            "src/ui/framework/"};
 /// Pictures that may be missing, because the game then uses another one.
 constexpr const char* OptionalPictures[] = {"hud/icons/", "emblems/emblem_0"};
-/// Errors that are always faults, because the game and the server have misunderstood each other.
+/// Errors that are faults even after a simulated mishap.
 constexpr const char* NeverExcused[] = {"Unknown action", "number was expected",
                                         "true or false was expected"};
 

@@ -4,8 +4,7 @@
 
 struct LogLine;
 
-/// Checks the log: there must be no exception, no error that a simulated mishap doesn't explain, and no
-/// missing text, picture or animation.
+/// Reports missing texts, and lines of the log that tell of a fault, such as an exception.
 class LogWatch : public Watch {
 public:
     explicit LogWatch(Walk& walk);

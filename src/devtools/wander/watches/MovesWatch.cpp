@@ -73,7 +73,8 @@ void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answ
 }
 
 bool MovesWatch::IsOfAdvertsInRow(const Debt& debt) {
-    // The lock counts, too, because another window may have replaced that of the adverts.
+    // Also checks the lock, because the player earns the first advert's moves just before the window for
+    // further adverts opens.
     return debt.product.empty() && (Game::Windows->GetOpenWindow<TryAgainWatchAdvertWindow>() ||
                                     Game::Locker->IsLockedByKey("TryAgain.Advert"));
 }

@@ -7,8 +7,7 @@ class Operation;
 struct BaseResponse;
 
 /// Checks that the moves which a player buys in a level, or gets for an advert, are added to the level
-/// exactly once. Moves aren't stored as items: they are due only until the attempt at the level is won or
-/// given up.
+/// exactly once. They are due only until the attempt at the level is won or given up.
 class MovesWatch : public Watch {
 public:
     explicit MovesWatch(Walk& walk);
@@ -22,11 +21,11 @@ private:
         Ref<GameStats> attempt;
     };
 
-    /// True for moves from adverts while the player may still watch another one. The level gets the moves of
-    /// all these adverts at once, after the last one.
+    /// True if these moves are from adverts and may still have to wait. The moves of adverts in a row are
+    /// added to the level together, after the last one.
     static bool IsOfAdvertsInRow(const Debt& debt);
     void FollowAttempt();
-    /// Called when a payment is credited. If it was for moves, notes them as due.
+    /// Called when a payment is credited. Notes the moves that the player has paid for, if any.
     void OnCredited(int position);
     static bool IsUnderWay(const std::string& product);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);

@@ -19,7 +19,7 @@
 #include "standin/events/EventRooms.h"
 
 namespace {
-/// The room of the competition with this type; null if no such competition is known.
+/// The room of the competition with this type; may be null.
 const EventRoom* RoomOf(const std::string& type) {
     if (type == "royal") return GlobalLeagues::Joined() ? &GlobalLeagues::Joined()->Room : nullptr;
     const UserRoomEvent* event = type == "king"     ? Game::Global->Cups->All.Get(type).Get()
@@ -41,8 +41,7 @@ PrizeWatch::PrizeWatch(Walk& walk)
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
         if (operation.Is<AddServerDropOperation>() && answer.Error.empty())
             _justCome.insert(operation.RequestAs<AddServerDropOperation>().Drop.Id);
-        // If the player goes on with another device's saved game, the prizes of this one are given up and
-        // don't count as missing.
+        // Notes which prizes have come, because the saved game that replaces the present one may lack them.
         if (operation.Is<LocalSaveServerProfileOperation>()) _come.merge(_justCome);
     });
     walk.Wiped.Add(this, [this] { _come.merge(_justCome); });
@@ -52,8 +51,7 @@ void PrizeWatch::AtRest() {
     StandInServer& server = _walk.device.Server();
     if (StandInAccount* account = server.Accounts.Find(Game::User->Uid()))
         for (const std::string& id : EventRooms::OwedPrizes(server, *account)) _owed[id] = account->Uid;
-    // Notes now which prizes this saved game has, because the player may later replace it by another
-    // device's.
+    // Notes now which prizes have come, because another saved game may later replace the present one.
     for (const Json& id : Game::ServiceProvider->Data()->Setting("credited_drops").Elements())
         _come.insert(id.Text());
 }

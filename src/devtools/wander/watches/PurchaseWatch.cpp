@@ -24,8 +24,8 @@
 #include "standin/InProcessTransport.h"
 
 namespace {
-/// Limits in seconds: for missing goods to come once it is decided which saved game goes on, and for that
-/// decision once the device is connected.
+/// Seconds after which PurchaseWatch reports missing goods, and a choice between saved games that is still
+/// open.
 constexpr double SecondsToCome = 10, SecondsToSettle = 180;
 
 ServerItems OwnedWithPicks() {
@@ -50,8 +50,8 @@ int Season() {
     return CafePass() ? CafePass()->Id.value_or(0) : 0;
 }
 
-/// True if the player lacks the golden rewards of the Café Pass. False if a late purchase is kept for the
-/// next season, or if the present one has ended.
+/// True if the player lacks the golden rewards of the Café Pass. False if a purchase is kept for the next
+/// season, or if the present one has ended.
 bool LacksPremium() {
     if (Game::ServiceProvider->Data()->Setting(PassStartOperation::PremiumOwed).Integer() != 0) return false;
     const ServerPassData* pass = CafePass();
@@ -80,10 +80,10 @@ std::string ProductOf(const Operation& operation) {
                : "";
 }
 
-// The goods of a purchase come by two operations: first those of the pack itself, then those of its offer.
-// `Notes` is the setting in which this watch stores which of them have come.
+// The goods of a purchase may come by two operations: first the items that bank.json lists for it, then those
+// of the offer. `Notes` is the setting in which this watch stores which of them have come.
 constexpr const char *Position = "position", *Offer = "offer", *Notes = "wanderer_given";
-/// The setting that stores, for each product, the transaction to which the next goods of an offer belong.
+/// The setting that stores the last credited transaction of each product.
 constexpr const char* LastCredited = "wanderer_credited";
 
 std::int64_t TimesGiven(const std::string& transaction, const char* parcel) {
@@ -131,8 +131,8 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
             const std::string product = request.MetaPayment["product_id"].Text();
             _announced[product] = request.MetaPayment;
-            // With `KeepsEarlier`, the device may only be restoring an earlier purchase, without a tap of the
-            // player.
+            // If the device restores an earlier purchase, `KeepsEarlier` is true. For some new purchases it
+            // is true, too.
             const bool isPressed = request.MetaPayment["bank_id"] == std::exchange(_pressed, Json());
             if (!request.KeepsEarlier || _walk.device.IsInPage || isPressed) {
                 _started[product] = request.MetaPayment;
@@ -142,7 +142,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
         if (operation.Is<DeleteMetaPaymentOperation>())
             _ended.insert(operation.RequestAs<DeleteMetaPaymentOperation>().ProductId);
         if (operation.Is<DeleteProfileLocalOperation>()) ForgoAccount();
-        // The server's saved game counts as received only after an answer without an error.
+        // `_hasHeardOfOtherGame` becomes true only when the server answers without an error.
         if (operation.Is<UpdateLinkOperation>())
             operation.RequestAs<UpdateLinkOperation>().NeedProfile ? void(_hasHeardOfOtherGame = false)
                                                                    : OnRefused();
@@ -174,8 +174,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     if (!_walk.Counts() || transaction.empty()) return;
     if (Charge* known = Find(transaction)) {
         known->isToldNow = true;
-        // In a web page, the server reports a payment again if its saved game lacks the goods. That saved
-        // game may also lack what was bought, and then the game logs this error.
+        // In a web page, the server reports a payment again until it has a saved game in which the payment is
+        // credited.
         if (_walk.device.IsInPage) _walk.Excuse(product + " drop with error");
         return;
     }
@@ -184,8 +184,7 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     const Json refused = Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[product];
     if (!stored && !refused && !_announced.contains(product))
         return _walk.Fail(product + " is paid for, and nobody knows what for");
-    // The saved game says what was bought if the player has begun no purchase of this product here, or if the
-    // last one is over. In a web page it always does.
+    // The payment is perhaps for another purchase of this product than the one in the saved game.
     const bool isAsStored =
         stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
     const bool isAsRefused = !stored && refused;
@@ -198,8 +197,7 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));
 }
 
-/// Notes that the server has refused a payment because it is another player's. Only this line of the log
-/// tells that.
+/// Notes that the server has refused a payment because it is another player's.
 void PurchaseWatch::OnLogLine(const LogLine& line) {
     if (!line.text.ends_with(CheckPaymentOperation::OfAnother)) return;
     for (Charge& charge : _charges)
@@ -209,8 +207,7 @@ void PurchaseWatch::OnLogLine(const LogLine& line) {
 
 void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
-    // The store may report a payment again whose goods have come or needn't come any more. That causes this
-    // error.
+    // An open payment may be reported again, even if its goods have come or needn't come any more.
     for (const Charge& charge : _charges)
         if ((charge.isForgone || HasAllGoods(notes, charge.transaction, charge.context)) && IsOpen(charge))
             _walk.Excuse(charge.product + " drop with error");
@@ -218,7 +215,7 @@ void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& a
         Charge* charge = Find(operation.RequestAs<PaymentOperation>().TransactionId);
         const auto* credited = dynamic_cast<const BaseApiResponse*>(&answer);
         if (!charge || !credited || !credited->Payment) return;
-        // Another device may not know what was bought. It then gives what the shop sells as this product now.
+        // This installation perhaps doesn't know what was bought on another one, and gives other goods.
         const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(charge->product);
         if (stored && charge->install != Game::User->RegisterData->MobileUid())
             charge->context = stored->MetaPayment;
@@ -254,7 +251,7 @@ void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& 
 
 bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     const std::string uid = Game::User->Uid();
-    // The other device has the goods, but may not have uploaded its saved game yet.
+    // The other device has perhaps not uploaded its saved game yet.
     if (charge.hasCome && charge.owner != uid &&
         (charge.owner == _walk.AccountPutAway || IsBroughtAlong(charge)))
         return true;
@@ -271,7 +268,7 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     });
 }
 
-/// True if the player's other device will still bring the goods into the account's saved game.
+/// True if the player's other device has a record of this purchase, and can still give its goods.
 bool PurchaseWatch::IsBroughtAlong(const Charge& charge) const {
     return std::ranges::any_of(_walk.PurchasesPutAway.Elements(), [&](const Json& kept) {
         return kept["uid"].Text() == _walk.AccountPutAway &&
@@ -289,16 +286,15 @@ void PurchaseWatch::ForgoEarlierGame() {
             charge.hasCome && charge.owner != Game::User->Uid() && charge.owner != _walk.AccountPutAway;
 }
 
-/// Called when the player goes on with this device's saved game, and not with the server's. If the device
-/// hasn't received the server's, or can't save anything, it can't know what was bought there. Such purchases
-/// come only with the installation that has them.
+/// Notes the purchases that only another installation of the game can still deliver. Called when the device
+/// tells the server that the player has refused the server's saved game.
 void PurchaseWatch::OnRefused() {
     if (std::exchange(_hasHeardOfOtherGame, false) && !IsDiskFull()) return;
     for (Charge& charge : _charges)
         charge.isLeftThere |= charge.install != Game::User->RegisterData->MobileUid();
 }
 
-/// Checks a payment that the store no longer reports as open: all its goods must have come.
+/// Checks that the goods of a finished payment have come.
 void PurchaseWatch::CloseBooks(Charge& charge) {
     charge.isClosed = true;
     if (charge.isForgone || IsInAnotherGame(charge)) return;
@@ -309,10 +305,11 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
         Fail(charge, "is over, and the pass isn't premium");
 }
 
-/// Checks finished payments once the device is connected and it is decided which saved game goes on. Only
-/// then does the game give missing purchases.
+/// Checks finished payments once the device is connected and it is decided which saved game goes on. Before
+/// that, goods may still be missing.
 void PurchaseWatch::AfterStep() {
-    if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) { // a whole load may fit into one step
+    // A reload replaces the service provider, and may begin and end within one step.
+    if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) {
         _gateway = Game::ServiceProvider.Get();
         _connectedSince = _settledSince = {};
     }
@@ -343,8 +340,7 @@ void PurchaseWatch::AtRest() {
     for (Charge& charge : _charges) {
         charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
         const bool isOnItsWay = IsOpen(charge) ||
-                                // Only the installation that has the goods can bring them into the present
-                                // saved game.
+                                // The goods can come only on another installation of the game.
                                 ((charge.isLeftThere || keepsNoGames) && charge.install != install);
         if (HasAllGoods(notes, charge.transaction, charge.context))
             charge.owner = Game::User->Uid();
@@ -356,7 +352,8 @@ void PurchaseWatch::AtRest() {
 void PurchaseWatch::AtEnd() {
     AfterStep();
     AtRest();
-    // If the server stores no saved games, a payment stays open as long as only this device has its goods.
+    // If the server refuses to store saved games, a payment stays open even after the player has got the
+    // goods.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
     for (const Charge& charge : _charges)

@@ -31,8 +31,7 @@ SaveWatch::SaveWatch(Walk& walk)
     OperationWatch::Answered.Add(this, &SaveWatch::OnAnswered);
     walk.Ending.Add(this, [this] {
         RememberProfile();
-        // Changes that a full disk has refused are lost with the game's end. After a mere reload, they would
-        // still be in memory.
+        // Changes that a full disk has refused may be lost when the game ends.
         if (IsDiskFull()) _left = nullptr;
     });
     walk.Wiped.Add(this, [this] { _left = nullptr; });
@@ -45,19 +44,18 @@ void SaveWatch::RememberProfile() {
                                 gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left) return;
-    // These values can change with each save, even with one between a load and its first operation.
+    // The next load can change these values by saving the profile before it is compared.
     _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
     for (const char* count : {"save", "seq"}) _left.MakeMap().Remove(count);
     if (!std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
-    // Spare pickaxes are moved into the data of the island party when the server sends that. If that data
-    // isn't saved, the next load has them in the settings again.
+    // Spare pickaxes may have moved from the settings to the island party. If this change isn't saved, the
+    // next load undoes it.
     _left.MakeMap()["user"].MakeMap()["sett"].MakeMap().Remove(SparePicks::SETTING);
 }
 
-/// Notes whether unsaved changes may be lost with the game's end. Data that the server sends again at each
-/// start is saved only with the next other change.
+/// Notes changes of the profile that aren't saved at once.
 void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     const auto* news = answer.IsLocal ? dynamic_cast<const BaseApiResponse*>(&answer) : nullptr;
     const ServerServer* own = news && Game::IsLoaded ? news->GetServerForUserOrDefault() : nullptr;
@@ -68,14 +66,14 @@ void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answe
         _hasUnsavedNews = _hasUnsavedNews && !answer.Error.empty();
 }
 
-/// At the first operation after a load, compares the profile with the one that the last load has left.
+/// Compares the profile with the former one at the first operation after a restart or a reload.
 void SaveWatch::OnAsked(const Operation& operation) {
     if (!_walk.Counts()) return;
     if (_gateway.Get() != Game::ServiceProvider.Get()) {
         RememberProfile();
         _gateway = Game::ServiceProvider.Get();
-        // After an account was deleted, the web page names another player, who must not find the former
-        // player's profile.
+        // After an account was deleted, the web page opens the game for a new player, who doesn't get the
+        // former player's profile.
         const bool isAnother = std::exchange(_player, Game::User->Uid()) != Game::User->Uid();
         if (isAnother && _walk.device.IsInPage) _left = nullptr;
         const std::string lost = WhatIsLost(_left, Json::Parse(WriteJson(*_gateway->Data())));

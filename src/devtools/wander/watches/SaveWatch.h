@@ -7,8 +7,8 @@ class IServiceProvider;
 class Operation;
 struct BaseResponse;
 
-/// Checks that a restart or a reload loses nothing. The next load must find the profile as the last one has
-/// left it, and afterwards the player must have no lower level and no fewer items, except for lives.
+/// Checks that a restart or a reload loses nothing that was saved. Afterwards the player must have no lower
+/// level and no fewer items, except for lives.
 class SaveWatch : public Watch {
 public:
     explicit SaveWatch(Walk& walk);
@@ -21,11 +21,12 @@ private:
     void RememberProfile();
     void CompareWithLoaded();
 
-    /// The service provider of the present load, because each load makes a new one.
+    /// The service provider that this watch has seen last. Each load of the game makes a new one.
     Keep<IServiceProvider> _gateway;
     std::string _player; ///< uid of the player to whom the profile belongs
-    Json _left;          ///< the profile that the last load has left; null once it was compared
+    Json _left;          ///< the profile before the last restart or reload; null once it was compared
     bool _hasUnsavedNews = false;
-    /// True if the next operation adds a reward, which is saved together with what it was given for.
+    /// True if the last answer came from the device and contains a reward. The profile is saved when that
+    /// reward is credited.
     bool _isAboutToCredit = false;
 };

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr double SecondsUntilSuspect = 10;
-/// Describes the screen while the input is locked, except in a level's finale.
+/// The text in `_seen` that stands for locked input. A level's finale has another text.
 constexpr const char* Lock = "a lock";
 /// The seconds for which the input may be locked. This is longer than `ServerWait::Longest`.
 constexpr double LongestLock = 20;

@@ -17,5 +17,5 @@ private:
     std::string _seen;
     double _seenSince = 0;
     int _tapsAtMenu = 0;
-    int _vainPlays = 0; ///< number of taps on the play button since the last start of a level or of the game
+    int _vainPlays = 0; ///< number of taps on the play button that should have started a level, but haven't
 };

@@ -6,8 +6,8 @@
 class Operation;
 struct BaseResponse;
 
-/// Checks purchases for coins or an advert: the player must pay the shop's price and get the shop's number of
-/// items. A refused purchase must cost nothing.
+/// Checks what the player pays and gets in the shop: the price and the number of boosters must be those of
+/// shop.json. A refused purchase must cost nothing.
 class ShopWatch : public Watch {
 public:
     explicit ShopWatch(Walk& walk);

@@ -2,10 +2,10 @@
 
 #include <GLES3/gl3.h>
 
-/// The functions of OpenGL ES 3 that the program calls. They are looked up in the current context at run
-/// time, so that the program also starts on a computer without a graphics driver.
+/// The functions of OpenGL ES 3 that the program calls. They are looked up at run time, so that the program
+/// also starts on a computer without a graphics driver.
 class Gl {
-    /// Returns the address of an OpenGL function. Throws if the driver lacks it.
+    /// Returns the address of an OpenGL function. Throws if the function isn't found.
     static void* Find(const char* name);
 
 public:
@@ -52,7 +52,7 @@ public:
     GL_CALL(Viewport);
 #undef GL_CALL
 
-    /// Compiles two shaders and links them. Throws, with the compiler's message, if the driver refuses them.
+    /// Compiles two shaders and links them. Throws, with the driver's message, if that fails.
     GLuint NewProgram(const char* vertexShader, const char* fragmentShader) const;
     /// Creates a texture with linear filtering and 4 bytes for each pixel, and leaves it bound. Its pixels
     /// are undefined.

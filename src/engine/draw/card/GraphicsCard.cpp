@@ -90,7 +90,7 @@ void GraphicsCard::Show(const DrawList& list) {
     if (list.Bounds().Empty()) return;
     _gl.BindFramebuffer(GL_FRAMEBUFFER, _frameBuffer);
     FitPicture(list.Bounds());
-    Gather(list); // uploads all textures before drawing, so that no upload waits for the card
+    Gather(list); // also uploads the bitmaps that the card lacks
     DrawQuads(list.Background());
     for (const Lens& lens : list.Lenses()) Bend(lens);
     Present();
@@ -131,7 +131,7 @@ void GraphicsCard::Gather(const DrawList& list) {
 }
 
 void GraphicsCard::Add(const Quad& quad, GLuint texture) {
-    // A plain colour reads no texture, so it fits into any batch.
+    // A plain colour needs no texture, so it fits into any batch.
     if (_batches.empty() || (texture && texture != _batches.back().texture))
         _batches.push_back({texture, _quads.size(), 0});
     _quads.push_back(quad);

@@ -10,7 +10,7 @@
 struct SDL_Window;
 
 /// Draws a frame's list into a window by OpenGL ES 3, with nearly the same result as the Painter. Throws if
-/// drawing fails; the object can't be used after that.
+/// the driver reports an error.
 class GraphicsCard {
 public:
     /// True if the system has a device that may be a graphics card. Without one, loading a driver would only
@@ -23,7 +23,7 @@ public:
 
     /// True if the driver draws by the processor.
     bool IsImitated() const;
-    /// Draws the list, waits for the display's next refresh (vsync), and shows the frame.
+    /// Draws the list and shows the frame, usually at the display's next refresh (vsync).
     void Show(const DrawList& list);
 
 private:
@@ -37,7 +37,7 @@ private:
         float grey, flash, light;
         std::array<std::uint32_t, 4> corners;
     };
-    /// Successive quads that one call draws. They read the same texture, or none.
+    /// Successive quads that one call draws. They need the same texture, or none.
     struct Batch {
         GLuint texture;
         std::size_t first, count;
@@ -54,7 +54,7 @@ private:
     void Present() const;
 
     SDL_Window* _window;
-    Context _context; ///< frees all textures and shaders at its end
+    Context _context; ///< frees all textures and shaders when it is destroyed
     Gl _gl;
     Textures _textures{_gl};
     GLuint _quadProgram, _lensProgram;

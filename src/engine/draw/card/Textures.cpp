@@ -56,8 +56,8 @@ std::optional<PixelRect> Textures::TakeRoom(int width, int height) {
     return PixelRect{shelf->filled - width, shelf->top, shelf->filled, shelf->top + height};
 }
 
-/// True if the small bitmaps of the last frame would fill less than a third of the shared texture. If they
-/// filled it again at once, all of them would be uploaded in every frame.
+/// True if the small bitmaps of the last frame need less than a third of the shared texture. If they need
+/// more, the cleared texture could soon be full again.
 bool Textures::IsSheetWorthClearing() const {
     std::int64_t needed = 0;
     for (const auto& [id, copy] : _copies)

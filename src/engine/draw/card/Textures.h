@@ -11,8 +11,8 @@
 class Bitmap;
 class Gl;
 
-/// The copies of bitmaps in the graphics card's memory. A bitmap is uploaded when it is first drawn. Small
-/// bitmaps share one texture while it has room, so one call can draw many of them.
+/// The copies of bitmaps in the graphics card's memory. Small bitmaps share one texture while it has room, so
+/// one call can draw many of them.
 class Textures {
 public:
     /// The texture that holds a bitmap, and the bitmap's rectangle in it without the transparent border.
@@ -23,7 +23,8 @@ public:
 
     explicit Textures(const Gl& gl);
 
-    /// Returns where the bitmap lies, and uploads it if it is new. The result is valid until the next Tidy.
+    /// Returns where the bitmap lies, and uploads it if the card lacks it. The result is valid until the next
+    /// Tidy.
     Spot Find(const Bitmap& bitmap);
     /// Frees the textures of destroyed bitmaps, except for the shared one. Empties the shared texture if it
     /// is full, but the last frame needed only a small part of it. Call it after each frame.

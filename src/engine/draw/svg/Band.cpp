@@ -9,7 +9,8 @@
 namespace {
 constexpr int WordBits = 64;
 
-/// Converts how often a pixel is enclosed, which may be a fraction, to the covered share, from 0 to 256.
+/// Returns how much of a pixel is covered, from 0 to 256. `turns` tells how many times the patch's borders
+/// enclose the pixel.
 std::uint32_t Cover(float turns, bool isEvenOdd) {
     const int cover = static_cast<int>(std::abs(turns) * 256 + 0.5f);
     return static_cast<std::uint32_t>(isEvenOdd ? 256 - std::abs(cover % 512 - 256) : std::min(cover, 256));
@@ -91,8 +92,8 @@ void Band::AddInRow(int row, float left, float right, float rise) {
     }
 }
 
-/// Records an edge within one pixel. The pixel is covered only to the right of the edge, so a part of the
-/// change is recorded for the next pixel.
+/// Records how a part of an edge changes the covered share. The pixel itself changes only to the right of the
+/// edge, so the next pixel gets the rest of the change.
 void Band::AddInPixel(int row, int column, float middle, float rise) {
     const auto at = static_cast<std::size_t>(row * _words * WordBits + column);
     const float later = rise * (middle - static_cast<float>(column));

@@ -21,7 +21,7 @@ struct Patch {
 ///
 /// In each pixel that it crosses, an edge records by how much it changes the covered share of everything to
 /// the right. The sum along a row then gives the share of each pixel. Between crossed pixels, the share stays
-/// the same, so these pixels are filled at once.
+/// the same, so these pixels are filled together.
 class Band {
 public:
     static constexpr int Height = 32;

@@ -19,7 +19,7 @@ float Square(Vector2 v) {
     return v.x * v.x + v.y * v.y;
 }
 
-/// Returns how many straight pieces can replace a Bézier curve within Polyline::Tolerance.
+/// Returns how many straight pieces a Bézier curve is divided into.
 int StepsFor(const Vector2* p) {
     const float bend = std::sqrt(std::max(Square(p[0] - p[1] * 2 + p[2]), Square(p[1] - p[2] * 2 + p[3])));
     return static_cast<int>(std::min(std::sqrt(bend * 0.75f / Polyline::Tolerance), MostSteps)) + 1;
@@ -177,8 +177,7 @@ void Outline::CurveTo(Vector2 first, Vector2 second, Vector2 end) {
 }
 
 void Outline::ArcTo(Vector2 radii, float degrees, bool isLarge, bool isClockwise, Vector2 end) {
-    // Uses coordinates in which the ellipse is the unit circle, and the origin lies halfway between the arc's
-    // ends.
+    // Uses coordinates in which the ellipse is a circle, and the origin lies halfway between the arc's ends.
     Affine ellipse = Affine::Place((Pen() + end) / 2, degrees, radii);
     const Vector2 start = ellipse.Undo(Pen());
     const float half = start.Length();

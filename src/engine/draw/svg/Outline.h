@@ -17,11 +17,10 @@ struct Polyline {
     void Add(Vector2 point);
 };
 
-/// The border of a shape, in the shape's own units. All its pieces are cubic Bézier curves, even straight
-/// lines and arcs.
+/// The border of a shape, in the shape's own units.
 class Outline {
 public:
-    /// Reads the "d" attribute of an SVG path, up to its first error.
+    /// Reads the commands of an SVG path, as in its "d" attribute.
     static Outline OfPath(std::string_view commands);
     static Outline OfBox(const Rect& box, Vector2 cornerRadii);
     static Outline OfEllipse(Vector2 middle, Vector2 radii);

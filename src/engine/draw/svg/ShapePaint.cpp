@@ -36,8 +36,7 @@ ShapePaint::ShapePaint(Gradient gradient, const std::vector<Stop>& stops, float 
     : ShapePaint(stops.back().color * Color{1, 1, 1, opacity}) {
     Affine fromPixels;
     if (!toPixels.Inverse(fromPixels)) return;
-    // Computes two shades for each pixel of the gradient's length, at most 256. Most gradients are short, and
-    // a scene has hundreds of them.
+    // Computes two shades for each pixel of the gradient's length, at most 256.
     const int last = static_cast<int>(std::min(MostShades - 2.f, toPixels.xAxis.Length() * 2)) + 1;
     _shades.resize(static_cast<std::size_t>(last) + 1);
     std::size_t next = 0;

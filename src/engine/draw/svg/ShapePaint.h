@@ -21,7 +21,7 @@ public:
     /// Makes a gradient. `stops` must have at least one entry; `toPixels` places the gradient on the bitmap.
     ShapePaint(Gradient gradient, const std::vector<Stop>& stops, float opacity, const Affine& toPixels);
 
-    /// Draws the ink over the pixels [from, to) of row `y`. `cover` is how much of each pixel the shape
+    /// Draws this paint over the pixels [from, to) of row `y`. `cover` is how much of each pixel the shape
     /// covers, from 0 to 256.
     void Lay(std::uint32_t* row, int y, int from, int to, std::uint32_t cover) const;
 

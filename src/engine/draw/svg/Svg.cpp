@@ -72,7 +72,7 @@ Affine Transform(std::string_view text) {
     return all;
 }
 
-/// The attributes that an SVG element inherits from those around it.
+/// The attributes that an SVG element inherits from the elements around it.
 struct Style {
     Affine toPixels;
     std::string_view fill = "#000";
@@ -159,7 +159,7 @@ std::optional<ShapePaint> GradientInk(Node gradient, const Rect& box, const Affi
                       toPixels * Affine{way, {-way.y, way.x}, from});
 }
 
-/// All shapes of an SVG file, from back to front.
+/// The shapes of an SVG file, from back to front.
 class Shapes {
 public:
     Shapes(Node root, const Affine& toPixels) {

@@ -12,7 +12,7 @@ class Bitmap;
 class Svg {
 public:
     static bool Is(std::string_view text);
-    /// Reads width and height from the file's <svg> tag. (0, 0) if the file is cut off or has no valid size.
+    /// Reads the picture's size from the <svg> tag. (0, 0) if the file is cut off or has no valid size.
     static Vector2 Size(std::string_view text);
     /// Renders a file, stretched to exactly this size.
     static std::shared_ptr<Bitmap> Draw(std::string_view text, int width, int height);

@@ -3,15 +3,16 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// Blinds that keep hits from a rectangle of cells. When a chip of their colour is taken in the section, it
-/// flies to the highest blinds of this colour and lowers their count by one. At 0 the blinds roll up.
+/// Blinds that keep hits from a rectangle of cells. When a chip of their colour is taken, it flies to the
+/// highest blinds of this colour and lowers their count by one. At 0 the blinds roll up.
 class ChipBlindsView : public ChipBaseView {
     COMPONENT(ChipBlindsView, ChipBaseView)
 public:
     /// The blinds to which this chip flies when it is taken: the highest ones in its colour, or null.
     static ChipBlindsView* FedBy(const ChipBaseView& chip);
 
-    /// Sets up the blinds. `state` packs their width, height and count.
+    /// Sets up the blinds. `state` packs their width, their height, and the number of chips after which they
+    /// roll up.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     Promise<> Collect(const CombinationPtr& combination) override;
     void OnColorChipCollected(const ChipBaseView& chip) { FlyChip(chip.Position(), chip.Type()); }

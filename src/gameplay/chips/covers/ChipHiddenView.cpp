@@ -21,7 +21,8 @@ bool ChipHiddenView::CanBeCollected() const {
     return !isCovered;
 }
 
-/// Collects the object if no chip of the bottom layer covers it any more, even if honey lies over it.
+/// Collects the object if no chip of the bottom layer covers it any more. Honey in the top layer doesn't
+/// protect the object.
 Promise<> ChipHiddenView::Collect(const CombinationPtr& combination) {
     return !IsDestroyed() && CanBeCollected() ? Take(combination) : Promise<>::Resolved();
 }

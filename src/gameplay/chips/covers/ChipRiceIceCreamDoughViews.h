@@ -3,7 +3,7 @@
 #include "gameplay/chips/ChipTiledBaseView.h"
 #include "gameplay/chips/ChipWithStateView.h"
 
-// Chips that machines and some obstacles put onto the board. A level can also place them itself.
+// Chips that the obstacles and machines in `generators/` put onto the board. Levels can place them, too.
 
 /// One or two layers of rice in the bottom layer of a cell. The rice is hit together with a colour chip over
 /// it, and may cover a hidden object.

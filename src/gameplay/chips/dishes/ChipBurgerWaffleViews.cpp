@@ -35,7 +35,7 @@ void ChipBurgerView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType
 
 Promise<> ChipBurgerView::SwitchAfterRest() {
     ++_switchesDue;
-    co_await Streams::NextFrame(); // on a headless board, chips begin to fall only after the player's action
+    co_await Streams::NextFrame(); // on a headless board, the bot lets the chips fall meanwhile
     if (!Exists()) co_return;
     co_await Playfield()->OnAllActionsComplete();
     SwitchLock();

@@ -19,8 +19,7 @@ protected:
     std::string StepClip() const override { return "collect"; }
 };
 
-/// A burger that opens or closes after each move of the player, at the latest before the next move hits
-/// anything.
+/// A burger that opens or closes after each move of the player.
 class ChipBurgerView : public ChipLiddedView {
     COMPONENT(ChipBurgerView, ChipLiddedView)
 public:

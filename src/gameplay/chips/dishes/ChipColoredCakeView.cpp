@@ -23,7 +23,7 @@ static const bool KNOWN = ChipsFactory::Know<ChipColoredCakeView>({ChipType::CAK
 namespace {
 constexpr float BUBBLE_FLY_TIME = 1;
 constexpr float ChangeColorSeconds = 0.2f; ///< from the landing of a bubble to the chip's new colour
-constexpr float CollectSeconds = 0.2f;     ///< from the last new colour to the search for matches
+constexpr float CollectSeconds = 0.2f;     ///< from the last chip's new colour to another search for matches
 } // namespace
 
 void ChipColoredCakeView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
@@ -46,7 +46,7 @@ void ChipColoredCakeView::SetColorsTo() {
 }
 
 /// The colour whose chips the cake changes: the most frequent one that isn't the cake's own and has no goal
-/// in the section.
+/// in the section. Blue if every other colour has a goal.
 ChipType ChipColoredCakeView::ColorChangeFrom() const {
     const int section = Grid()->GridIndex();
     ChipType best = ChipType::BLUE;

@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// A cake of up to nine pieces, of which each hit takes one. After the last piece, bubbles fly to the chips
-/// of another colour, and give them the colour of the cake.
+/// A cake of up to nine pieces, of which each hit takes one. After the last piece, bubbles fly to chips of
+/// another colour, and give them the colour of the cake.
 class ChipColoredCakeView : public ChipWithStateView {
     COMPONENT(ChipColoredCakeView, ChipWithStateView)
 public:

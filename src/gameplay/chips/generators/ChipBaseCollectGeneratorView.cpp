@@ -18,7 +18,7 @@ static const bool KNOWN[] = {
 };
 
 namespace {
-constexpr float DelayBetweenGeneration = 0.1f; ///< seconds for each cell of distance
+constexpr float DelayBetweenGeneration = 0.1f; ///< seconds for each cell of distance from the obstacle
 } // namespace
 
 void ChipBaseCollectGeneratorView::AfterHit() {
@@ -38,13 +38,13 @@ Promise<> ChipBaseCollectGeneratorView::SowAround() {
                 sown.push_back(SowLater(cell));
         }
     co_await AllSettled(sown);
-    // The hit that took the last obstacle may also have completed the goal of the new chips
-    // (GameGoal::IsCompleted). The observers of this goal must look again.
+    // Notifies the goal's observers, because the goal is perhaps reached now that the obstacle is gone: see
+    // GameGoal::IsCompleted.
     if (GameGoal* goal = SownGoal()) goal->CurrentCount.Send();
 }
 
-/// Puts a new chip into the cell after a delay. The RunningAction keeps the level from being won before the
-/// new chip has raised its goal.
+/// Puts a new chip into the cell after a delay, if there is room. The RunningAction keeps the level from
+/// being won during the delay.
 Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
     const RunningAction action(Playfield(), SowTag);
     const float distance = Vector2(cell->Position() - Position()).Length();
@@ -72,8 +72,8 @@ void ChipBaseCollectGeneratorView::Put(CellView& cell, ChipLayer layer, int stat
     chip->Appear();
 }
 
-/// Puts two layers of rice into a cell whose bottom layer is free. Rice that lies there with one layer gets a
-/// second one, which doesn't raise the goal.
+/// Puts two layers of rice into the cell if its bottom layer is free. A single layer of rice that already
+/// lies there gets a second one, which doesn't raise the goal.
 void ChipRiceBearView::CreateChipCallback(CellView& cell) {
     if (!cell.ChipBottom()) return Sow(cell, ChipLayer::BOTTOM, ChipRiceView::MAX_STATE);
     auto* rice = As<ChipRiceView>(cell.ChipBottom());

@@ -2,8 +2,8 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-/// A machine that no hit takes off the board. Every third hit throws up to three chips onto the board, as
-/// long as their goal needs more of them than lie there. Otherwise the machine is closed, and hits have no
+/// A machine that no hit takes off the board. Every third hit throws up to three chips of one kind onto the
+/// board. While enough of that kind lie there for the level's goal, the machine is closed, and hits have no
 /// effect.
 class ChipBaseOpenCloseGeneratorView : public ChipWithStateView {
     COMPONENT(ChipBaseOpenCloseGeneratorView, ChipWithStateView)
@@ -41,7 +41,7 @@ private:
     bool _looksClosed = false;
 };
 
-/// A machine that throws rice, two layers at once, into free cells and below chips that can fall.
+/// A machine that throws rice under chips and into free cells, two layers at once.
 class ChipRiceGeneratorView : public ChipBaseOpenCloseGeneratorView {
     COMPONENT(ChipRiceGeneratorView, ChipBaseOpenCloseGeneratorView)
 protected:

@@ -23,11 +23,11 @@ public:
 
 protected:
     void Hold(std::vector<ChipColor> items);
-    /// False while no thing of this colour can be taken, as just after another one was.
+    /// False while things of this colour are locked, such as just after one was taken.
     virtual bool CanGive(ChipColor color) const { return true; }
     /// Called when a thing of this colour was taken, unless it was the last one in the holder.
     virtual void OnItemTaken(ChipColor color) = 0;
-    /// How many seconds the clip lasts in which a thing of this colour disappears. 0 on a headless board.
+    /// Returns how many seconds a taken thing of this colour needs to disappear. 0 on a headless board.
     float ItemSeconds(ChipColor color) const;
 
     bool CountWhenCollecting() const override { return false; }

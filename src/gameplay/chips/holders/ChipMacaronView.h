@@ -21,7 +21,7 @@ public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     ChipColor CurrentColor() const { return GetColorFromParam(_currentColorIndex); }
 
-    /// True: honey over the box's own cell takes the blasts on all nine cells of the box.
+    /// True: honey over the box's lower left cell can also protect the box from a blast on another cell.
     bool IsShieldedByHoney() const override { return true; }
     int Width() const override { return 3; }
     int Height() const override { return 3; }

@@ -36,8 +36,8 @@ private:
     int _state = 0;
 };
 
-/// An item that stands on a shelf. Its last hit counts it for the goal, but it keeps its cell until the whole
-/// shelf disappears.
+/// An item that stands on a shelf. Its last hit counts it for the goal, but the item stays on the board until
+/// the whole shelf disappears.
 class ChipShelfInnerBaseView : public ChipWithStateView {
     COMPONENT(ChipShelfInnerBaseView, ChipWithStateView)
 public:

@@ -8,9 +8,10 @@ class ChipShelfWithJamView : public ChipHolderView {
 public:
     static constexpr int MaxJars = 4;
 
-    /// The colours of the jars in a state. Bytes without a jar are left out.
+    /// Returns the colours of the jars. Each of the four bytes of `state` is the colour of one jar, or 0 for
+    /// no jar.
     static std::vector<ChipColor> ConvertItemStateToColors(int state);
-    /// The colours of four jars in a state. A byte without a jar gives a red one.
+    /// Returns the colours of four jars, one from each byte of the state. A byte of 0 gives a red jar.
     static std::vector<ChipColor> ConvertItemStateToColorsInEditor(int state);
     static int ConvertColorsToItemState(std::span<const ChipColor> colors);
 

@@ -4,8 +4,8 @@
 #include "gameplay/chips/ChipWithStateView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// A cashbox that pays a few coins for each hit, and the sum on its display for the last one. That sum grows
-/// whenever another cashbox of the section is taken.
+/// A cashbox whose last hit pays the sum on its display. This sum grows whenever another cashbox of the
+/// section is taken. Each earlier hit pays a small, fixed sum.
 class ChipCashboxView : public ChipWithStateView {
     COMPONENT(ChipCashboxView, ChipWithStateView)
 public:
@@ -18,7 +18,7 @@ public:
     /// The coins that the level puts into the cashbox, and the coins that its last hit pays.
     int RealCount() const { return _realCount; }
     int Count() const { return _count; }
-    /// Sets the coins back to the number in the level, whatever the player has bought.
+    /// Sets the coins to the number from the level, which doesn't depend on the player's purchases.
     void ForgetPayments();
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }

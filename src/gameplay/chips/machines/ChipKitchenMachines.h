@@ -71,7 +71,6 @@ public:
 
 protected:
     int MaxState() const override { return 11; }
-    /// True until the first cup is taken: the match or blast that opens the door must take no cup with its
-    /// further cells.
+    /// True until the first cup is taken, so that the match or blast that opens the door takes no cup.
     bool TakesOneHitPerCombination() const override { return CurrentState() >= MaxState() - 1; }
 };

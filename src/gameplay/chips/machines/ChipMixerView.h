@@ -3,8 +3,8 @@
 #include "gameplay/chips/ChipWithStateView.h"
 #include "gameplay/chips/PackedState.h"
 
-/// A mixer that can't be hit until it has all the batteries that it needs. Its last hit sends bubbles to the
-/// obstacles of the section, or else to its colour chips.
+/// A mixer that can't be hit until it has all the batteries that it needs. Its last hit sends bubbles to
+/// obstacles, or else to colour chips.
 class ChipMixerView : public ChipWithStateView {
     COMPONENT(ChipMixerView, ChipWithStateView)
 public:

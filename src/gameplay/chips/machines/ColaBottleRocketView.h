@@ -3,7 +3,7 @@
 #include "engine/core/Promise.h"
 #include "gameplay/board/CellView.h"
 
-/// A bottle that flies out of a fridge to the cell where a hit is most useful, and hits it.
+/// A bottle that flies out of a fridge and hits a cell, usually one where a hit is most useful.
 class ColaBottleRocketView : public Counted {
 public:
     explicit ColaBottleRocketView(GridView* grid);

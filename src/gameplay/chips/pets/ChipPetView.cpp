@@ -52,8 +52,7 @@ void ChipHamsterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
                            int param) {
     ChipPetView::Init(playfieldView, grid, type, state, param);
     grid->OnPlayerActionStartEvent.Add(this, &ChipHamsterView::SavePos);
-    // Only a move that hits something changes the stored position. A wrong swap must not: the effects of the
-    // move before it may still be running.
+    // A wrong swap doesn't change the stored position, because an earlier move may still need that position.
     grid->OnPlayerActionBeforeCollectEvent.Add(this, [this] { _savedPos = Position(); });
     grid->OnPlayerActionEndEvent.Add(this, &ChipHamsterView::OnPlayfieldMove);
     PlayClip("idle", true);
@@ -66,8 +65,8 @@ void ChipHamsterView::SavePos(CellView* cellFrom, CellView* cellTo) {
 void ChipHamsterView::OnPlayfieldMove() {
     if (!_savedPos) return;
     const Vector2Int place = *std::exchange(_savedPos, std::nullopt);
-    // On a headless board the move ends before its chips are told that they have moved. A hamster that was
-    // swapped to the floor is about to be collected, and must not climb.
+    // On a headless board, a hamster that was swapped to the floor isn't collected yet. It must not climb
+    // away.
     if (_isSwapped && Cell() && Cell()->IsBottom()) return;
     const auto isBelow = [=](Vector2Int cell) { return cell.x == place.x && cell.y < place.y; };
     if (std::ranges::none_of(Grid()->CellsCollected(), isBelow)) MoveUp();

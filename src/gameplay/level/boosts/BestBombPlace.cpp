@@ -39,7 +39,6 @@ BestBombPlace::Found BestBombPlace::Find(const Item& item) const {
     for (const auto& [ball, neighbour] : Neighbours(ChipType::LIGHTBALL)) best.cells.push_back(neighbour);
     if (!best.cells.empty()) return best;
 
-    // If several kinds or partners are equally good, the first one is taken.
     std::vector<ChipType> kinds{item.ChipType()};
     if (BombCells::IsTurnable(item)) kinds = {ChipType::HORIZONTAL_BOMB, ChipType::VERTICAL_BOMB};
     const auto keepBetter = [&](Found found) {

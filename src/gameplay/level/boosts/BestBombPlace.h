@@ -11,7 +11,7 @@ class BestBombPlace {
 public:
     struct Found {
         ChipType kind = ChipType::UNDEFINED;
-        /// The best cells, which are equally good. Empty if the bomb would be useful nowhere.
+        /// The best cells, which are all equally good. Empty if none was found.
         std::vector<CellView*> cells = {};
         int score = -1;
 

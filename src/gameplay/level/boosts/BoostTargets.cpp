@@ -9,7 +9,7 @@ bool IsHittable(const ChipBaseView* chip) {
     return chip && !chip->LockedForDestroying;
 }
 
-/// True if a booster would have an effect on the chip. The player must not pay for a hit that does nothing.
+/// True if a booster would have an effect on the chip.
 bool FeelsBooster(const ChipBaseView& chip) {
     return chip.TakesBoosters() && chip.IsHitUseful();
 }

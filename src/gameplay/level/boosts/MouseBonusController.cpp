@@ -45,7 +45,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     BonusOverlay::Open();
     co_await _playfield->Wait(GlowDelay);
     co_await BonusOverlay::GlowStart();
-    if (!_playfield) throw Rejection(); // the player has left the level
+    if (!_playfield) throw Rejection(); // the board was destroyed meanwhile
     BonusOverlay::GlowPulse();
 
     _bombs.resize(mouseBonus.size());

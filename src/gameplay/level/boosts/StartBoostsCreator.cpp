@@ -54,8 +54,8 @@ void StartBoostsCreator::Place(Item* item, CellView* cell, ChipType kind, bool i
     _placed.push_back({bomb, item, isFree});
 }
 
-/// Shows the new bombs one after the other, and books each of them if `needReport` is true. A quick player
-/// may have set off a bomb before that, but pays for it all the same.
+/// Plays the animation with which the new bombs appear, one after the other. If `needReport` is true, also
+/// calls `Report` for each booster, even if the player has already set off its bomb.
 Promise<> StartBoostsCreator::ShowAll(bool needReport) {
     for (const Placed& placed : std::exchange(_placed, {})) {
         if (placed.bomb && !placed.bomb->IsDestroyed()) placed.bomb->Appear();

@@ -7,18 +7,19 @@
 /// player begins the level, or those that come with bought moves.
 class StartBoostsCreator : public Counted {
 public:
-    /// Takes the booster from the player's supply, unless it is free. Called when its bomb lies on the board.
+    /// Sends the LevelStartUseBoostOperation for a booster. Called after the booster's bomb was put onto the
+    /// board.
     static inline ModelCall<Promise<>(int levelId, int itemId, bool isFree)> Book;
 
     using Boosts = std::vector<Item*>;
 
-    /// Looks for free cells in the current section. `usedCells` already have a bomb, and the new bombs keep
-    /// their distance from them.
+    /// Looks for cells of the current section that can get a bomb. `usedCells` already have one, and
+    /// `RunOnStart` considers them when it spreads the new bombs.
     explicit StartBoostsCreator(PlayfieldView* playfield, BombCells::List usedCells = {});
 
-    /// Spreads the boosters over the board as bombs, and takes the paid ones from the player's supply.
+    /// Spreads the boosters over the board as bombs, and books their use.
     Promise<> RunOnStart(const Boosts& paid, const Boosts& fromAdverts);
-    /// Puts each booster onto the board as a bomb, in the cell where it is most useful.
+    /// Puts the boosters onto the board as bombs, if possible where they are most useful.
     Promise<> RunOnBestPositions(const Boosts& boosts);
 
 private:
@@ -35,5 +36,5 @@ private:
 
     Ref<PlayfieldView> _playfield;
     BombCells _cells;
-    std::vector<Placed> _placed; ///< bombs on the board that haven't been shown yet
+    std::vector<Placed> _placed; ///< new bombs for the next call of `ShowAll`
 };

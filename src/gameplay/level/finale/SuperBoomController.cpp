@@ -52,7 +52,7 @@ Promise<> SuperBoomControllerAbstract::RunLocked() {
             LogException(LockKey(), failure);
     }
     lock.Release();
-    if (!_playfield) co_return; // the player has left the level meanwhile
+    if (!_playfield) co_return; // the board was destroyed meanwhile
     // A reload of the game may be waiting for the end of the finale. It then pays the coins that are saved
     // here.
     _playfield->Stats()->SaveStats();
@@ -112,8 +112,7 @@ Promise<> SuperBoomController::Celebrate() {
     if (!_flights) co_return;
     GameStats& stats = *_playfield->Stats();
     stats.AddLastMoneyFloat();
-    // In a level against the clock, more seconds may be left than there are chips that could become bombs.
-    // The coins for the other seconds are paid here.
+    // More moves may be left than there are chips that can become bombs. The missing coins are paid here.
     stats.AddMoney(stats.MoneyDueInFinale(_movesCountWhenLevelComplete));
 }
 
@@ -144,8 +143,8 @@ Promise<> SuperBoomController::FlyOneBomb(Ref<CellView> cell, float delay) {
     bomb->Appear();
 }
 
-/// Sets off all bombs on the board, and then those that new matches have made, until there are none. Resolved
-/// when the last coin has reached the goal.
+/// Sets off all bombs on the board, and then those that new matches have made. Resolved when no coin is
+/// flying any more.
 Promise<> SuperBoomController::ExplodeAllBombsIterated() {
     std::vector<Promise<>> coins;
     while (_flights) {
@@ -162,7 +161,7 @@ Promise<> SuperBoomController::ExplodeAllBombsIterated() {
             if (!bomb || bomb->IsDestroyed()) coins.push_back(DropMoney(place));
         }
         co_await Utils::NextFrame();
-        if (!_playfield) throw Rejection(); // the player has left the level
+        if (!_playfield) throw Rejection(); // the board was destroyed meanwhile
         co_await _playfield->OnAllActionsComplete();
     }
     co_await AllSettled(std::exchange(coins, {}));

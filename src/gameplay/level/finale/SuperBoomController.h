@@ -52,8 +52,8 @@ private:
     Promise<> ExplodeAllBombsIterated();
     Promise<> DropMoney(Vector3 from);
 
-    /// The parent of everything that flies. When the player skips the finale, this object is destroyed, which
-    /// ends all flights at once.
+    /// The parent of the flying moves and coins. When the player skips the finale, this object is destroyed,
+    /// which ends their flights at once.
     Ref<Object> _flights;
     Promise<> _end;
     int _movesCountWhenLevelComplete = 0;

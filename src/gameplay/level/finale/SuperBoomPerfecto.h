@@ -6,7 +6,7 @@
 class Image;
 class PlayfieldView;
 
-/// The banner of a won level, with an animation of the cook. A bonus level has a banner of its own.
+/// The banner of a won level, with an animation of the cook.
 class SuperBoomPerfecto : public Component {
     COMPONENT(SuperBoomPerfecto, Component)
 

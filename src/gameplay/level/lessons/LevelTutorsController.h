@@ -12,7 +12,7 @@ class LevelTutorsController : public Counted {
 public:
     explicit LevelTutorsController(PlayfieldView* playfield);
 
-    /// True if this is a tutorial level that the player has already won in the league.
+    /// True if the player has already won this tutorial level in the league.
     static inline ModelCall<bool(int levelId)> WasWatched;
     /// True if the lesson of this level begins with this booster.
     static bool IsTutorForItem(int levelId, const Item* boost);
@@ -22,8 +22,8 @@ public:
     bool IsRuning() const { return _isRunning; }
     /// The settings of the present step for the screen on which the player aims a booster.
     std::vector<TutorBoostScreenSettings> GetBoostData() const;
-    /// The number of the present step, counted from 0, for the report of a move. The first report after the
-    /// lesson gets the number of all steps, and later ones get 0.
+    /// The number of the present step, counted from 0, for the report of a move. After the last step, the
+    /// first report gets the number of all steps, and later ones get 0.
     int CurrentTutorStepToLog();
     /// Ends the lesson, because the level is being destroyed.
     void Dispose();

@@ -15,7 +15,7 @@ constexpr int SlatsPerCell = 5;
 constexpr float SlatHeight = 0.31f;
 constexpr Margins SlatEnds{16, 0, 16, 0};
 constexpr float RollSeconds = 0.5f, FadeSeconds = 0.3f;
-/// How the cord swings after a hit; SwingTurns is in radians.
+/// How the cord swings after a hit: as a fading sine wave that ends at SwingTurns radians.
 constexpr float SwingSeconds = 1.2f, SwingDegrees = 22, SwingTurns = 15;
 } // namespace
 

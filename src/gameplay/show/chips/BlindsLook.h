@@ -10,7 +10,7 @@ public:
     void Resize(Vector2Int cells) override;
     /// Lets the cord swing.
     void Hit() override;
-    /// Lets the blinds roll up and fade out.
+    /// Lets the blinds roll up and fade out, unless their icon flies to a goal.
     void Collect(const Combination* hit) override;
 
 private:

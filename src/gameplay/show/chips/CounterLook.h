@@ -9,7 +9,7 @@ class WorldText;
 class CounterLook : public ChipBaseLook {
     COMPONENT(CounterLook, ChipBaseLook)
 public:
-    /// Shows the number and fills the bar to `share`. At 0 the display disappears.
+    /// Shows the number and fills the bar to `share`. If the number is 0, both disappear.
     void ShowCount(int count, float share) override;
     Vector2 LandingPoint() const override;
     void Collect(const Combination* hit) override;

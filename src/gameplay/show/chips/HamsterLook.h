@@ -4,14 +4,15 @@
 
 #include <optional>
 
-/// Draws a hamster. When the hamster is collected, it leaps to the level's goal.
+/// Draws a hamster, and its leap to the level's goal.
 class HamsterLook final : public ChipBaseLook {
     COMPONENT(HamsterLook, ChipBaseLook)
 public:
     void Collect(const Combination* hit) override;
 
 private:
-    /// Where the hamster leaps, in world coordinates. Empty if no goal asks for hamsters.
+    /// The point to which the hamster leaps, in world coordinates. Empty if the screen shows no goal for
+    /// hamsters.
     std::optional<Vector3> GoalPlace() const;
     Promise<> Leap(Vector3 goal);
 };

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Draws a chip that holds several things, with an animated figure for each.
+/// Draws a chip that holds several items, such as bottles, with an animated figure for each.
 class HolderLook final : public ChipBaseLook {
     COMPONENT(HolderLook, ChipBaseLook)
 public:
@@ -16,6 +16,6 @@ private:
     void ShowItem(std::size_t place, std::string_view clip);
 
     std::vector<Ref<Skeleton>> _places;
-    Ref<Skeleton> _front; ///< the part that is drawn in front of the things, if the holder has one
+    Ref<Skeleton> _front; ///< the part that is drawn in front of the items, if the holder has one
     std::vector<ChipColor> _shown;
 };

@@ -4,11 +4,10 @@
 #include "net/operations/PaymentOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for purchases with real money, and for packs that the player gets for an advert. A payment is
-// credited after the server has checked its receipt.
+// Handlers for purchases with real money, and for packs that the player gets for an advert.
 
 namespace {
-/// Notes that a purchase of this bank position is paid for, and that its goods have yet to be given.
+/// Notes that a purchase of this bank position is paid for.
 void MarkPaid(LocalCall& call, int position) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["bank_id"].Integer() == position) {
@@ -21,7 +20,7 @@ template <class Receipt, std::string Receipt::* transaction>
 void Credit(LocalCall& call, const Receipt& request) {
     const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
     if (!position) return call.Error(Format("No bankItem id = {}", request.Position));
-    // A store reports a purchase again if the program ended before it had confirmed the purchase.
+    // A store reports a purchase again if the program ended before confirming it.
     if (!call.NoteOnce("credited_transactions", request.*transaction)) return;
     MarkPaid(call, request.Position);
     call.response.Payment = position->Items();
@@ -74,7 +73,7 @@ void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Reques
     MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
     if (!stored) return;
     if (request.WasRefused) {
-        // This one is paid for, so the store has refused another one.
+        // The stored purchase is paid for, so it isn't the refused one.
         if (stored->MetaPayment["paid"].Flag()) return;
         KeepRefused(call, request.ProductId, stored->MetaPayment);
     }

@@ -5,7 +5,7 @@
 #include "net/operations/CollectionOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for collections: of pieces, which the player turns into timed boosters, and of cards.
+// Handlers for two kinds of collections: pieces, which make bombs stronger for a time, and cards.
 
 namespace {
 using CraftRequest = CollectionCraftOperation::Request;
@@ -60,8 +60,8 @@ std::vector<Item*> Without(std::vector<Item*> items, const Item* unwanted) {
     return items;
 }
 
-/// Exchanges a piece for another one, because the player has watched an advert. The new piece is one that the
-/// player has too few of, if there is any.
+/// Exchanges a token for one of another kind, because the player has watched an advert. Prefers a token for a
+/// piece that the player has too few of.
 void ChangePiece(LocalCall& call, const PieceRequest& request) {
     if (!call.Spend(request.ItemId, 1)) return;
     const Items& catalogue = *Game::Static->Items;

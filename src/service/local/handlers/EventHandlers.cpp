@@ -30,7 +30,7 @@ void StartCooldown(LocalCall& call, const EventRequest& request) {
     });
 }
 
-/// Ends the pause after a loss. The player can join the race again if the pause has ended before the race.
+/// Ends the pause after a loss. If the race is still running, the player can then join it again.
 void EndCooldown(LocalCall& call, const EventRequest& request) {
     const auto& schedule = call.profile.GetRaces().Schedule;
     const auto entry = std::ranges::find(schedule, request.Type, &ServerScheduleItem::Type);
@@ -62,8 +62,8 @@ void EndShown(LocalCall& call, const EventRequest& request) {
 
 // --- The weekly contest ---
 
-/// Removes the other players from the weekly contest. The player's own points usually stay, because the
-/// server may still lack the latest of them.
+/// Removes the other players from the weekly contest. If the player takes part, the player's own points stay,
+/// because the server may still lack the latest of them.
 void ClearContest(LocalCall& call) {
     auto& contest = call.profile.GetContests().Weekly;
     if (!contest) return;
@@ -101,8 +101,8 @@ void JoinTeamChest(LocalCall& call, const LocalEventTeamChestJoinLevelOperation:
         chest->GroupScoreOnJoin = request.JoinLevel;
 }
 
-/// Gives the player a chest of the team event. That ties the player to this team for the event, so that the
-/// chest can't be taken again in another team.
+/// Gives the player a chest of the team event. The player can then take part in this run of the event only
+/// with this team.
 void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOperation::Request& request) {
     auto& chest = call.profile.GetCommunityEvents().TeamChestData;
     if (!chest || chest->TakedTh(request.Index)) return;

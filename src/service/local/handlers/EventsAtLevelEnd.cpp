@@ -90,7 +90,7 @@ bool EventsAtLevelEnd::Score(ServerRaceEventData& race, bool isWin) const {
 
 bool EventsAtLevelEnd::Score(ServerMouseRaceData& race, bool isWin) const {
     if (!isWin || _profile.GetWinBonus().IsEmpty()) return false;
-    // DropCount isn't saved. If the program was ended during the level, the request still has the bonus.
+    // DropCount isn't saved. If the program was ended during the level, the request's mouse bonus counts.
     const int mice = race.DropCount.value_or(_request.MouseBonusStart.value_or(0));
     if (mice > 0) race.AddScores(mice);
     return mice > 0;

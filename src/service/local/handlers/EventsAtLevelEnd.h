@@ -2,8 +2,8 @@
 
 #include "net/operations/LevelOperations.h"
 
-/// Counts the end of a level in the events that the player takes part in. The changed records of these events
-/// are copied into the answer.
+/// Counts the end of a level in most of the player's events, and copies their changed records into the
+/// answer.
 class EventsAtLevelEnd {
 public:
     EventsAtLevelEnd(BaseApiResponse& profile, const LevelEndOperation::Request& request,
@@ -27,7 +27,7 @@ private:
     void UpdateCups(int points);
     void UpdateTemples(int points);
     void UpdateRaces(bool isWin);
-    /// Counts the level in a race, by the rule for that kind of race. False if that changes nothing.
+    /// Counts the level in a race, by the rule for that kind of race. True if the race may have changed.
     bool Score(ServerRaceEventData& race, bool isWin) const;
     bool Score(ServerMouseRaceData& race, bool isWin) const;
     bool Score(ServerMidnightRaceData& race, bool isWin) const;

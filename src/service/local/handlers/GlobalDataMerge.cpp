@@ -6,15 +6,13 @@
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/TeamMerge.h"
 
-// Merges the server's data of events, teams and rankings into the profile. Values that the server leaves out
-// are usually kept. The server hears of wins later than the device. So it usually can't lower the player's
-// points before an event has ended.
+// Merges the server's data of events, teams and rankings into the profile. The server hears of wins later
+// than the device, so MergeRoom() doesn't lower the player's own points.
 
 namespace {
 using SaveRequest = LocalSaveServerGlobalDataOperation::Request;
 
-/// Says whose points MergeRoom() doesn't lower: those of the player, or those of everybody while the event is
-/// running.
+/// Says whose points MergeRoom() doesn't lower while the event is running.
 enum class Keeps { Player, Everybody };
 
 template <class Map>
@@ -32,7 +30,7 @@ void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
     }
 }
 
-/// Lowers the player's points to the server's number, if the server wrote that after the event's end.
+/// Lowers the player's points to the server's number if the event had ended by `writtenAt`.
 void TakeLastWord(EventRoomData& own, const EventRoomData& newer, std::int64_t writtenAt) {
     const std::optional<std::int64_t> end = newer.TimeEnd ? newer.TimeEnd : own.TimeEnd;
     int* points = own.UsersScores.Find(CurrentUid());
@@ -95,20 +93,20 @@ bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
     return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
 }
 
-/// Saves the profile in the next frame. By then the prize or present that came with the same answer is
-/// usually credited, so both are saved in one write.
+/// Saves the profile in the next frame. Before that, it may lack the prize or present that came with the same
+/// answer.
 void SaveWithGoods(LocalServiceProvider& server) {
     Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
 }
 
-/// Returns the id of the player's event, and the number of players in it. Empty if the player isn't in one.
+/// Returns the event's id, and the number of players in its room.
 std::optional<std::pair<int, std::size_t>> RoomOf(const ServerEventData* event) {
     if (!event || !event->Room || !event->Id) return std::nullopt;
     return std::pair(*event->Id, event->Room->UsersScores.Count());
 }
 
 /// Merges a family of events, such as the races. A family has a schedule, and one record for each kind of
-/// event. A record whose id is below 1 is of an event that has ended.
+/// event. An id below 1 in a record means that the player no longer takes part.
 template <class Family, class... Kinds>
 void MergeFamily(LocalCall& call, const SaveRequest& request, Maybe<Family> ServerGlobalData::* place,
                  Kinds... kinds) {

@@ -15,11 +15,11 @@ void Use(LocalCall& call, const ItemUseOperation::Request& request) {
 }
 
 void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& request) {
-    // The ids of the device and those of the server have a list each, because they may be equal.
+    // The device's and the server's ids of gifts have separate lists, because two ids may be equal.
     if (!call.NoteOnce("credited_gifts", request.GiftId)) return;
     if (!call.NoteOnce("credited_drops", request.Drop.Id)) return;
     std::vector<ItemCount> items = request.Drop.Items;
-    for (ItemCount& item : items) // a price is negative, and takes at most what the player has
+    for (ItemCount& item : items) // a negative count takes no more than the player has
         item.Count = static_cast<int>(std::max<std::int64_t>(
             item.Count, -std::max<std::int64_t>(call.profile.GetItems().GetCount(item.ItemId), 0)));
     call.AddItems(items, false);

@@ -103,7 +103,7 @@ private:
         if (Counts() && !IsTutorial()) {
             const bool hard = _prob && _prob->Hard;
             ++(hard ? _progress.HardLevelIdInSection : _progress.EasyLevelIdInSection);
-            // A player who ran out of moves, and went on with more, has had a second attempt.
+            // If the player had run out of moves before the win, the win counts as two attempts.
             if (_request.WasTryAgainSeen)
                 _response.Attempts =
                     ++(hard ? _progress.HardAttemptsCountInSection : _progress.EasyAttemptsCountInSection);

@@ -19,8 +19,7 @@ void UseStartBoost(LocalCall& call, const LevelStartUseBoostOperation::Request& 
     if (items.RemoveItem(boost, 1)) call.InfoItem(boost->Id);
 }
 
-/// Only tells the server, by the journal, that the player got a booster for an advert. The booster goes onto
-/// the board, and not into the profile.
+/// Adds nothing to the profile, because the booster goes onto the board.
 void GetAdvertBoost(LocalCall& call, const LevelGetAdvertBoostOperation::Request& request) {
     if (request.adp_id == 0) call.Error(ErrorCodes::NO_ADV);
 }

@@ -8,9 +8,9 @@
 #include "service/local/LocalHandler.h"
 #include "service/local/handlers/SectionProgress.h"
 
-// Decides how hard an attempt at a level is. The section of levels says which share of attempts the player
-// should win. That share is then corrected, such as by the player's skill. The level's win-rate curves turn
-// it into a number of moves and a simplification.
+// Decides how hard an attempt at a level is. The level's section, a run of levels, says which share of
+// attempts the player should win. This share is adapted to the player. The level's win-rate curves then turn
+// the share into a number of moves and a degree of simplification.
 
 namespace {
 class LevelStarter {
@@ -57,9 +57,8 @@ private:
         ++_progress.TryCount;
     }
 
-    /// Reports how often the player has bought moves after running out of them. From the level
-    /// BUY_MOVES_SET_MAX_AD_LEVEL on, a player who has neither bought nor refused any is usually offered no
-    /// adverts for moves.
+    /// Turns off the adverts that bring more moves if the level is at least BUY_MOVES_SET_MAX_AD_LEVEL, and
+    /// the game has noted neither a purchase of moves nor a refusal to buy any.
     void CheckTryAgainAdverts() {
         constexpr const char* NeedAdOff = "try_again_bought_need_ad_off";
         int bought = PlayerTraits::Of(_call.profile).triesBought;
@@ -105,8 +104,7 @@ private:
                 _progress.EasyAddMinAttemptsInSection};
     }
 
-    /// True if the player has no points yet in the running Café Pass. The level is then made as easy as
-    /// possible.
+    /// True if the player has no points yet in the running Café Pass. The level is then made easier.
     bool CheckForceMaxWinrate() const {
         const ServerPasses& passes = _call.profile.GetPasses();
         const ServerPassData* pass = passes.Cafe.Get();
@@ -143,7 +141,7 @@ private:
         float outWinRate = 0, simplification = 1;
         if (moves != 0)
             simplification = curves.GetSimplificationByMoves(boosted, moves, bonus, Difficulty(), outWinRate);
-        if (outWinRate == 0) { // a first attempt, or one that can't be won with the last number of moves
+        if (outWinRate == 0) { // no number of moves is saved, or the saved one has no win rate
             moves = curves.GetMovesByWinRate(plain, outWinRate, 1, bonus, _settings.MIN_MOVES_BY_LEVEL,
                                              _settings.MAX_MOVES_BY_LEVEL, Difficulty());
             simplification = curves.GetSimplificationByMoves(boosted, moves, bonus, Difficulty(), outWinRate);

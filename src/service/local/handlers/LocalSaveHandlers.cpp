@@ -9,7 +9,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/UserCommunity.h"
 
-// Handlers that store in the profile what the server has told of the player, or delete the profile.
+// Handlers for storing the server's data about the player, for deleting the profile, and for statistics.
 
 namespace {
 void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request& request) {
@@ -17,7 +17,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     if (!request.Sync) call.profile.Global = request.Global;
     call.profile.User = request.User;
     PurchasesInSavedGame::TakeFromUser(call.profile);
-    call.profile.GetItems().TakeChanges(); // changes noted in the new record aren't changes by this operation
+    call.profile.GetItems().TakeChanges(); // so that the answer lists no changed items
     call.server.Data.IsAtServer = true;
     call.server.Data.NoteGoesOn();
     LostAccount::NoteOtherGame();
@@ -79,7 +79,7 @@ void DeleteProfile(LocalCall& call) {
     call.server.ClearUserData();
 }
 
-/// Does nothing: statistics are operations only so that the journal takes them to the server.
+/// Does nothing: the journal takes the statistics to the server.
 void Nothing(LocalCall&) {}
 
 const bool KNOWN = LocalHandler::Know({

@@ -5,8 +5,7 @@
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/StoredOffer.h"
 
-// Handlers for offers: merging the server's news, counting the player's progress, and giving out bought
-// goods.
+// Handlers for offers, for example for merging the server's news and for giving out bought goods.
 
 namespace {
 int PayCount(LocalCall& call) {
@@ -62,7 +61,7 @@ void Close(LocalCall& call, const ActionCloseOperation::Request& request) {
 // --- Packs: the player has paid for them, so no limit refuses them ---
 
 /// Notes that the player has got the goods of a purchase. Without this note, a purchase that is continued
-/// after a restart would bring them twice.
+/// after a restart could bring them twice.
 void MarkGranted(LocalCall& call, const std::string& productId) {
     if (MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(productId))
         stored->MetaPayment.Set("granted", true);
@@ -72,7 +71,8 @@ template <class Offer>
 void BuyPack(LocalCall& call, const OfferBuyRequest& request) {
     StoredOffer<Offer> offer(call, request.OfferId);
     if (!offer && !request.Items) throw Rejection();
-    // Items in the request are those that the player has seen and paid for. The offer may have changed since.
+    // If the request has items, these are what the player has paid for. The saved offer may have changed
+    // meanwhile.
     const std::vector<ItemCount>& items = request.Items ? request.Items : offer->Items;
     if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
         SparePicks::AddOrKeep(call, items);
@@ -88,7 +88,7 @@ void BuyOneTime(LocalCall& call, const OfferBuyRequest& request) {
     BuyPack<ServerOfferOneTime>(call, request);
 }
 
-/// Gives the player a bought starter kit, or one of the two packs of a first-aid offer.
+/// Answers the purchase of a starter kit or of a first-aid offer.
 void BuyStarterKit(LocalCall& call, const OfferBuyRequest& request) {
     BuyPack<ServerOfferStarterKit>(call, request);
 }
@@ -126,7 +126,7 @@ void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& re
 void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Request& request) {
     MarkGranted(call, request.ProductId);
     if (!request.Reward.empty() && !StoredOffer<ServerOfferMoneyBox>(call, request.OfferId))
-        // The offer ended after the payment, so the coins come from the request.
+        // The offer is gone, so the coins come from the request.
         return call.AddItems(request.Reward, true);
     auto box = StoredOffer<ServerOfferMoneyBox>::Required(call, request.OfferId);
     if (request.Count) {
@@ -136,7 +136,7 @@ void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Reques
     } else {
         if (!box->Item) throw Rejection();
         int coins = box->Count.value_or(0);
-        // The server may have emptied the box after the payment.
+        // The player gets at least the coins that were paid for.
         for (const ItemCount& paidFor : request.Reward)
             if (paidFor.ItemId == *box->Item) coins = std::max(coins, paidFor.Count);
         call.profile.GetItems().AddItem(*box->Item, coins);

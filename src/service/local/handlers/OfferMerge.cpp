@@ -5,8 +5,8 @@
 #include "service/local/handlers/StoredOffer.h"
 
 namespace {
-/// Merges the values that all repeating offers have. If the start time is another one, the offer begins anew,
-/// and the progress of its last run is dropped.
+/// Merges an offer's type and times. If the start time is another one, the offer begins anew, and the
+/// progress of its last run is dropped.
 template <class Offer>
 void MergeCycle(Offer& own, const Offer& newer) {
     const bool isNewCycle = newer.Stm && own.Stm != newer.Stm;

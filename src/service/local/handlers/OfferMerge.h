@@ -8,18 +8,17 @@ class LocalCall;
 /// progress. For most kinds of offer, a rule says which values are taken from the server.
 class OfferMerge {
 public:
-    /// Returns the saved offer with the newer values of the server. `stored` is null if the offer is new. An
-    /// offer of a kind without a rule is replaced. Throws a JsonError if an offer doesn't have the form of
-    /// its kind.
+    /// Returns the saved offer with the newer values. `stored` is null if the offer is new. Offers of some
+    /// types are replaced as a whole. Throws a JsonError if reading an offer fails.
     static Json Update(const Json& stored, const Json& newer, int payCount);
-    /// Returns an offer that the server has sent for the first time, ready to be saved. For a collect offer,
-    /// this decides how much the player has to collect for the first step.
+    /// Returns a new offer, ready to be saved. For a collect offer, this decides how much the player has to
+    /// collect for the first step.
     static Json PrepareNewOffer(const Json& data, int payCount);
 
     /// Decides how much the player has to collect for a step of a collect offer. That depends on the number
     /// of purchases that the player has made so far.
     static void ChooseThresholdNeedCount(ServerOfferCollect::CollectThresholdData& threshold, int payCount);
-    /// Decides how much the player has to collect for the first step for which that is still open.
+    /// Decides how much the player has to collect for the first step that has no `ChoosedPayCount` yet.
     static void ChooseNextThreshold(ServerOfferCollect& offer, int payCount);
 
     /// Gives the player the rewards of collect offers that have ended, for steps that were reached and not

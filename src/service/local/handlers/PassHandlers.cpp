@@ -33,7 +33,7 @@ void StartPass(LocalCall& call, const EventRequest& request, PassStartOperation:
     Report(call);
 }
 
-/// Makes the timed bonuses among the premium rewards last until the pass ends.
+/// Makes the timed bonuses in `reward` last until the pass ends.
 void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std::int64_t passEnd) {
     const auto isTimed = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsTimeItem(); };
     for (ItemCount& entry : reward) {
@@ -44,7 +44,7 @@ void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std:
 }
 
 /// Notes that a purchase has unlocked the premium rewards. Without this note, a purchase that is continued
-/// after a restart might unlock them again.
+/// after a restart would unlock those of the next pass, too.
 void MarkPassGranted(LocalCall& call, const std::string& type) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["pass_type"].Text() == type && stored.MetaPayment["paid"].Flag())
@@ -79,7 +79,7 @@ void TakeReward(LocalCall& call, const PassRewardOperation::Request& request,
     Report(call);
 }
 
-/// The rewards of a pass that the player has reached and not taken, with one entry for each item.
+/// The rewards of a pass that the player has reached and not taken.
 struct PayOut {
     std::vector<ItemCount> steps, cashbox;
 
@@ -111,7 +111,7 @@ struct PayOut {
 void Pay(LocalCall& call, const PayOut& due, PassEndOperation::Response& response) {
     if (!due.steps.empty()) {
         call.DropItems(due.steps);
-        // The pass shows the rewards itself, so they leave the answer's list.
+        // UserPassBase reads these rewards from `Reward`, and not from `Drop`.
         response.Reward = response.Drop.back().Items;
         response.Drop.pop_back();
     }

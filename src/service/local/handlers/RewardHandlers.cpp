@@ -12,8 +12,8 @@
 // joining a team.
 
 namespace {
-/// Gives the player the items that an advert brings. In place of each card among them, another card is drawn,
-/// because the player has just got that one.
+/// Gives the player the items that an advert brings, such as a second copy of a reward. In place of each card
+/// among them, another card is drawn, so that the player doesn't get the same card twice.
 void RewardAdvert(LocalCall& call, const AdShowOperation::Request& request,
                   AdShowOperation::Response& response) {
     std::vector<const Item*> cards;

@@ -48,8 +48,7 @@ void SectionProgress::CarryOverAttempts() {
         owed = std::max(0, owed + finished->GetMinTry(player, hard, unused) - made);
     };
     carry(_progress.HardAddMinAttemptsInSection, _progress.HardAttemptsCountInSection, true);
-    // If the game has stopped counting how often the player buys moves, the player counts on easy levels as
-    // one who has refused to buy any.
+    // For the easy levels, a refusal to buy moves overrides all purchases of moves.
     if (player.stoppedChecking) player.triesBought = -1;
     carry(_progress.EasyAddMinAttemptsInSection, _progress.EasyAttemptsCountInSection, false);
 }

@@ -17,9 +17,9 @@ public:
     /// Returns the section of the next level. Null if no section contains that level.
     const WinRateSectionData* Section() const;
 
-    /// Resets the counters of levels and attempts if the next level is the first of its section. If the
-    /// player has needed fewer attempts than the last section had planned, the missing ones may be added to
-    /// the new section's plan.
+    /// Resets the counters of levels and attempts if the next level is the first of its section. With the
+    /// setting `AddAttempts`, planned attempts that the player hasn't needed are added to the new section's
+    /// plan.
     void CheckMinAttempts();
     void Report(ServerLevelData& answer) const;
 

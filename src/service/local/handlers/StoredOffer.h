@@ -23,7 +23,7 @@ public:
         return offer;
     }
 
-    /// False if the profile lacks the offer, or if the offer has another form than this record.
+    /// True if the profile has the offer, and the offer could be read as a `Record`.
     explicit operator bool() const { return static_cast<bool>(_record); }
     Record* operator->() { return &*_record; }
     Record& operator*() { return *_record; }

@@ -16,7 +16,7 @@ bool MergeCommon(TeamEvent& own, const TeamEvent& newer) {
     return restarts;
 }
 
-/// Raises the score of `key` to `before`, if it is lower.
+/// Raises the score of `key` to `before` if the score is lower.
 template <class Key>
 void KeepScore(OrderedMap<Key, int>& scores, const Key& key, int before) {
     if (int* score = scores.Find(key)) *score = std::max(*score, before);
@@ -63,7 +63,7 @@ void TeamMerge::MergeTeam(const ServerCommunity& newer) {
     if (newer.Data->Participants && !newer.Data->Participants.Has(CurrentUid())) {
         own = nullptr;
     } else if (_profile.GetUserCommunity().Id == newer.Id) {
-        // If the player has changed teams on another device, the points of the former team are dropped.
+        // Drops the record of the player's former team.
         const bool isOfFormer = own && own->Id && own->Id != newer.Id;
         if (isOfFormer) own = nullptr;
         own.Make().Id = newer.Id;
@@ -88,8 +88,8 @@ void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
         own.GroupScoreOnJoin = own.GroupScore = std::nullopt;
     }
     const OrderedMap<int, bool> ownChests = own.ChestsInfo.Get(CurrentUid());
-    // `UpdateChests` needs `GroupScoreOnJoin`: chests that the team had reached before the player joined
-    // aren't the player's.
+    // `UpdateChests` needs `GroupScoreOnJoin`: the player gets no chest that the team had won before the
+    // player joined the event.
     TakePresent(own, newer, &Chest::GroupScoreOnJoin, &Chest::ChestsInfo, &Chest::ChestsValues,
                 &Chest::GroupScore, &Chest::ChestsRewards, &Chest::PositionRewards, &Chest::PlaceRewardInfo);
     // The server may still take opened chests for closed ones.

@@ -2,9 +2,8 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// Merges the server's data of the player's team and its two events into the profile. Points that the player
-/// has made, and that the server doesn't know yet, are kept. `lastWordAt` is the time stamp of the data if
-/// the server knew all of the player's levels then, and else 0.
+/// Merges the server's data of the player's team, and of the team's two events, into the profile. For
+/// `lastWordAt`, see LocalSaveServerGlobalDataOperation.
 class TeamMerge {
 public:
     TeamMerge(BaseApiResponse& profile, BaseApiResponse& response, std::int64_t lastWordAt)

@@ -29,8 +29,8 @@ void CreateNewUser(BaseApiResponse& profile) {
 /// Fills the daily chests. The player will get one of the suitable rewards with the highest weight. The other
 /// chests only show what they might have held.
 void CheckMarathon(BaseApiResponse& profile) {
-    // If the clock was ahead at the last chest, its time may lie in the future. The next chests would have to
-    // wait until then.
+    // If the clock was ahead when the player took the last chest, the noted time may lie in the future. The
+    // next chests would have to wait until then.
     std::int64_t& last = profile.GetMarathon().LastReceiveTime;
     last = std::min(last, GameTime::Now());
 
@@ -66,7 +66,7 @@ void CheckMarathon(BaseApiResponse& profile) {
 }
 
 void Info(LocalCall& call) {
-    // An earlier operation may have made an empty user record for a new player.
+    // A user record without a level also belongs to a new player.
     if (!ProfileStore::IsUsable(call.profile.User.Get())) {
         call.server.IsRegister = true;
         CreateNewUser(call.profile);

@@ -38,8 +38,7 @@ void Spin(LocalCall& call, const WheelSpinOperation::Request& request) {
         if (!call.Spend(request.Price->ItemId, request.Price->Count)) return;
     }
     call.profile.GetItems().AddItem(section->Reward);
-    // The count is reported after the prize was added, because the player may have won the same item that the
-    // spin has cost.
+    // Reports the count again, because the prize may be the same item that the spin has cost.
     if (request.Price) call.InfoItem(request.Price->ItemId);
 }
 

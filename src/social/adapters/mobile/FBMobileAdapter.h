@@ -15,7 +15,7 @@ public:
     Promise<SocialProfiles> GetFriends(int curPage) override;
     Promise<SocialProfiles> GetAppFriends() override;
     bool IsShareAvailable() const override { return true; }
-    /// Resolved when the dialog is closed, whether or not the player has shared the link.
+    /// Resolved even if the player doesn't share the link.
     Promise<> Share(std::string link) override;
 
 private:

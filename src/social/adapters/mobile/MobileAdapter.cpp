@@ -57,7 +57,7 @@ bool MobileAdapter::IsUnanswered() const {
 void MobileAdapter::Free() {
     if (!_childAdapter) return;
     _turnedAway.RejectOnce();
-    _childAdapter->LoggedIn.Remove(this); // a late answer of the former network must not count any more
+    _childAdapter->LoggedIn.Remove(this); // a late answer must not sign the player in
     _childAdapter->LoggedOut.Remove(this);
     _childAdapter->Free();
 }

@@ -2,8 +2,8 @@
 
 #include "social/adapters/mobile/MobileChildAdapter.h"
 
-/// The adapter for phones, on which the player can choose between several networks. It passes calls on to the
-/// adapter of the chosen network, and saves with which network the player is signed in.
+/// The adapter for phones. It passes calls such as `GetFriends` on to the adapter of the chosen network, and
+/// saves with which network the player is signed in.
 class MobileAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* AdapterKey = "adapter";
@@ -15,7 +15,7 @@ public:
 
     AbstractSocialAdapter* ChildAdapter() const { return _childAdapter; }
 
-    /// Starts the adapter of the network with which the player is signed in, or that of VK if there is none.
+    /// Starts the adapter of the network with which the player is signed in, or else a default one.
     Promise<> Start() override;
     /// Switches to another network. Rejected if there is no adapter for it.
     Promise<> ChangeAdapter(std::string sn) override;
@@ -42,6 +42,6 @@ private:
 
     Keep<MobileChildAdapter> _childAdapter;
     Promise<> _start;              ///< the start of the chosen network's adapter
-    Promise<> _login, _turnedAway; ///< the running sign-in, and a promise that ends it by being rejected
+    Promise<> _login, _turnedAway; ///< the last sign-in, and a promise that ends it by being rejected
     double _askedAt = 0;
 };

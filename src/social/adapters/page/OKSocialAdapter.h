@@ -10,8 +10,9 @@ public:
     explicit OKSocialAdapter(SocialAdapterParams params);
 
     Promise<Json> Api(std::string method, AdapterNetworkQuery::Params args = {});
-    /// Completes a post on the player's wall, after the caller has opened the page's dialog for it. True if
-    /// the post was published. `isMediaTopic` is true for posts that the page itself publishes.
+    /// Publishes a post on the player's wall, after the player has confirmed it in the page's dialog. The
+    /// caller opens that dialog. If `isMediaTopic` is true, the page itself publishes the post. True if the
+    /// post was published.
     Promise<bool> CompleteWallPost(AdapterNetworkQuery::Params streamPublishArgs, bool isMediaTopic);
 
     Promise<SocialProfile> GetProfile() override;

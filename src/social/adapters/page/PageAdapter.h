@@ -5,8 +5,7 @@
 #include <map>
 
 /// The base class of adapters for a social network's web page in which the game runs. The page has already
-/// signed the player in. The game calls functions of the page, which answers later: by the number of the
-/// request (`Ask`), or by a callback for this kind of dialog (`CallAndWait`).
+/// signed the player in.
 class PageAdapter : public AbstractSocialAdapter {
 public:
     explicit PageAdapter(SocialAdapterParams params, std::string sn);

@@ -91,7 +91,6 @@ TweenSequence AbstractWindow::GetScaleAppearAnimation(Object* content, Object* w
     TweenSequence opening(window);
     opening.Append(ScaleTween(content, 1, OpenTime).Ease(Easing::OutBack).Tie(window));
     opening.Join(FadeTween(content->GetOrAdd<CanvasGroup>(), 1, OpenTime));
-    // This curve is fast at first, so the menu is visible through the window only for a short time.
     if (group) opening.Join(FadeTween(group, 1, OpenTime).From(0.f).Ease(Easing::OutQuart));
     return opening;
 }

@@ -24,12 +24,13 @@ public:
     static constexpr float CLOSE_ANIM_DURATION = 0.23f;
     static constexpr float MINIMIZE_TIME = 0.25f;
 
-    /// Resolved when the window closes, or at once if `window` is null.
+    /// The window's `ClosePromise`, or a resolved promise if `window` is null.
     static Promise<> WhenClosed(const AbstractWindow* window);
 
     Observable<bool> CanClose{true};
     bool CanCloseByBackButton = true;
-    /// Resolved when the window closes, without waiting for its closing animation.
+    /// Settled when the window closes, without waiting for its closing animation. Some windows can reject it,
+    /// such as TryAgainWindow.
     const Promise<> ClosePromise = Promise<>::Pending();
     const Promise<> OpenAnimEndPromise = Promise<>::Pending();
     Ref<WindowsController> Controller;
@@ -47,16 +48,15 @@ public:
     virtual void SetAdditionalLogParams(const Json::Map& params);
     virtual std::string ClassName() const { return Class().Name(); }
 
-    /// Called when the player presses the device's back key. By default, closes the window unless input is
-    /// locked.
+    /// Reacts to the device's back key. By default, calls `Close` unless input is locked.
     virtual void Back();
     virtual void Close();
-    /// Closes the window at once, or else as soon as `CanClose` becomes true.
+    /// Calls `Close` as soon as `CanClose` is true.
     void CloseWhenCan();
     /// Closes the window at once, even if `CanClose` is false.
     virtual void ForceClose();
 
-    /// Fades the window out while another one lies over it. `Maximize` fades it in again.
+    /// Fades the window out without closing it. `Maximize` fades it in again.
     virtual Promise<> Minimize();
     virtual Promise<> Maximize();
 
@@ -74,12 +74,12 @@ protected:
     /// Creates the usual opening animation: the content grows while the whole window fades in.
     static TweenSequence GetScaleAppearAnimation(Object* content, Object* window, CanvasGroup* group);
 
-    // --- Functions that derived windows override; most do nothing here ---
+    // --- Functions that derived windows can override ---
 
     virtual void OnAwake() {}
     virtual void OnWindowStart() { OnShowPlaySound(); }
     virtual void OnAnimationEnd();
-    /// Called when the opening animation has ended.
+    /// Called when the window has finished opening.
     virtual void OnShow() {}
     virtual void OnBeforeClose() {}
     virtual void OnHideStart() {}

@@ -1,4 +1,4 @@
-// Decides what the phone's back key does.
+// The part of WindowsController that reacts to the back key.
 
 #include "core/Game.h"
 #include "core/Locker.h"
@@ -30,7 +30,7 @@ void WindowsController::OnUpdate() {
 void WindowsController::CheckBackKey() {
     const EventSystem* events = EventSystem::Current();
     if (auto* field = dynamic_cast<InputField*>(events ? events->Selected() : nullptr))
-        return field->Deselect(); // if the player is typing, the back key only ends that
+        return field->Deselect(); // while the player types, the back key closes no window
     AbstractWindow* current = CurrentScreen.Get();
     if (current && (!current->CanClose || !current->CanCloseByBackButton)) return;
     if (!Game::Locker || Game::Locker->IsLocked) return;

@@ -17,10 +17,10 @@ public:
     void Show(const Object* target, const std::string& buttonText, Callback<> onClick,
               bool hideOnClick = true, const Callback<bool()>& lockChecker = {}, bool needTopPipka = false);
 
-    /// Shows a bubble whose button opens the profile of the player at `source`.
+    /// Shows a bubble at `source`, with a button that opens a player's profile.
     static void OfUserProfile(const Object* source, Callback<> openProfile);
-    /// Shows a bubble whose button exchanges a wild card for the card at `source`, and closes `window`. The
-    /// button is locked if the player has no wild card.
+    /// Shows a bubble at `source`, the view of a card. The bubble's button exchanges a wild card for that
+    /// card, and closes `window`. The button is locked if the player has no wild card.
     static void OfCard(const Object* source, Callback<> changeCard, AbstractWindow* window);
 
 protected:

@@ -47,7 +47,7 @@ private:
 /// Tells the player about problems that affect the whole game.
 class InfoScreenExtensions {
 public:
-    /// Tells the player that the device's storage is full.
+    /// Tells the player that the device has too little free storage.
     static void OfNoFreeSpace();
     /// Tells the player that the program can't write to its folder.
     static void OfClosedFolder();

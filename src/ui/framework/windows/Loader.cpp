@@ -39,7 +39,7 @@ void Loader::Show(Callback<> onClickAction) {
 void Loader::Hide(bool instantly) {
     if (!IsShowing()) return;
     Button()->Clicked.RemoveAll();
-    // Ignores a quick second tap, because it belongs to the tap that started the request.
+    // Otherwise, a double tap could also hit what lies below the spinner.
     if (!_hiding) Pointer::IgnoreSecondTap();
     fadeTween.Kill();
     if (instantly || !back) {

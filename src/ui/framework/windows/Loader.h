@@ -12,7 +12,7 @@ class Image;
 class Loader : public Component {
     COMPONENT(Loader, Component)
 public:
-    float AlphaBack = 0.4f; ///< the opacity of the dark background
+    float AlphaBack = 0.4f; ///< the opacity of the background
     float FadeTime = 0.5f;
 
     /// Shows the spinner. If there is an `onClickAction`, a tap calls it and hides the spinner.

@@ -4,7 +4,7 @@
 #include "core/Locker.h"
 #include "ui/framework/windows/WindowsController.h"
 
-/// True if the player can use the owner now, and no other window covers it.
+/// True if the owner is active, no other window covers it, and its own window isn't closing.
 static bool IsAtHand(const Component& owner) {
     const auto* window = owner.Owner()->NearestAbove<AbstractWindow>();
     return owner.Owner()->Active() && Game::Windows->CurrentScreen.Get() == window &&

@@ -11,7 +11,7 @@ public:
 private:
     float desiredWithd = 0;
     float desiredHeight = 0;
-    /// How far the panel may extend beyond each side of the screen; negative to stay inside.
+    /// How far the panel may extend beyond the left and right sides of the screen.
     float xMargins = 0;
     float yMargins = 0;
 };

@@ -9,7 +9,7 @@
 class SimpleHintView : public Component {
     COMPONENT(SimpleHintView, Component)
 public:
-    /// Resolved when the bubble is hidden; empty before it is shown for the first time.
+    /// Resolved when the bubble is hidden; empty before the bubble is first shown.
     Promise<> ClosePromise;
     bool IsShown() const { return _isShown; }
 

@@ -12,7 +12,7 @@ class Text;
 class TextHint : public SimpleHintView {
     COMPONENT(TextHint, SimpleHintView)
 public:
-    /// The distance that a bubble usually keeps from the sides of the screen, in canvas units.
+    /// The distance that a bubble should keep from the left and right sides of the screen, in canvas units.
     static constexpr float THRESHOLD_SIZE = 30;
 
     using SimpleHintView::Show;
@@ -26,7 +26,7 @@ public:
 
 protected:
     bool CloseOnAnyMouseDown() const override { return true; }
-    /// True if the bubble uses its middle tail when it is too wide for the left or right one.
+    /// True if a bubble that is too wide for its left or right tail uses the middle one.
     virtual bool StaysWhenTooWide() const { return true; }
     /// True if the bubble must lie below its target, even if there is room above.
     virtual bool WantsBelow(Vector2 targetOnCanvas) const { return false; }

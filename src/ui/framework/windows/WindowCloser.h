@@ -6,7 +6,8 @@
 class AbstractWindow;
 class Button;
 
-/// Closes its window when the player taps the button or image beside it, unless this component is disabled.
+/// Closes its window when the player taps the button or image on the same object, unless this component is
+/// disabled.
 class WindowCloser : public Component {
     COMPONENT(WindowCloser, Component)
 public:

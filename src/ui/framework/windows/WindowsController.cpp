@@ -117,7 +117,8 @@ int WindowsController::OpenedWindowsCount() const {
 }
 
 void WindowsController::SetCurrent(AbstractWindow* window) {
-    // A reference to a destroyed window equals null, so subscribers wouldn't be told of the change.
+    // When the top window has been destroyed, `CurrentScreen` equals null already. Assigning null would then
+    // call no subscriber.
     const Ref<AbstractWindow>& current = CurrentScreen.Get();
     if (current.WasSet() && !current)
         CurrentScreen.SetAndSend(window);
@@ -272,7 +273,8 @@ void WindowsController::RunWhenCreationAvailable(Callback<> action) {
 
 void WindowsController::OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
                                   Callback<> onClosed) {
-    // Doesn't wait until the other windows are closed: one of them may wait for the request that has failed.
+    // Doesn't wait until the other windows are closed: one of them may wait for the request whose failure the
+    // new window reports.
     if (Game::Windows) Game::Windows->CloseAllScreens(lock);
     AbstractWindow* window = Game::Windows ? open() : nullptr;
     if (!window) return RunWhenCreationAvailable(std::move(onClosed));

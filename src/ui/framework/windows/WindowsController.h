@@ -11,24 +11,24 @@
 /// hidden until it closes. While a creation lock is held, `ScreenChange` refuses all windows except
 /// ChooseSaveWindow.
 ///
-/// A window that closes itself stays on the stack for one more frame. So code that closes one window and at
-/// once opens the next doesn't raise WindowClosedAllEvent.
+/// A window that closes itself stays on the stack for one more frame. So WindowClosedAllEvent isn't raised if
+/// another window opens at once.
 class WindowsController : public Component {
     COMPONENT(WindowsController, Component)
 public:
     static constexpr const char* TAG = "[WindowsController]";
     using LogParams = Json::Map;
 
-    /// The parent object of all windows.
+    /// The parent object of new windows.
     Object* HOLDER();
 
     /// The window on top of the stack; null if none is open.
     Observable<Ref<AbstractWindow>> CurrentScreen;
 
-    /// Raised when a window has opened, after its opener has set it up.
+    /// Raised when a window opens, before its opening animation begins.
     Event<AbstractWindow*> WindowOpenEvent;
     Event<AbstractWindow*> WindowClosedEvent;
-    /// Raised when no window is open any more, with the one that was closed last, or with null.
+    /// Raised when no window is left open, with the one that was closed last, or with null.
     Event<AbstractWindow*> WindowClosedAllEvent;
     /// Raised when the player does something in the window of an event or an offer, such as joining or
     /// buying.
@@ -69,8 +69,8 @@ public:
     void CloseTopScreen();
     void CloseCommand() { CloseTopScreen(); }
     void CloseAllScreens(const std::string& tag = "");
-    /// Closes each window as soon as its `CanClose` is true, but does nothing while a creation lock is held.
-    /// With `force`, closes all windows at once in any case.
+    /// Calls each window's `Close` as soon as its `CanClose` is true, but does nothing while a creation lock
+    /// is held. With `force`, closes all windows at once in any case.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
     /// Resolved when no window is open. If one was open, also waits for windows that open in the next frame.
@@ -125,13 +125,13 @@ private:
     static Template GetWindow(const ClassInfo& type);
     AbstractWindow* OpenScreen(const ClassInfo& type, const Setup& action, const LogParams& addLogParams);
     AbstractWindow* Top() const;
-    /// Closes all windows whose `CanClose` is true, without raising WindowClosedAllEvent. Does nothing while
-    /// a creation lock is held.
+    /// Calls `Close` of all windows, without raising WindowClosedAllEvent. Does nothing while a creation lock
+    /// is held.
     void CloseAll(const std::string& tag);
     /// Takes a closed window off the stack, or all closing ones if `closed` is null. The new top window
     /// appears again.
     void Drop(const AbstractWindow* closed);
-    /// Takes a window off the stack that was destroyed without being closed, and resolves its ClosePromise.
+    /// Drops a window that was destroyed without being closed, and resolves its ClosePromise.
     void OnWindowGone(AbstractWindow* window);
     void TellIfAllClosed(AbstractWindow* closed);
     void SetCurrent(AbstractWindow* window);

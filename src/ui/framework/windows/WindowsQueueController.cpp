@@ -124,8 +124,8 @@ Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
     return end;
 }
 
-/// Ends the queue's wait if `Show` has opened no window. An offer may first send a request, with input locked
-/// or the spinner shown, so this function waits for that, too.
+/// Lets the queue go on if `Show` has opened no window. An offer may first send a request, with input locked
+/// or the spinner shown, so this function waits for the answer.
 Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
     const Promise<> end = _shownEnd;
     do {

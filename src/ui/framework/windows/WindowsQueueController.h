@@ -14,14 +14,14 @@
 
 class AbstractWindow;
 
-/// Supplies the queue with the offers and events that it may show. This base class has none.
+/// Supplies WindowsQueueController with the offers and events that it may show. This base class has none.
 class PopupSources : public Counted {
 public:
     virtual PopupData* TeamBattle() const { return nullptr; }
     virtual PopupData* TeamChest() const { return nullptr; }
     /// The cup that is running, or one that is over and must still be ended.
     virtual PopupData* Cup() const { return nullptr; }
-    /// The player's offers of this type.
+    /// The offers and events of this type.
     virtual std::vector<PopupData*> Offers(std::string_view type) const { return {}; }
     /// The offer "frnd3", which rewards inviting friends. Null if the offer is not running, or if the player
     /// has taken a reward of it.
@@ -33,7 +33,7 @@ public:
         bool isAvailable = false;
         bool isInited = false; ///< true if the player has joined the race
         bool isCompleted = false;
-        bool isCoolingDown = false; ///< true after a lost race, until the player may race again
+        bool isCoolingDown = false; ///< true while the player must wait before racing again
     };
     virtual Race CurrentRace() const { return {}; }
 
@@ -49,7 +49,7 @@ public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
 
     Service<PopupSources> Sources;
-    /// Resolved at the end of the queue's present run, or else of its last one.
+    /// The promise of the queue's latest run. Resolved when that run has ended.
     Promise<> QueueDeferred = Promise<>::Pending();
 
     /// Adds the entries for offers and events. Called whenever the game has been loaded.
@@ -80,8 +80,8 @@ private:
     void Add(Waiting entry);
     static Promise<> EndOf(const AbstractWindow* window);
     Promise<> InternalCheck();
-    /// Does what a tap on the icon of this offer or event does. Resolved when all windows are closed, but
-    /// never if WindowsController::WindowSomeAction is raised for its window, because that empties the queue.
+    /// Does what a tap on the icon of this offer or event does, if its window is due. Never resolved if
+    /// WindowsController::WindowSomeAction is raised for that window.
     Promise<> Show(Ref<PopupData> data);
     Promise<> WaitForWindow(Ref<PopupData> data);
     PopupData* DueRace(std::string_view type) const;
@@ -93,7 +93,7 @@ private:
     std::vector<Waiting> _queue;
     bool _started = false;
 
-    /// The offer or event whose window the running entry has opened.
+    /// The offer or event that the running entry shows.
     Ref<PopupData> _shown;
     Promise<> _shownEnd;
     Subscription _closed;

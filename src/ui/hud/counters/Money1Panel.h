@@ -3,8 +3,8 @@
 #include "core/GameEvents.h"
 #include "ui/hud/counters/ResourcePanel.h"
 
-/// The counter of coins. A tap opens the shop. A dot appears while the player can watch an advert for coins
-/// there.
+/// The counter of coins. By default, a tap opens the shop. A dot shows that the player can watch an advert
+/// for coins there.
 class Money1Panel : public ResourcePanel {
     COMPONENT(Money1Panel, ResourcePanel)
 public:

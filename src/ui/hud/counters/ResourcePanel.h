@@ -11,8 +11,7 @@ class BasicButton;
 class Image;
 class Text;
 
-/// A counter in the top bar or in a window: a number, an icon that pulses when the number rises, and a button
-/// that offers more of the same resource.
+/// A counter of coins, lives or stars, in the top bar or in a window. The icon pulses when the number rises.
 class ResourcePanel : public Component, public IItemDropAnimated {
     COMPONENT(ResourcePanel, Component)
 public:
@@ -40,7 +39,7 @@ public:
 protected:
     /// The number that this counter observes and shows. Null if only calls of SetAmount change the counter.
     virtual Observable<std::int64_t>* Property() const { return nullptr; }
-    /// Called at a tap on the button, unless SetupButtonClicks has set another action.
+    /// Called by default when the player taps the button.
     virtual void OnAddClick() {}
 
     Ref<Text> amount;
@@ -55,8 +54,8 @@ private:
     float iconScaleTime = 0.5f;
 
     std::optional<std::int64_t> _amount;
-    /// The last number that the player has seen. It is updated at the end of each frame, because a reward may
-    /// be added and hidden again within a frame.
+    /// The icon pulses if `_amount` is greater than this number at the end of a frame. So a reward that is
+    /// added and hidden within one frame causes no pulse.
     std::optional<std::int64_t> _seenAmount;
     Tween _pulse;
     Tween _appearance;

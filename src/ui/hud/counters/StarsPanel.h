@@ -2,7 +2,7 @@
 
 #include "ui/hud/counters/ResourcePanel.h"
 
-/// The counter of stars. A tap tells the player how to get more stars, if any are needed.
+/// The counter of stars. While something is left to rebuild, a tap tells the player how to get more stars.
 class StarsPanel : public ResourcePanel {
     COMPONENT(StarsPanel, ResourcePanel)
 protected:
@@ -10,5 +10,5 @@ protected:
     void OnAddClick() override;
 
 private:
-    bool _fromWindow = false; ///< true for the counter in a window, which stays open after a tap
+    bool _fromWindow = false; ///< true for a counter in a window; a tap doesn't close that window
 };

@@ -49,7 +49,7 @@ float Around(float value, float amplitude) {
     return Random::Real(value - amplitude, value + amplitude);
 }
 
-/// Puts a flying object below the windows as soon as another window opens.
+/// Puts the object below the windows as soon as another window opens.
 void LetNewWindowsCover(Object* object) {
     if (Game::Windows)
         Game::Windows->WindowOpenEvent.Add(
@@ -110,8 +110,6 @@ TweenSequence DropController::TweenTransform(Object* object, Vector2 from, Vecto
 }
 
 void DropController::Carry(const Flight& flight, bool isFake) {
-    // Start and end of a flight are reported to the same UserItems: a reload in between creates new ones,
-    // which know nothing of this flight.
     const Ref<UserItems> items = !isFake && Game::User ? Game::User->Items.Get() : nullptr;
     if (items) items->OnDropStart(flight.cargo);
     _floatingItems.push_back(flight);

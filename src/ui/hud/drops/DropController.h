@@ -37,7 +37,7 @@ struct StarFlight {
 /// they set off: the counter only hides them until the flight ends or is cut off.
 ///
 /// Positions of type Vector3 are in world space. DropItem and DropItems start in the middle of the screen if
-/// `from` is zero. An item whose target is zero fades out where it is, and of coins only the sum is shown.
+/// `from` is zero. If the target is zero, an item fades out; for coins, only their sum is shown.
 class DropController : public Counted {
 public:
     static constexpr const char* TAG = "[DropController]";

@@ -4,7 +4,8 @@
 #include "engine/time/Tween.h"
 #include "ui/hud/IItemDropAnimated.h"
 
-/// Makes any object a target for flying rewards. The object is squashed for a moment when a reward arrives.
+/// Lets any object serve as the target of flying rewards. The object is squashed for a moment when a reward
+/// arrives.
 class SimpleItemDropAnimated final : public Component, public IItemDropAnimated {
     COMPONENT(SimpleItemDropAnimated, Component)
 

@@ -33,7 +33,7 @@ void ActionsGroupScreen::Turn(int pages) {
     if (std::ranges::none_of(_pages, &OffersController::WantsIcon)) return CloseClick();
     do _currentIndex = (_currentIndex + _pages.size() + static_cast<std::size_t>(pages)) % _pages.size();
     while (!OffersController::WantsIcon(_pages[_currentIndex]));
-    Pointer::NotePutAway(); // otherwise the arrow would ignore taps for a while after the new window opens
+    Pointer::NotePutAway(); // so that the player can soon tap the same arrow again
     ShowWindow();
 }
 

@@ -5,15 +5,14 @@
 class LayoutGroup;
 class OfferIconBase;
 
-/// An entry in a panel of icons that holds several icons. The group is only active while it holds at least
-/// one.
+/// A group of icons inside a panel. The group is inactive while it is empty.
 class IconsGroupBase : public Component {
     COMPONENT(IconsGroupBase, Component)
 
 public:
     enum class Position { AlwaysTop = 0, AlwaysBottom = 1 };
 
-    /// The object below which the panel puts the group's icons, in their order.
+    /// The parent object of the group's icons.
     Object* Content() const;
     std::vector<OfferIconBase*> Icons() const;
     /// Shows or hides the group, and updates its badge. Called after icons were added or removed.

@@ -2,8 +2,8 @@
 
 #include "ui/hud/icons/OfferIconBase.h"
 
-/// The usual icon of an offer or event. Shows a badge while the player can do something there, such as
-/// collect a free reward.
+/// The usual icon of an offer or event. Shows a badge while something waits for the player there, such as a
+/// reward.
 class OfferIcon : public OfferIconBase {
     COMPONENT(OfferIcon, OfferIconBase)
 

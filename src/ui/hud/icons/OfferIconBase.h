@@ -76,7 +76,7 @@ protected:
     Ref<Object> alarmPanel;
     Template dropTemplate; ///< the clip that flies into the icon; if it is missing, nothing flies
     Ref<CanvasGroup> alphaGroup;
-    Vector3 dropStart; ///< where clips set off, in world space
+    Vector3 dropStart; ///< the point in world space from which clips fly into the icon
 
 private:
     /// Creates a copy of the icon above the rest of the HUD. The icon itself is invisible until all its

@@ -46,7 +46,7 @@ bool OffersController::WantsIcon(const IOfferData* data) {
 }
 
 void OffersController::OnIconClick(IOfferData* data, bool byUser) {
-    if (!WantsIcon(data)) return; // the offer has just ended, and its icon disappears within a second
+    if (!WantsIcon(data)) return; // OnUpdateIcons removes this icon within a second
     const Keep<IOfferData> keep(data);
     data->OnIconClick(byUser ? ServerLogsParams::OfUser(true) : PopupData::LogParams());
 }

@@ -71,8 +71,7 @@ void OffersPanel::OnDestroyed() {
 
 void OffersPanel::UpdateIconsParent() {
     std::erase_if(_all, [](const OfferIconBase* icon) { return !icon; });
-    // Icons with the same index are sorted by type, because the order in which they have loaded changes from
-    // start to start.
+    // Icons with the same index are sorted by type, and not by the order in which they have loaded.
     std::ranges::stable_sort(_all, {}, [](const OfferIconBase* icon) {
         return std::pair(icon->Data()->SortIndex(), icon->Data()->Type());
     });
@@ -111,8 +110,6 @@ void OffersPanel::Hide(bool needVisibleLock) {
 }
 
 Tween OffersPanel::FadeTo(float alpha) {
-    // An icon that is added during a level activates the hidden panel, which must not take touches from the
-    // board.
     alphaGroup->blocksTouches = alpha > 0;
     _fade.Kill();
     return _fade = FadeTween(alphaGroup.Get(), alpha, FadeTime);

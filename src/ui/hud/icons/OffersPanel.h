@@ -10,8 +10,7 @@ class IconsGroupBase;
 class OfferIconBase;
 class ScrollRectController;
 
-/// The icons at one edge of the main tab, sorted by the SortIndex of their offers and events. The panel
-/// scrolls if there are too many icons, and can gather some of them in a group.
+/// The icons of offers and events at one edge of the main tab.
 class OffersPanel : public Component {
     COMPONENT(OffersPanel, Component)
 

@@ -62,7 +62,7 @@ bool AdBannerView::RequestBanner() {
 }
 
 float AdBannerView::StripHeight() {
-    // For each AdSizeType: the height of a banner, and the height of the screen that it was measured on.
+    // For each AdSizeType: the strip's height, and the screen height that it is meant for.
     constexpr std::pair<float, float> Sizes[] = {{50, 800}, {0, 1980}, {100, 1440}};
     const auto [banner, reference] = Sizes[std::clamp(static_cast<int>(BannerSize()), 0, 2)];
     const float screen = Screen::CanvasSize().y;

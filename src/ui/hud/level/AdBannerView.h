@@ -11,7 +11,7 @@ class UserAdPoint;
 class AdBannerView : public Component {
     COMPONENT(AdBannerView, Component)
 public:
-    /// True if a banner has loaded after the last request. The board then leaves room for the banner.
+    /// True if the board must leave room for a banner.
     bool IsBannerLoaded = false;
     Object* BannerRect() const { return _bannerRect; }
 

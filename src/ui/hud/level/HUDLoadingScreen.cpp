@@ -91,8 +91,8 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     co_return adDrop;
 }
 
-/// Waits by Utils::Wait, which isn't tied to this component: what follows the advert must happen even if a
-/// reload destroys the HUD meanwhile.
+/// Waits by Utils::Wait, so that this function goes on even if a reload destroys the loading screen
+/// meanwhile.
 Promise<> HUDLoadingScreen::ShowInterstitial(Callback<> onShowAction, Promise<> advertPromise,
                                              Callback<Promise<>()> afterAdvertAction) {
     Show();

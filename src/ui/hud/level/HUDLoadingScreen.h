@@ -12,20 +12,20 @@ class LoadingScreenSpawner;
 struct AdOptions;
 enum class UserAdType : std::int32_t;
 
-/// The loading screen that covers the game while a level is prepared, and around the adverts between levels.
+/// The loading screen between the menu and a level.
 class HUDLoadingScreen : public Component {
     COMPONENT(HUDLoadingScreen, Component)
 
 public:
-    /// Offers the player this booster for an advert, which begins after a countdown. Resolved with the advert
-    /// if it was watched, and with null if not.
+    /// Offers the player this booster for an advert, which begins after a countdown. Resolved with the
+    /// watched advert, or with null.
     static inline ScreenCall<Promise<std::shared_ptr<AdOptions>>(UserAdType, Item* boost)> OfferAdvert;
 
-    /// Covers the screen until the level is ready, but for at least two seconds. Meanwhile the player may get
-    /// `boostItem` for watching an advert. Resolved with the boosters to add to the level.
+    /// Covers the screen while the level is prepared, but for at least two seconds. Meanwhile the player may
+    /// get `boostItem` for watching an advert. Resolved with the boosters to add to the level.
     Promise<std::vector<ItemCount>> ShowNext(Promise<> loadLevelPromise, Item* boostItem);
-    /// Covers the screen, calls `onShowAction` to start the advert, and uncovers the screen when
-    /// `advertPromise` has ended. At last calls `afterAdvertAction`.
+    /// Covers the screen, calls `onShowAction`, and uncovers the screen when `advertPromise` has ended. Then
+    /// calls `afterAdvertAction`.
     Promise<> ShowInterstitial(Callback<> onShowAction, Promise<> advertPromise,
                                Callback<Promise<>()> afterAdvertAction = {});
     /// Shows all pictures of the loading screen, one after another.

@@ -58,7 +58,7 @@ private:
     Ref<IngameContextPanel> _contextPanel;
     Ref<CookView> _cookNormal, _cookBonus, _cookFire;
 
-    Service<GameStats> _stats; ///< keeps the shown goals in memory after their board is destroyed
+    Service<GameStats> _stats; ///< keeps the shown goals in memory
     Subscription _movesSubscribe, _targetsSubscribe, _goalsSubscribe;
     Tween _blinkTween, _bounce;
 };

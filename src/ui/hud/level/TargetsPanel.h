@@ -24,8 +24,8 @@ public:
     /// Removes all goals from the panel, and hides the folded table cloth.
     void OnLevelChanged();
 
-    /// Lets a picture of the chip fly from `from` to its goal, whose number changes when the chip arrives.
-    /// False if no further chip of this kind was counted in this frame.
+    /// Lets a picture of the chip fly from `from` to its goal, if the goal has just counted such a chip.
+    /// False if nothing flies.
     bool FlyToGoal(ChipType kind, Vector3 from);
 
     void OnLateUpdate() override;
@@ -37,7 +37,7 @@ private:
     Ref<GameGoalView> _viewTemplate;
     Ref<Image> _clothDone;
     PrototypeList<GameGoalView> _currentGoals;
-    OrderedMap<ChipType, int> _seenCounts; ///< chips of each goal that were counted before, or fly already
+    OrderedMap<ChipType, int> _seenCounts; ///< chips counted before this frame, plus flights begun in it
     Tween _clothShow;
 };
 

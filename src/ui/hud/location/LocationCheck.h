@@ -8,7 +8,7 @@ class UserLocation;
 /// faults that it finds, and gives an empty text if there are none.
 class LocationCheck {
 public:
-    /// Checks the location's template for missing or unused parts. Gives one line for each fault.
+    /// Gives one line for each fault that it finds, such as a missing part of the location's template.
     static std::string CheckScene(const UserLocation& location);
     static std::string CheckQuestIcons(const UserLocation& location);
 };

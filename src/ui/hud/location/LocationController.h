@@ -6,8 +6,8 @@
 class LocationQuest;
 class UserLocation;
 
-/// A location in the scene behind the menu. Shows each object in the state that the player has built, plays
-/// the animations of upgrades, and hides the objects while a level runs.
+/// Shows the objects of a location in the states that the player has built, plays the animations of upgrades,
+/// and hides the objects while a level runs.
 class LocationController : public Component {
     COMPONENT(LocationController, Component)
 public:

@@ -49,8 +49,7 @@ constexpr float FadeSeconds = 1;
 constexpr float PauseAfterUpgrade = 1;
 constexpr float PauseBeforeChest = 0.8f;
 
-/// Resolved after this time. If a reload destroys the HUD's content before, the coroutine that waits ends
-/// here.
+/// Resolved after this time. If a reload destroys the HUD's content meanwhile, the calling coroutine ends.
 Promise<> Pause(float seconds) {
     return DelayedCall::Wait(seconds, Game::HUD->Content);
 }

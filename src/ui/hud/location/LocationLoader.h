@@ -20,7 +20,7 @@ public:
     /// Creates the loader in the scene, and stores it in Game::LocationLoader.
     static LocationLoader* Open();
 
-    /// The parent of the current location. The menu moves this object along with the main tab.
+    /// The parent of the location behind the menu. The menu moves this object along with the main tab.
     Object* LocationPlace() const { return locationPlace; }
     Object* CurrentLocation() const { return _currentLocation; }
     LocationController* CurrentController() const;
@@ -36,15 +36,15 @@ public:
     Promise<Ref<LocationController>> LoadLocation(Ref<Object> container, Ref<UserLocation> location,
                                                   bool loadState, std::string path = "");
     void ClearOldLocations(float delay);
-    /// Replays how a location was rebuilt, until the player ends the preview.
+    /// Replays how a location was rebuilt.
     Promise<> ShowLocationPreview(Ref<UserLocation> location);
 
     // --- Sequences after a finished quest; they lock the input ---
     /// Plays the upgrade of the quest's object. After the location's last quest, also opens the chest with
     /// the reward, and congratulates the player.
     Promise<> ShowQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade = {});
-    /// Opens the chest with the reward and congratulates the player, after BuildCafeWindow has finished all
-    /// quests of the location at once.
+    /// Opens the chest with the reward and congratulates the player. Called when BuildCafeWindow has finished
+    /// the location's quests.
     Promise<> ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool ignoreAutoCompleteSettings);
 
     // --- Events that have a scene of their own behind the board ---

@@ -10,7 +10,8 @@
 #include <sstream>
 
 namespace {
-/// Reads the states in which particles play from their name: "glow_ps_2_3" plays in the states 2 and 3.
+/// Reads the numbers after "_ps" in the name of particles. "glow_ps_2_3" plays when the object reaches state
+/// 2 or 3.
 std::vector<int> StatesInName(const std::string& name) {
     std::vector<int> states;
     const std::size_t mark = name.find("_ps");

@@ -9,7 +9,7 @@ class BasicButton;
 class LocationPreviewScreen : public Component {
     COMPONENT(LocationPreviewScreen, Component)
 public:
-    /// Resolved when the player ends the preview, or a window does.
+    /// Resolved when the player ends the preview, or when a window opens.
     Promise<> CancellationPromise;
 
     void Hide();

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-/// What the menu shows about leagues, as it is at one moment.
+/// A snapshot of the player's league and of the seasons in the server's schedule.
 struct LeagueState {
     struct Season {
         int Id = 0;
@@ -26,7 +26,7 @@ struct LeagueState {
 
     // --- Seasons from the server's schedule ---
     std::optional<Season> Open;    ///< a running season; empty until the player's location is finished
-    std::optional<Season> Reached; ///< a running season for the player's location, if that is finished
+    std::optional<Season> Reached; ///< a running season for the player's location, which must be finished
     std::optional<Season> Listed;  ///< a running season, even if the player's location isn't finished
     std::optional<Season> Any;
 

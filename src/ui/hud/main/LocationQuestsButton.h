@@ -7,14 +7,13 @@ class Slider;
 class Text;
 class UserLocation;
 
-/// The button that leads to the tasks. It shows how far the current location has come, and how many tasks the
-/// player can afford.
+/// The button that leads to the tasks. It shows the current location's progress.
 class LocationQuestsButton : public BasicButton {
     COMPONENT(LocationQuestsButton, BasicButton)
 public:
     static constexpr float ANIM_TIME = 0.3f;
 
-    /// The effect at which sparks from the location arrive. Only active while they do.
+    /// The effect that appears when sparks from the location reach this button.
     Ref<Object> Particles;
 
     /// Shows the location's progress. With `fake`, one finished quest less is shown.

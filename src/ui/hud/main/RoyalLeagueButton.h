@@ -6,7 +6,7 @@ class Text;
 struct LeagueState;
 
 /// The button of the league, which replaces the button of the tasks when nothing is left to rebuild, or when
-/// the player is in a league. During a league, shows the player's rank and the time left.
+/// the player is in a league. While the player's league runs, shows the player's rank and the time left.
 class RoyalLeagueButton : public BasicButton {
     COMPONENT(RoyalLeagueButton, BasicButton)
 public:

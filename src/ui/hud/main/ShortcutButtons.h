@@ -4,7 +4,7 @@
 
 // Buttons that a template can contain without further code: each sets its own action.
 
-/// A "Play" button, which usually opens the start window of the next level.
+/// A "Play" button with the same action as the main tab's play button.
 class PlayGameButton : public ButtonText {
     COMPONENT(PlayGameButton, ButtonText)
 public:

@@ -30,7 +30,7 @@ void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
     _needShowBaloon = !isBonus;
     SetInviteAnim(false);
     if (!level) {
-        // Without a level to start, the button leads to the tasks as long as there are any.
+        // Without a next level, the button leads to what is left to rebuild.
         if (Game::User->Locations->HasWork())
             SetLabel(Game::Localize("build"), false);
         else

@@ -7,8 +7,7 @@
 class Image;
 struct LeagueState;
 
-/// The play button of the main tab, in the colour of the next level's difficulty. While the player gets
-/// double rewards, the button shines, and usually shows how long that lasts.
+/// The play button of the main tab. While the player gets double rewards, the button shines.
 class StartLevelButton : public ButtonText {
     COMPONENT(StartLevelButton, ButtonText)
 public:

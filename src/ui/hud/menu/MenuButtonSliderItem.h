@@ -35,7 +35,7 @@ private:
     Ref<Text> _text;
     Ref<Object> _iconContainer;
     Ref<BasicButton> _iconBtn;
-    Ref<Object> _selectedIconTarget; ///< position and size of the icon while the button is selected
+    Ref<Object> _selectedIconTarget; ///< position and scale of the icon while the button is selected
     std::string _localeTextKey;
 
     bool _isSelected = false;

@@ -8,8 +8,8 @@ class Image;
 class Item;
 class Text;
 
-/// Changes the icon on the helpers' tab button. Shows the upgraded helper that ends first, with the time that
-/// is left, or else the item that makes such upgrades last longer.
+/// Changes the icon on the helpers' tab button. While upgrades are in use, shows the bomb whose upgrade ends
+/// first, with the time that is left.
 class MenuButtonSliderItemCollections : public Component {
     COMPONENT(MenuButtonSliderItemCollections, Component)
 public:

@@ -175,7 +175,7 @@ void MenuSlider::SnapBack() {
 
 void MenuSlider::OnSwipe(const GestureEvent& swipe) {
     if (_onSwipeProgress && !IsSideways(swipe)) {
-        _isScrolling = true; // the finger scrolls a list now, so the tabs move back
+        _isScrolling = true; // the swipe has become vertical, so the tabs move back
         SnapBack();
     }
     if (_isScrolling || !IsSideways(swipe) || (!_onSwipeProgress && SwipeLocked())) return;
@@ -191,7 +191,7 @@ void MenuSlider::OnSwipe(const GestureEvent& swipe) {
 }
 
 void MenuSlider::OnSwipeEnded(const GestureEvent& swipe) {
-    if (!_onSwipeProgress) OnSwipe(swipe); // the swipe was so quick that only its end was reported
+    if (!_onSwipeProgress) OnSwipe(swipe); // a very quick swipe only reports its end
     if (!_onSwipeProgress) return;
     const int target = _currentIndex + (swipe.Direction == SwipeDirection::Right ? 1 : -1);
     const bool farEnough = swipe.AbsDistance() > _needSwipeScreen * static_cast<float>(Screen::Width());

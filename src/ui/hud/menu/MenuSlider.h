@@ -50,11 +50,11 @@ public:
     Promise<> WaitOnScreenSelect() {
         return WaitOnTab(IndexOf(T::StaticClass()));
     }
-    /// On the teams' tab, opens the window about the reward for joining a team, if that is due.
+    /// Invites the player to join a first team, only once and only on the teams' tab.
     void CheckTab();
 
-    /// Blocks swipes, SelectTab and taps on the tabs' buttons until Unlock. The keys only stand in the log: a
-    /// single Unlock ends all locks.
+    /// Blocks swipes and SelectTab until Unlock. The keys only stand in the log: a single Unlock ends all
+    /// locks.
     void Lock(const std::string& key);
     void Unlock(const std::string& key);
     bool ClickLocked() const;
@@ -109,5 +109,5 @@ private:
     Tween _move;
     bool _forceLock = false;
     bool _onSwipeProgress = false;
-    bool _isScrolling = false; ///< the finger scrolls a list up or down instead
+    bool _isScrolling = false; ///< the swipe has become vertical, and no longer moves the tabs
 };

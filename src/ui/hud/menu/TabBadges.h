@@ -19,8 +19,8 @@ private:
     Ref<Text> _text;
 };
 
-/// A badge with the number of pieces that the player hasn't put on a shelf yet. On the helpers' tab button,
-/// it also counts the collections in which the player can make or use something.
+/// A badge with the number of pieces from the team that the player hasn't taken yet. On the helpers' tab
+/// button, it also counts the collections in which the player can craft or use an upgrade.
 class NotifyCollections final : public TabBadge {
     COMPONENT(NotifyCollections, TabBadge)
 

@@ -16,7 +16,7 @@ public:
 
     void Init(StaticProfileItem* item);
     void SetSelected(bool selected);
-    /// Opens the padlock of an item that the player has just got, and marks the item as seen.
+    /// Opens the padlock of a new item, and marks the item as seen.
     Promise<> ShowUnlock();
 
 private:
@@ -24,6 +24,6 @@ private:
     Ref<AbstractAnimationController> _lock;
     Ref<Object> _newTape; ///< marks an item that the player hasn't seen yet
     Ref<Image> _itemView;
-    /// Decorations that belong to a frame, by the frame's code.
+    /// Decorations that belong to a frame, by the frame's `ModelId`.
     OrderedMap<std::string, Ref<Object>> _frameExtra;
 };

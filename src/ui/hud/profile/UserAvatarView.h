@@ -20,7 +20,6 @@ public:
 private:
     Ref<Image> _frame;
     Ref<Image> _avatarUser;
-    /// Decorations that belong to a frame, by the frame's code. They are drawn for a frame 128 units wide,
-    /// and scaled to the frame's width.
+    /// Decorations that belong to a frame, by the frame's `ModelId`. They are scaled to the frame's width.
     OrderedMap<std::string, Ref<Object>> _frameExtra;
 };

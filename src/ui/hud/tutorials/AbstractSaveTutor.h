@@ -6,14 +6,14 @@
 class MenuSlider;
 class TutorController;
 
-/// The base of the menu's tutorials, which each player sees once. A subclass has a static IsTutorNeed, a call
-/// in TutorController, and its steps in Run:
+/// The base of the menu's tutorials. A subclass has a static IsTutorNeed, a call in TutorController, and its
+/// steps in Run:
 ///
 ///     co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(button));
 ///     co_await Step(window->OpenAnimEndPromise);
 ///
-/// When Run ends, the tutorial is saved as seen. A tutorial that fails or is cut off isn't saved. Run must
-/// only wait by Guide, Step, Pause and FreeMenu, because these waits end with the tutorial.
+/// When Run ends, the tutorial is saved as seen, and doesn't run again. A tutorial that fails isn't saved.
+/// Run must only wait by Guide, Step, Pause and FreeMenu, because these waits end with the tutorial.
 class AbstractSaveTutor : public Counted {
 public:
     explicit AbstractSaveTutor(std::string keyToSave)

@@ -63,7 +63,7 @@ Promise<> CafePassTutor::GetRewardStep() {
 
     if (!Window() || !first->Regular->Item().CanTake()) co_return;
     co_await TapThrough(NewRewardStep(*first->Regular, "pass_cafe_tutor_1"), first->Regular->GetButton.Get());
-    co_await Pause(2.8f); // until the reward has flown to its counter
+    co_await Pause(2.8f); // meanwhile, the reward flies to its counter
 }
 
 Promise<> CafePassTutor::ShowInfoStep() {

@@ -5,7 +5,8 @@
 class PassCafeWindow;
 class PassRewardView;
 
-/// The tutorial for the window of the café pass. In each step, a tap anywhere does what the step asks for.
+/// The tutorial for the window of the café pass. In each step, a tap anywhere on the screen presses the
+/// button that the arrow points at.
 class CafePassTutor : public AbstractSaveTutor {
 public:
     static constexpr const char* KEY = "tut_cafe_pass";

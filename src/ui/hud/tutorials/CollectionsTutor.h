@@ -22,7 +22,7 @@ public:
 private:
     /// The collection with the recipe of the boiling pot. Null if the configuration has none.
     static const StaticChipCollection* Pot();
-    /// The content of the helpers' tab. Throws a Rejection outside the menu, so that the tutorial ends.
+    /// The content of the collections' tab. Throws a Rejection outside the menu, so that the tutorial ends.
     static CollectionsMainView& View();
 
     Promise<> Run() override;

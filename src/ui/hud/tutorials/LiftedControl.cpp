@@ -3,7 +3,7 @@
 #include "engine/scene/Object.h"
 
 LiftedControl::LiftedControl(Object* control, bool isTouchable, int order)
-    // A canvas that the step before has removed in this frame is still in the list, but doesn't count.
+    // A removed canvas stays in the list until the end of the frame, but doesn't count.
     : _hadCanvas(
           std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); }))
     , _above(true, SortingLayer::Foreground, order) {

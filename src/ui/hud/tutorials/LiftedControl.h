@@ -4,12 +4,12 @@
 
 #include <tuple>
 
-/// Shows a control above the dark overlay of a tutorial, until PutBack restores the control.
+/// Shows a control above the dark overlay of a tutorial. PutBack restores the control.
 class LiftedControl {
 public:
     LiftedControl(Object* control, bool isTouchable, int order);
 
-    /// Draws the control above the overlay. If `isUp` is false, draws the control where it was before.
+    /// Draws the control above the overlay. If `isUp` is false, restores the control's former drawing order.
     void Place(bool isUp) const;
     void PutBack() const;
 

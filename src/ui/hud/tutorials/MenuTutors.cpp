@@ -40,7 +40,7 @@ bool FirstQuestTutor::IsTutorNeed() {
 Promise<> FirstQuestTutor::Run() {
     if (Tabs().CurrentIndex() != MenuSlider::TAB_MAIN) Tabs().SelectTab(MenuSlider::TAB_MAIN, true);
     LockTabs();
-    if (Game::WasLevelPlayed) co_await Pause(2.5f); // until the level's rewards have landed
+    if (Game::WasLevelPlayed) co_await Pause(2.5f); // time for the level's rewards to land
     co_await Guide(
         NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(Tabs().GetTab<MainScreen>()->BtnTasksNew));
     co_await QuestFinishStep();

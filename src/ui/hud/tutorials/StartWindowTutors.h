@@ -4,8 +4,7 @@
 
 class StartLevelWindow;
 
-/// A tutorial that waits until the player opens a level's start window, and then explains something there. If
-/// the player closes the window, the tutorial counts as seen.
+/// A tutorial that waits until the player opens a level's start window, and then explains something there.
 class StartWindowTutor : public AbstractSaveTutor {
 public:
     using AbstractSaveTutor::AbstractSaveTutor;

@@ -74,7 +74,7 @@ Step& Step::SetText(Vector2 position, Vector2 size, const std::string& key,
     _textContainer->SetAnchors(anchor, anchor);
     _textContainer->SetAnchoredPosition(position);
     _textContainer->SetSize(size);
-    _cook->SetActive(size.y >= 200); // a low text box has no room for the cook
+    _cook->SetActive(size.y >= 200);
     ScaleTween(_textContainer, 1, 0.3f).From(Vector3()).Ease(Easing::OutBack);
     if (key.find_first_not_of(" \t\n") != key.npos) _text->Set(Game::Localize(key, parameters));
     return *this;

@@ -13,7 +13,7 @@ class TutorArrow;
 /// One step of a tutorial in the menu: an overlay that takes all touches, the few controls that are shown
 /// above the overlay, a text and an arrow. A chain of calls sets the step up.
 ///
-/// Positions are in canvas units, mostly measured from the middle of the screen.
+/// Positions are in canvas units.
 class UniversalTutorScreen : public Component {
     COMPONENT(UniversalTutorScreen, Component)
 public:
@@ -30,12 +30,13 @@ public:
 
     // --- What the step shows ---
     Step& SetFade(float fadeTime);
-    /// Cuts a rectangular hole into the dark overlay. Touches don't get through the hole.
+    /// Cuts a rectangular hole into the dark overlay. `position` is measured from the middle of the screen.
+    /// Touches don't get through the hole.
     Step& SetMask(Vector2 position, Vector2 size);
     /// Cuts a hole around an object into the dark overlay, with this margin on each side.
     Step& SetMask(const Object* target, float margin);
-    /// Shows a box with a localized text. `position` is measured from the anchor, mostly the middle of the
-    /// safe area.
+    /// Shows a box with a localized text. `position` is measured from the anchor, by default the middle of
+    /// the safe area.
     Step& SetText(Vector2 position, Vector2 size, const std::string& key,
                   const std::vector<std::string>& parameters = {},
                   TextAnchorPositionX anchorX = TextAnchorPositionX::Middle,

@@ -8,7 +8,7 @@ class ButtonText;
 class CanvasGroup;
 
 /// A balloon over the menu that offers a bonus chest. UserBonusChestData shows and hides the balloon. A
-/// flying balloon takes no taps, because it crosses the play button.
+/// flying balloon takes no taps, because it may cover a button.
 class BonusChestBalloon : public Component {
     COMPONENT(BonusChestBalloon, Component)
 public:

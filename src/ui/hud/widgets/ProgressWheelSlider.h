@@ -13,7 +13,7 @@ class TweenSliderFloat;
 class ProgressWheelSlider : public Component {
     COMPONENT(ProgressWheelSlider, Component)
 public:
-    /// Shows the progress of the player's wheel, after an animation that still runs.
+    /// Shows the present state of the player's wheel.
     void UpdateSlider();
     /// Moves the bar to the player's progress, or shows the ribbon if a spin is ready. Resolved when the bar
     /// has stopped.

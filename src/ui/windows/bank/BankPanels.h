@@ -12,14 +12,14 @@ class UserBankItem;
 class UserBankPackItem;
 class UserOffer;
 
-// The rows of the shop. Most only show what is sold: a tap on the button calls a callback of the window.
+// Rows of the shop. A tap on a row's button calls the callback that the window has given to the row.
 
 /// A row with a picture, a text and a button to buy.
 class BankBaseItemPanel : public Component {
     COMPONENT(BankBaseItemPanel, Component)
 protected:
     void Show(const std::string& iconPath, const std::string& price, Callback<> onBuyClick);
-    /// Shows the picture, the shop item's price and, if it differs, the former price.
+    /// Shows the picture, the bank position's price and, if it differs, the former price.
     void ShowPosition(const std::string& iconPath, const UserBankItem* position, Callback<> onBuyClick);
 
     Ref<Text> _amount;
@@ -27,7 +27,7 @@ protected:
 
 private:
     Ref<Image> _icon;
-    Ref<SalePriceView> _salePriceView; ///< null if the template has no former price
+    Ref<SalePriceView> _salePriceView; ///< null if the template has no such view
 };
 
 /// A row of the shop that sells coins for money.
@@ -60,7 +60,7 @@ private:
     int _advertId = 0;
 };
 
-/// A row of the shop for an offer that can also be bought there, such as the end of adverts.
+/// A row of the shop that sells an offer, such as the end of adverts.
 class BankSmallItemOfferPanel final : public BankBaseItemPanel {
     COMPONENT(BankSmallItemOfferPanel, BankBaseItemPanel)
 public:

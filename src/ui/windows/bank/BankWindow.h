@@ -18,8 +18,8 @@ class Text;
 class UserOffer;
 class UserOfferTeam;
 
-/// The shop. If big packs are on sale, the window first shows only a short list. The window only starts a
-/// purchase for money: the purchase's MetaPayment closes the window and shows the goods.
+/// The shop. If there are big packs, the window first shows only a short list. When a pack is bought for
+/// money, ShopMetaPayment closes the window and shows the goods.
 class BankWindow final : public AbstractWindow {
     COMPONENT(BankWindow, AbstractWindow)
 public:

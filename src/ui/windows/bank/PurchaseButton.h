@@ -10,10 +10,10 @@ class UserBankItem;
 /// Functions for buttons that sell something for money.
 class PurchaseButton {
 public:
-    /// Shows the shop item's price on the button, and makes `onClick` the button's only listener.
+    /// Shows the bank position's price on the button, and makes `onClick` the button's only listener.
     static void MakeBuyButton(ButtonText* button, const UserBankItem* position, Callback<> onClick);
-    /// The shop item's price. Mostly "…" while the store is starting, because only the store knows the price.
+    /// The bank position's price as text. "…" means that the store hasn't told the price yet.
     static std::string PriceOf(const UserBankItem& position);
-    /// Locks the button until the purchase has succeeded or failed.
+    /// Locks the button until `purchase` is resolved or rejected.
     static void LockUntil(BasicButton* button, const Promise<>& purchase);
 };

@@ -1,4 +1,4 @@
-// Functions of the window system behind the calls of `PurchaseScreens`.
+// Implements calls of `PurchaseScreens`, by which code outside `ui` closes windows and shows the spinner.
 
 #include "core/Game.h"
 #include "offers/payments/PurchaseScreens.h"

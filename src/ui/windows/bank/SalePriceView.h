@@ -10,7 +10,7 @@ class SalePriceView final : public Component {
     COMPONENT(SalePriceView, Component)
 public:
     void SetPriceText(const std::string& text);
-    /// Shows the shop item's former price, or hides the view if there is none.
+    /// Shows the bank position's former price, or hides the view if there is none.
     void ShowFor(const UserBankItem* position);
 
 private:

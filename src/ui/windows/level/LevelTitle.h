@@ -4,14 +4,14 @@
 
 class LevelData;
 
-/// The titles of the windows before and after a level. Mostly, a title has the level's number or, in a
-/// league, the number of the round.
+/// The titles of the windows before and after a level. In a league, a title has the number of the round.
 class LevelTitle {
 public:
     static std::string ToPlay(const LevelData& level);
-    /// Title of the window of a won level. In a league, `NextRound` is already the round after the won one.
+    /// Title of the window of a won level. In a league, the title has the number of the won round.
     static std::string Won(const LevelData& level);
-    /// True if StartLevelWindow and WinLevelScreen report to the server which buttons the player presses.
+    /// True if StartLevelWindow and WinLevelScreen should pass clicks to ServerLogs: in the first three
+    /// levels, unless the player is in a league.
     static bool IsObserved(int levelId);
 
 private:

@@ -35,7 +35,6 @@ void OfferNoAdsWindow::ShowPositions(UserOfferNoAds* offer) {
     PurchaseButton::MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
     PurchaseButton::MakeBuyButton(_btnWithReward, offer->BankPositionWithReward,
                                   {this, [offer] { offer->BuyBankItemWithReward(); }});
-    // An item that is missing from the shop's table can't be sold, so its row is hidden.
     _btnPlain->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPosition));
     _btnWithReward->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPositionWithReward));
     if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);

@@ -15,7 +15,8 @@ public:
 
 protected:
     void SetOffer(UserOffer* offer);
-    /// Makes the window close when the offer has ended, but not while the player presses something.
+    /// Makes the window close when the offer isn't available any more, but not while the player presses
+    /// something.
     void CloseWithOffer();
 
     Ref<Text> _title;

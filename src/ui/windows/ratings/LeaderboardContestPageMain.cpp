@@ -131,7 +131,7 @@ Promise<> LeaderboardContestPageMain::TakePrizeAndGoOn(Keep<UserContestBase> end
     co_await Slide(OffScreen, 0, Easing::OutBack);
 }
 
-/// Switches the column's layout off while its panels slide, because the layout would put them back.
+/// Switches the column's layout off while its panels slide, so that the layout can't put them back.
 Promise<> LeaderboardContestPageMain::Slide(float from, float to, Easing easing) {
     Layouts::RebuildNow(_column->Owner());
     _column->SetEnabled(false);

@@ -37,7 +37,7 @@ bool LeaderboardFriends::UpdateContainers() {
 }
 
 Promise<> LeaderboardFriends::Load() {
-    co_await Streams::NextFrame(); // the list below this object is only activated after OnEnabled
+    co_await Streams::NextFrame(); // the list can't be filled before its own OnEnabled
     _loader->Show();
     co_await Game::User->Friends->Load(false, false);
     if (Exists() && ActiveAndEnabled() && UpdateContainers()) Fill();

@@ -17,7 +17,7 @@ public:
     void OnEnabled() override;
 
 private:
-    /// Shows either the list of friends or the offer to sign in. True if it is the list.
+    /// Shows either the list of friends or the button to sign in. True if it is the list.
     bool UpdateContainers();
     Promise<> Load();
     void Fill();

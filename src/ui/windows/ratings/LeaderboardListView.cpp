@@ -22,7 +22,7 @@ COMPONENT_FIELDS(LeaderboardListView, FIELD(_list), FIELD(_modeSelector), FIELD(
 COMPONENT_FIELDS(LeaderboardPlayers, FIELD(_pinnedRow));
 COMPONENT_FIELDS(LeaderboardTeams);
 
-/// Seconds until the next request, after the server has failed to answer.
+/// Seconds before an empty list repeats a request that the server has answered with an error.
 static constexpr double PauseAfterFailure = 10;
 
 void LeaderboardListView::OnCreated() {
@@ -32,7 +32,7 @@ void LeaderboardListView::OnCreated() {
 
 void LeaderboardListView::OnEnabled() {
     ServerLogs::SendRatingsTab(IsOfTeams() ? "teams" : "players");
-    // Waits for the next frame, because the list below this object is only activated after OnEnabled.
+    // Waits for the next frame, because the list can't be filled before its own OnEnabled.
     Streams::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;
         _modeSelector->OnModeChanged.RemoveAll();
@@ -94,8 +94,7 @@ void LeaderboardListView::ProcessData(int page, bool needCheckNewPages) {
     ExplainEmptiness(CanAskServer() ? Failure() : NoInternetException());
 }
 
-/// Tells the player why the list is empty: it has no entries, or the request has failed. After a failure, the
-/// list is requested again.
+/// Tells the player why the list is empty. After a failure, the empty list is requested again.
 void LeaderboardListView::ExplainEmptiness(const Failure& why) {
     _notFound->SetActive(GetItemCount() == 0);
     _notFound->Get<Text>()->Set(Game::Localize(why ? WhyNothingCame(why) : "not_found"));
@@ -112,7 +111,7 @@ void LeaderboardListView::OnScrolled() {
     const ModeState& mode = _modes[IsWorld()];
     const auto* scroll = _list->Get<ScrollRect>();
     const bool hasMoved =
-        scroll->ContentBounds().Top() > scroll->View().Top() + 1; // filling the list raises Changed, too
+        scroll->ContentBounds().Top() > scroll->View().Top() + 1; // filling the list also calls OnScrolled
     if (!hasMoved || mode.isInProcess || !mode.nextPage) return;
     if (_list->LaidOutCount() >= std::max(1, (*mode.nextPage - 1) * PAGE_ITEM_COUNT))
         LoadPage(*mode.nextPage, true);

@@ -13,8 +13,8 @@ public:
     static constexpr int PAGE_ITEM_COUNT = 50;
 
     void Show();
-    /// Requests a page from the server and shows it. Shortly after the last request, only `force` makes a new
-    /// one.
+    /// Requests a page from the server and shows it. Without `force`, the request may be skipped if the last
+    /// one was recent.
     Promise<> LoadPage(int page, bool force);
 
     void OnCreated() override;
@@ -35,7 +35,7 @@ private:
     struct ModeState {
         bool isInProcess = false;
         std::int64_t lastRequestTime = 0;
-        std::optional<int> nextPage = 1; ///< empty when all pages are loaded
+        std::optional<int> nextPage = 1; ///< empty when no further page is to be requested
     };
 
     /// Shows the rows that have come for the selected mode, and decides whether there are further pages.
@@ -47,7 +47,7 @@ private:
     Ref<Object> _notFound;
     Ref<Loader> _loader;
     ModeState _modes[2];   ///< first for the country, then for the world
-    Subscription _nextTry; ///< requests an empty list again after a failure
+    Subscription _nextTry; ///< requests the list again if it is empty after a failure
 };
 
 /// The ranking of players. While the player's own row is further down, a copy of it stays at the lower edge.

@@ -7,7 +7,8 @@ struct ServerCommunityByRating;
 struct ServerUser;
 struct ServerUserByRating;
 
-/// A row with a player and the player's level. A hat shows the points that the player has won in leagues.
+/// A player's row in the ranking of players or of friends. A hat shows the points that the player has won in
+/// leagues.
 class LeaderboardPlayerItemView final : public RankedRow {
     COMPONENT(LeaderboardPlayerItemView, RankedRow)
 public:

@@ -4,8 +4,8 @@
 
 class Text;
 
-/// The marks on the menu's button for the rankings: a dot when there is something new, and a bubble when the
-/// player reaches or loses a rank with a prize in the week's contest.
+/// The marks on the menu's button for the rankings: a dot when the player should look there, and a bubble
+/// when the player reaches or loses a rank with a prize in the week's contest.
 class RatingsTab final : public Component {
     COMPONENT(RatingsTab, Component)
 public:
@@ -17,7 +17,7 @@ private:
 
     Ref<Object> _notification;
     int _currentPlace = 0; ///< the player's rank in the running contest; 0 if there is none
-    int _hints = 0;        ///< number of requested bubbles; of those that wait, only the last is shown
+    int _hints = 0;        ///< counts the bubbles: a new one replaces those that still wait
 };
 
 /// The marks on the button of the contest's page: the time left, and a dot when the player can join or end

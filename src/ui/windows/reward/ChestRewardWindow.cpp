@@ -18,7 +18,7 @@ COMPONENT_FIELDS(ChestRewardWindow, FIELD(chest), FIELD(control), FIELD(rat), FI
                  FIELD(chestAnimMoveTime), FIELD(chestAnimMoveOtskokTime));
 
 namespace {
-/// Share of its full scale with which the chest begins a flight from a given position.
+/// The chest's scale at the start of a flight from a given position, as a share of the full scale.
 constexpr float StartScale = 0.35f;
 
 const bool KNOWN[] = {
@@ -137,7 +137,7 @@ Promise<> ChestRewardWindow::OnBonusChestAdBtnClick(Rewards rewards) {
         if (Exists()) Close();
         co_return;
     }
-    // The player has got newly drawn cards in place of those among `rewards`.
+    // The player has got the cards in `cards` instead of those in `rewards`.
     Rewards shown = RewardList::ItemsOf(rewards);
     if (cards->Count() > 0) shown.push_back(RewardList::BoxOf(cards->Count()));
     SetupRewards(shown);

@@ -5,8 +5,8 @@
 
 class ChestView;
 
-/// Shows a reward in a chest, which flies in and then opens, usually at a tap. The bonus chest only opens
-/// after an advert, and its content belongs to the player only then.
+/// Shows a reward in a chest, which flies in and then opens. The bonus chest only opens after an advert, and
+/// its content belongs to the player only then.
 class ChestRewardWindow final : public RewardAbstractWindow {
     COMPONENT(ChestRewardWindow, RewardAbstractWindow)
 

@@ -69,7 +69,7 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
         next = Pause(interval);
         co_await MoveAside(view, ownPlace);
     }
-    co_await (tap ? tap : Tap()); // the player may have tapped at the last item already
+    co_await (tap ? tap : Tap()); // the player may have tapped already
     co_await AnimStepLast();
 }
 

@@ -5,14 +5,14 @@
 class IOfferData;
 class Image;
 
-/// Congratulates the player on a pass that was bought, and explains the items that came with it. Each item
-/// appears in the middle, and then moves aside for the next one.
+/// Congratulates the player on a pass that was bought, and explains the items that came with it. The items
+/// appear in the middle one after another.
 class PassRewardWindow final : public RewardAbstractWindow {
     COMPONENT(PassRewardWindow, RewardAbstractWindow)
 
 public:
     /// Opens the window. With `useIntervalFromModel`, Game::Settings gives the time from one item to the
-    /// next; otherwise the window's template does.
+    /// next; otherwise `_showItemTime` does.
     static PassRewardWindow* Of(const IOfferData* pass, const Rewards& rewards, bool useIntervalFromModel);
 
 private:

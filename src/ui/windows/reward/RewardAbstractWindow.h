@@ -14,11 +14,11 @@ class RewardCards;
 class StaticCardCollectionItem;
 class Text;
 
-/// The base of most windows that present a reward. A coroutine of each window calls the steps below: the
-/// items appear, an advert may double them, and after a tap everything flies to the HUD.
+/// The base of several windows that present a reward. A coroutine of each window calls the steps below: for
+/// example, the items appear, and fly to the HUD after a tap.
 ///
-/// Usually the player owns the reward before the window opens. The window then only hides the reward from the
-/// counters, so that nothing is lost or paid twice, however the window ends.
+/// If the player already owns the reward, the window only hides it from the counters. So nothing is lost or
+/// paid twice, however the window ends.
 class RewardAbstractWindow : public AbstractWindow {
     COMPONENT(RewardAbstractWindow, AbstractWindow)
 
@@ -46,16 +46,14 @@ protected:
     void OnClose() override { _held.Release(); }
 
     // --- Preparing the window ---
-    /// Dims the screen, unless the rewards are only shown. Keeps the player from closing the window:
-    /// AnimStepLast closes it.
+    /// Dims the screen if `_needEndAnim` is true. Sets `CanClose` to false.
     void Begin();
     void HoldBack(const Rewards& rewards);
     /// Merges equal items, puts all cards into one box, and returns the rewards as the window shows them.
     Rewards FixRewards(const Rewards& rewards);
     /// Creates a hidden view for each reward, at its position on the arc.
     void SetupRewards(const Rewards& rewards);
-    /// Creates the views of the rewards and lets them appear. A single reward is shown large in the middle,
-    /// several on the arc.
+    /// Lets the rewards appear. A single reward is shown large, several on the arc.
     void ShowRewards(const Rewards& rewards);
     void SetupOneReward(const ItemCount& reward);
     /// Sets the window's title. An empty text hides the title.
@@ -78,8 +76,8 @@ protected:
     /// the window.
     Promise<> Collect();
     Promise<> AnimStepLast();
-    /// Called when the cards need room (OnCardStep), and when the window is about to close (OnLastStep). A
-    /// subclass then hides what it shows beside the rewards.
+    /// Called before the cards leave their box (OnCardStep), and before everything flies to the HUD
+    /// (OnLastStep). A subclass then hides what it shows beside the rewards.
     virtual void OnCardStep() {}
     virtual void OnLastStep() {}
 
@@ -87,9 +85,9 @@ protected:
     /// Prepares the button that doubles these rewards for an advert. Does nothing if `adType` is NONE.
     void InitAdReward(const Rewards& rewards, UserAdType adType);
     bool IsAdvertReady() const;
-    /// Shows the button that doubles the reward, if an advert has loaded only after Invite.
+    /// Shows the button that doubles the reward, if an advert has loaded by now.
     void CheckAdButton();
-    /// Shows an advert that gives the player these rewards, but newly drawn cards in place of the listed
+    /// Shows an advert that gives the player these rewards. Cards among them are replaced by newly drawn
     /// ones. True if the player has got the rewards and the window is still open.
     Promise<bool> WatchAdvert(Rewards rewards);
     /// True if an advert can start now. If none is loaded, tells the player so.
@@ -98,7 +96,7 @@ protected:
     Ref<CanvasGroup> back;
     Ref<Text> textContinue;
     Ref<Text> hintText;
-    Ref<Object> itemsControl; ///< control point of the Bézier curves on which the rewards fly
+    Ref<Object> itemsControl; ///< control point of the Bézier curves on which rewards fly to their positions
     Ref<Object> itemsCircleAnchor;
     Ref<ItemCountViewWithTape> oneItemView;
     Ref<AbstractAnimationController> oneItemAnim;
@@ -109,10 +107,10 @@ protected:
     RewardArc arc;
     float itemsFlyTime = 0.4f;
     float fadeTime = 0.25f;
-    float fewItemsScale = 0.35f; ///< added to the scale of each reward if there are at most three
+    float fewItemsScale = 0.35f; ///< added to the scale of the rewards on the arc if there are at most three
 
     std::vector<Shown> _allRewards;
-    TweenSequence _appearing; ///< the appearance of the rewards, which an early tap cuts short
+    TweenSequence _appearing; ///< the animation in which the rewards appear
     int _advertPoint = 0;
     bool _needEndAnim = true; ///< false if the rewards are only shown, and don't fly to the HUD
 
@@ -138,7 +136,7 @@ private:
 
     HiddenRewards _held;
     Promise<> _tap;
-    Rewards _adReward; ///< what an advert would add; empty when none is offered any more
+    Rewards _adReward; ///< the rewards that an advert would add
     bool _adInProcess = false;
     Tween _textFadeTween;
 };

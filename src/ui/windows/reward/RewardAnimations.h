@@ -6,7 +6,7 @@
 class AbstractAnimationController;
 class Object;
 
-/// The animations of items and cards that all reward windows share.
+/// Animations of items and cards in the reward windows.
 class RewardAnimations {
 public:
     static constexpr float PER_ITEM_DELAY = 0.1f;
@@ -16,8 +16,8 @@ public:
     /// Lets a view drift slightly around its present position.
     static void StartWiggle(Object* view);
     static void StopWiggle(Object* view);
-    /// Lets the view of a reward fly from its window to the HUD. Most views change to this scale meanwhile.
-    /// If `view` is null, the reward flies from the middle of the screen.
+    /// Lets a reward fly from its window to the HUD. If `view` is null, the reward flies from the middle of
+    /// the screen.
     static void FlyOut(const ItemCount& reward, Object* view, float scale);
 
     /// Shows the turning rays behind a reward (OpenRays), or hides them again (FoldRays).

@@ -8,8 +8,8 @@ class CardCollectionView;
 class StaticCardCollectionItem;
 class TokenDoubleItemCountView;
 
-/// The album cards in a reward window. They fly out of a box into a grid, those that the player had already
-/// turn into badges, and at the end all fly to the HUD.
+/// The album cards in a reward window. They fly out of a box into a grid, duplicates turn into badges, and at
+/// the end all fly to the HUD.
 class RewardCards final : public Component {
     COMPONENT(RewardCards, Component)
 

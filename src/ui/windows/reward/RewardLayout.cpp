@@ -17,7 +17,7 @@ namespace {
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr float ArcSpan = 60 * Degree;
 
-/// Distance of an item from the middle of its row, counted in items. Negative on the left.
+/// Distance of an item from the middle of its row or column, counted in items. Negative before the middle.
 float FromMiddle(int index, int inRow) {
     return static_cast<float>(index) - static_cast<float>(inRow - 1) / 2;
 }

@@ -12,8 +12,8 @@ struct RewardPlace {
     float turn = 0; ///< rotation in degrees
 };
 
-/// Arranges rewards in curved rows, the first row on top. Rewards in the middle of a row are larger, so
-/// coins, lives and freedom from adverts are put there.
+/// Arranges rewards in curved rows, the first row on top. Rewards in the middle of a row are larger. Coins,
+/// lives and freedom from adverts are preferred there.
 struct RewardArc {
     bool forceMoneyCenter = true;
     bool forceHPCenter = true;
@@ -35,7 +35,8 @@ struct RewardArc {
     /// The indices of those rewards that are exactly in the middle of their row.
     std::vector<int> GetCenterPositions(int count) const;
     std::vector<ItemCount> MakeHardCenter(const std::vector<ItemCount>& rewards) const;
-    /// The positions for this many rewards. Each scale must be added to the view's own scale.
+    /// Returns the positions and scales for this many rewards. Each scale must be added to that of the
+    /// reward's view.
     std::vector<RewardPlace> Places(int count, float extraRadius = 0) const;
 
     RECORD(RewardArc);

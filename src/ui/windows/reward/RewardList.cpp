@@ -11,7 +11,8 @@ namespace {
 std::vector<ItemCount> Merged(const std::vector<ItemCount>& rewards) {
     std::vector<ItemCount> merged =
         ItemCountExtension::GetUniqueItemCounts(ItemCountExtension::CheckAlternatives(rewards), true);
-    // The view of a timed item shows no count, so that 2 x 15 minutes must become one item of 30 minutes.
+    // The view of an item that gives time shows no count, so 2 x 15 minutes must become one item of 30
+    // minutes.
     for (ItemCount& entry : merged)
         if (const Item* item = entry.Item(); item->IsEternalBoostAdd() && entry.Count > 1)
             entry = ItemCount::ItemCountDirect(

@@ -7,7 +7,7 @@ class StaticCardCollectionItem;
 /// A reward as the windows show it: equal items are merged, times of the same kind are added up, and all
 /// cards are in one box.
 struct RewardList {
-    std::vector<ItemCount> items; ///< includes the box, at the position of the first card
+    std::vector<ItemCount> items; ///< a single box stands for all cards
     std::vector<StaticCardCollectionItem*> cards;
 
     static RewardList Of(const std::vector<ItemCount>& rewards);
@@ -15,6 +15,6 @@ struct RewardList {
     /// The merged rewards without cards and card boxes.
     static std::vector<ItemCount> ItemsOf(const std::vector<ItemCount>& rewards);
 
-    /// By how much each shown count rises when the player also gets `extra`.
+    /// By how much each shown count rises when the player also gets `extra`. Cards in `extra` don't count.
     static std::vector<int> Raises(const std::vector<ItemCount>& shown, const std::vector<ItemCount>& extra);
 };

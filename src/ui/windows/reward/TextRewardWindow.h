@@ -13,7 +13,7 @@ class TextRewardTape final : public Component {
     COMPONENT(TextRewardTape, Component)
 
 public:
-    /// Shows the ribbon with the medal for this rank. For other numbers, the ribbon has no medal.
+    /// Shows the ribbon, with the medal for this rank if there is one.
     void Init(int place);
 
 private:
@@ -37,7 +37,7 @@ public:
     static TextRewardWindow* OfPrizePlace(const Rewards& rewards, int place);
     static TextRewardWindow* OfComeBack(const Rewards& rewards);
     static TextRewardWindow* OfGoldenCard(const Rewards& rewards, const Sources& sources);
-    /// Shows the rewards on the loading screen, without a backdrop and without waiting for a tap. The caller
+    /// Shows the rewards for the loading screen, without a backdrop and without waiting for a tap. The caller
     /// sets CanClose and closes the window.
     static TextRewardWindow* OfHUDLoading(const Rewards& rewards);
 

@@ -26,8 +26,7 @@ static const bool KNOWN =
         return AbstractWindow::WhenClosed(YouGotWindow::Of(items, specialIcon));
     });
 
-/// Activates an object and all its parents. The parts of the window are hidden until a reward is put into
-/// them.
+/// Activates an object and all its parents. The parts of the window that show rewards are inactive at first.
 static void Reveal(Object* part) {
     for (; part && !part->Active(); part = part->Parent()) part->SetActive(true);
 }
@@ -82,7 +81,7 @@ void YouGotWindow::ShowItem(const ItemCount& item) {
 void YouGotWindow::ShowTime(const ItemCount& item, const TimePlate& on) {
     UIChipCountView* chip = CopyOfPrototype(chipTemplate.Get(), on.row);
     Fill(chip, item);
-    chip->EnableCount(false); // the item's picture has the sign for "endless" instead
+    chip->EnableCount(false); // the plate shows the time instead
     on.time->Set(TextFormatting::GetCharNumericTime(item.Item()->ValueToTime() * item.Count, false));
 }
 

@@ -19,7 +19,7 @@ public:
 
     void OnDestroyed() override;
 
-    /// The part of the window that shows endless boosters or endless lives, and how long they last.
+    /// A part of the window for items that last for a time, such as endless lives.
     struct TimePlate {
         Ref<Object> plate;
         Ref<Object> row;

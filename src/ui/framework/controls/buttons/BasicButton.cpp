@@ -216,7 +216,7 @@ void BasicButton::SetInviteAnim(bool active) {
 
 void BasicButton::OnPressAnimationStart() {
     if (!Owner()) return;
-    selectTween.Pause(); // a press that ends without a click lets a repeated animation go on
+    selectTween.Pause(); // the animation goes on if the press doesn't become a click
     if (!_pressTween.Active())
         _pressTween =
             ScaleTween(Owner(), {_baseScale.x * scaleX, _baseScale.y * scaleY, _baseScale.z}, StepTime)

@@ -72,9 +72,9 @@ public:
     // --- A button that shows an advert for a reward ---
 
     enum class AdButtonState { None = 0, Hidden = 1, Loading = 2, Active = 3 };
-    /// Makes a click show an advert of type `t`. Calls `onRewardDone` if the player has earned the reward,
-    /// and otherwise `onFail`; a late reward can still follow that. The button is hidden while there is no
-    /// such advert, or while `canShowReward` returns false.
+    /// Makes this a button that shows an advert of type `t`. Calls `onRewardDone` if the player has earned
+    /// the reward, and otherwise `onFail`. If the reward comes late, `onRewardDone` can still follow. The
+    /// button is hidden while AdvertisingController::IsRewardAvailable or `canShowReward` returns false.
     void SetupAdRewardButton(UserAdType t, Counted* owner, std::function<void(const AdOptions&)> onRewardDone,
                              Action onFail = {}, std::function<bool()> canShowReward = {});
     void StopRewardAdButton();
@@ -164,7 +164,7 @@ private:
     AdButtonState _adState = AdButtonState::None;
     bool _locked = false;
     bool _touchable = true;
-    /// True if the button becomes touchable when it appears; false for most locked buttons.
+    /// True if the button becomes touchable when it appears.
     bool _touchableWhenSeen = true;
     bool _isVisible = true;
     Vector3 _baseScale{1, 1, 1};

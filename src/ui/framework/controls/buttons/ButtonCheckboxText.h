@@ -20,7 +20,7 @@ protected:
 private:
     Ref<Image> _buttonImage;
     Picture _uncheckedImage;
-    Picture _checkedImage; ///< the image's picture in the template, shown while the box is checked
+    Picture _checkedImage; ///< the picture of `_buttonImage` in the template, shown while the box is checked
     bool _inited = false;
     bool _isChecked = false;
 };

@@ -11,7 +11,7 @@ class ButtonText : public BasicButton {
 public:
     /// The label's text; empty if there is no label.
     std::string GetText() const;
-    /// Sets the label's text. In the next frame, the layout makes room for it.
+    /// Sets the label's text. By the next frame, the layout makes room for it.
     void SetText(const std::string& value);
     Text* TextField() const { return text; }
 

@@ -7,7 +7,7 @@
 class CanvasGroup;
 
 /// Keeps a button from being used in its first 0.6 seconds on the screen, because the player can't have read
-/// it yet. After a tap in that time, the button is pale and can't be used for at least 0.3 seconds more.
+/// it yet. After a tap in that time, the button is pale and can't be used for at least 0.3 seconds.
 class IgnoresHastyTaps : public SubtreeStyle, public PressHandler {
     COMPONENT(IgnoresHastyTaps, SubtreeStyle)
 public:

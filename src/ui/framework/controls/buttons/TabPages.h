@@ -8,8 +8,7 @@
 
 class BasicButton;
 
-/// A row of tabs: each has a button, and usually a page that is visible while the tab is selected. Mostly a
-/// field of a component, whose template lists the tabs.
+/// A row of tabs. Each tab has a button, and can have a page that is visible while the tab is selected.
 class TabPages {
 public:
     struct Tab {
@@ -25,7 +24,7 @@ public:
     /// and `pageSelect` replace `SetButtonSelected` and `SetPageSelected`.
     void Init(Counted* owner, ButtonSelectFunction buttonSelect = {}, PageSelectFunction pageSelect = {},
               bool needSelect = true);
-    /// Selects the tab with this index, from 0. An index outside the row selects no tab.
+    /// Selects the tab with this index, from 0. An index outside the row deselects all tabs.
     void SelectTab(int index);
 
     /// Adds a tab at the end of the row. Must be called before `Init`.

@@ -70,7 +70,7 @@ void RandomTemplateTimedInstantiator::OnStart() {
     DelayedCall::Tied(made, timerToDestroy, [made] {
         auto* particles = made->FirstBelow<ParticleSystem>();
         if (!particles) return made->Destroy();
-        particles->Stop(); // particles that are still visible fade out first
+        particles->Stop(); // lets the remaining particles live to their end
         LogMessage(Format("ANIM CURVE {} {}", particles->StartLifetime(0), particles->StartLifetime(1)));
         made->Destroy(particles->StartLifetime(1));
     }).Unscaled();

@@ -13,7 +13,8 @@
 COMPONENT_FIELDS(TweenSliderFloat, FIELD(text).Optional(), FIELD(TIME_DISPLAY_UPDATE), FIELD(TextAsPercent));
 COMPONENT_FIELDS(ParticlesForTweenSlider, FIELD(particles), FIELD(MIN_DISTANCE));
 
-/// If the bar gets a new target within this share of a movement, the next movement begins at full speed.
+/// If the bar gets a new target within this share of a movement's time, the next movement starts fast by
+/// default.
 static constexpr float EarlyShare = 0.3f;
 
 void TweenSliderFloat::OnCreated() {

@@ -5,8 +5,7 @@
 
 // Components that keep an icon moving a little.
 
-/// Moves its object from one random point to the next. The points lie on a circle around the object's first
-/// position, or inside that circle.
+/// Moves its object from one random point to the next. The points lie on a circle, or inside it.
 class IconCircleWiggler : public Component {
     COMPONENT(IconCircleWiggler, Component)
 public:
@@ -17,7 +16,7 @@ public:
     WiggleType Wiggle = WiggleType::OnCircle;
     Easing Ease = Easing::Linear;
 
-    /// Makes the object's present position the centre of the circle.
+    /// Makes the object's present position the centre of its movement.
     void ResetLocalPos();
     void OnStart() override { ResetLocalPos(); }
     void OnDisabled() override { _move.Kill(); }

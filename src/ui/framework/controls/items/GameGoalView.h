@@ -18,8 +18,8 @@ public:
     void SetGoal(GameGoal* goal, bool animate = false);
     GameGoal* Goal() const { return _goal; }
     void SetValue();
-    /// Notes that a collected chip is flying to this view. Except for coins, the displayed number changes
-    /// only when the chip arrives.
+    /// Notes that a collected chip is flying to this view. Except for coins, the view counts the chip only
+    /// when it arrives.
     void OnChipLeft();
     void OnChipArrived();
 

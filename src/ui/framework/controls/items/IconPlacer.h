@@ -10,12 +10,13 @@ class Image;
 class Item;
 class SpriteRenderer;
 
-/// Loads pictures and shows them in images. An image is usually invisible while its picture is loading. If
-/// several pictures are requested for one image, only the last of them is shown.
+/// Loads pictures and shows them in images. If another picture is requested for an image while one is still
+/// loading, only the newer one is shown.
 class IconPlacer {
 public:
-    /// Shows the picture with this path, such as "img/…". If there is none, the image becomes invisible, or
-    /// without `hideIfNull` shows its former picture again.
+    /// Shows the picture with this path, such as "img/…". The image is invisible until the picture is loaded.
+    /// If there is no such picture, the image stays invisible, or without `hideIfNull` shows its former
+    /// picture again.
     static Promise<Picture> LoadFromAssets(Image* img, const std::string& path, bool preserveAspect = true,
                                            bool hideIfNull = true, bool needCache = false);
     static Promise<Picture> LoadFromAssets(Object* rect, const std::string& path);
@@ -47,8 +48,7 @@ public:
 
     // --- Copies of scene objects for the interface, with images in place of sprites ---
 
-    /// Copies a tree of scene objects, with images in place of sprites. Null if no active object in the tree
-    /// has a sprite.
+    /// Copies the active sprites of a tree of scene objects as images. Null if there are none.
     static Object* TransformSpriteRenderersToImages(const Object* target, Object* parent);
     /// Copies only the object and those active direct children that have a sprite, with images in place of
     /// sprites.

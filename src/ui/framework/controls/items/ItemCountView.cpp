@@ -25,7 +25,7 @@ Promise<Picture> ItemCountView::SetItem(::Item* item, const std::string& replace
                                  ? replaceIconPath
                                  : BASE_PATH + replaceIconPath;
     const bool isSame = item == _item.Get() && path == _replaceIconPath;
-    // Another item may show the same number differently, so the number is written again.
+    // The next `SetCount` must write even an unchanged number, because another item may show it differently.
     if (item != _item.Get()) _wasCountSet = false;
     _item = item;
     _replaceIconPath = path;

@@ -34,7 +34,6 @@ public:
     bool NoCountIfOne = false; ///< true to hide numbers below 2
 
     ::Item* GetItem() const { return _item; }
-    /// Shows the item. Resolved with its picture when that has been loaded.
     virtual Promise<Picture> SetItem(::Item* item, const std::string& replaceIconPath = "");
     /// Shows an item and its number, or what the player really gets in its place: see
     /// ItemCount::CheckAlternatives.

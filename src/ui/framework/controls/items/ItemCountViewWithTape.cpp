@@ -12,7 +12,7 @@ COMPONENT_FIELDS(ItemCountViewWithTape, FIELD(_specialIconForMoney), FIELD(_need
                  FIELD(_pinkTapeBack).Optional(), FIELD(GreenTapeText).Optional(),
                  FIELD(PinkTapeText).Optional());
 
-/// From this number of coins on, the picture shows a bigger heap.
+/// From this number of coins on, the picture shows a jar full of coins.
 static constexpr int BigHeap = 1000;
 
 bool ItemCountViewWithTape::IsMoney() const {

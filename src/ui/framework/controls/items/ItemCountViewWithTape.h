@@ -2,8 +2,8 @@
 
 #include "ui/framework/controls/items/ItemCountView.h"
 
-/// An ItemCountView that can show the number on a ribbon: a pink one for coins, a green one for other items.
-/// For an item that lasts for a time, that time stands on the ribbon in place of the number.
+/// An ItemCountView that can show the number on a ribbon. For an item that lasts for a time, that time stands
+/// on the ribbon in place of the number.
 class ItemCountViewWithTape : public ItemCountView {
     COMPONENT(ItemCountViewWithTape, ItemCountView)
 public:
@@ -15,7 +15,7 @@ private:
     bool IsMoney() const;
     std::string TimeText(std::int64_t seconds) const;
 
-    bool _specialIconForMoney = false; ///< true to show coins as a heap, with the pink ribbon
+    bool _specialIconForMoney = false; ///< true to show coins with a special icon and the pink ribbon
     bool _needInfinityOnGreenTape = false;
     Ref<Object> _greenTape;
     Ref<Object> _greenTapeBack;

@@ -26,7 +26,7 @@ std::string ItemCountViewWithName::GetCountText() const {
 
 void ItemCountViewWithName::UpdateCountVisibility() {
     ItemCountView::UpdateCountVisibility();
-    // The item's time is shown even if the count is 1.
+    // For an item that lasts for a time, the label shows that time, even if the count is 1.
     if (_item && _item->IsEternalBoostAdd()) Util::SetActive(count.Get(), true);
 }
 

@@ -49,8 +49,8 @@ private:
 class ItemTapeSelector : public Component {
     COMPONENT(ItemTapeSelector, Component)
 public:
-    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon for a single item without a
-    /// `Value`.
+    /// Chooses the ribbon for this item. With `setVisibility`, hides the ribbon if the count is 1 and the
+    /// item's `Value` is 0.
     void Set(const ItemCount& i, bool setVisibility = false);
 
 private:

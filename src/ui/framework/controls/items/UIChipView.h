@@ -28,21 +28,21 @@ private:
     void CreateItemIcon(const ::Item* item);
     void Fit(Object* made) const;
 
-    /// True to scale the chip until it fits into the view, false to give its rectangle the view's size.
+    /// True to scale the chip until it fits into `_rect`, false to give the chip the size of `_rect`.
     bool scaleTemplateToFit = true;
     Ref<Object> _rect; ///< the rectangle for the chip; by default the view's own object
     Ref<Object> _templateInst;
     Tween _pop;
 };
 
-/// A UIChipView with a number beside the chip.
+/// A UIChipView that also shows a count, such as "x3".
 class UIChipCountView : public UIChipView {
     COMPONENT(UIChipCountView, UIChipView)
 public:
     enum class Prefix { None = 0, Plus = 1, X = 2 };
 
     void SetItemCount(const struct ItemCount& itemCount);
-    /// Shows this number with its prefix. The greatest `int` is shown as "∞".
+    /// Shows the greatest `int` as "∞".
     void SetCount(int count);
     void EnableCount(bool enable);
     class Text* GetCountText() const;

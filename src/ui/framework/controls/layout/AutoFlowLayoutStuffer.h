@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// Distributes new objects to several layouts: each layout gets one.
+/// Adds each new object to the next one of several layouts.
 class AutoFlowLayoutStuffer : public Component {
     COMPONENT(AutoFlowLayoutStuffer, Component)
 public:
@@ -13,8 +13,7 @@ public:
 
     void ResetOrder() { _current = 0; }
     bool CanAdd() const { return _current < layout.size(); }
-    /// Copies the object to which `original` belongs into the next layout. Null if each layout already has
-    /// its copy.
+    /// Copies the object to which `original` belongs into the next layout. Null if there is no next layout.
     template <class T>
     T* Add(const T* original) {
         return CanAdd() ? Object::Copy(original->Owner(), layout[_current++]->Owner())->template Get<T>()

@@ -24,8 +24,7 @@ public:
     void OnUpdate() override { ScaleToFill(); }
 };
 
-/// Scales its object down, but not below a fifth, until everything in its layout fits into the rectangle that
-/// the template gives the object.
+/// Scales its object down until everything in its layout has room, but not below a fifth.
 class ShrinkToFit : public Component {
     COMPONENT(ShrinkToFit, Component)
 public:
@@ -36,12 +35,12 @@ public:
     void OnChildrenChanged() override { _isDue = true; }
 
 private:
-    std::optional<Vector2> _sizeOffset; ///< the object's Object::SizeOffset in the template
+    std::optional<Vector2> _sizeOffset; ///< the object's Object::SizeOffset before the first `Fit`
     bool _isDue = true;
 };
 
-/// Scales its object so that it fits into the target. If `_selfMax`, an area around the object, doesn't cover
-/// the target then, the object becomes larger until it does.
+/// Scales its object to fit into the target. The object becomes larger if the area `_selfMax` around it would
+/// otherwise not cover the target.
 class RectScalerToFillWithMinZone : public Component {
     COMPONENT(RectScalerToFillWithMinZone, Component)
 public:

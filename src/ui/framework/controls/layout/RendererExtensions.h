@@ -7,9 +7,9 @@ class Object;
 /// Calculates where interface objects lie in the world and on the screen, and whether they can be seen.
 class RendererExtensions {
 public:
-    /// True if any corner of the object is on the screen, or for IsVisibleIn inside the other object's
-    /// rectangle.
+    /// True if any corner of the object is on the screen.
     static bool IsVisible(const Object* rt);
+    /// True if any corner of the object is inside the rectangle of `checkTransform`.
     static bool IsVisibleIn(const Object* rt, const Object* checkTransform);
     static Rect ToScreenSpaceRect(const Object* rt);
 

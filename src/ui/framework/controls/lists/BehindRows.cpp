@@ -8,13 +8,14 @@
 
 COMPONENT_FIELDS(BehindRows, FIELD(rows));
 
-// The share of the object that the rows must leave free: half, less a little for rounding errors.
+// The decoration is shown if the rows leave more than this share of it free: half, less a little for rounding
+// errors.
 static constexpr float LeastShare = 0.49f;
 static constexpr float FadeTime = 0.2f;
 
 void BehindRows::OnLateUpdate() {
     const float step = _isPlaced ? Clock::DeltaTime() / FadeTime : 1;
-    // The rows have no size before their first layout, so the object would flash up.
+    // Before its first layout, `rows` has the height from the template, not that of its content.
     if (!_isPlaced) Layouts::RebuildNow(rows);
     _isPlaced = true;
     Vector3 corners[4];

@@ -4,7 +4,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/lists/AbstractItemListWidget.h"
 
-/// Several items with their numbers side by side, such as rewards. Its template is Kit/ItemCountList.
+/// Shows several items, such as rewards, with their numbers. Its template is Kit/ItemCountList.
 class ItemCountList final : public AbstractItemListWidget<ItemCount, ItemCountView> {
     COMPONENT(ItemCountList, ItemListWidgetBase)
 

@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-/// A list of rows that belong to keys, such as the players of a ranking. When the records change, each key
-/// keeps its row, so the row's animations go on.
+/// A list of rows that belong to keys, such as the players of a ranking. When the records change, a key that
+/// remains keeps its row, so the row's animations go on.
 ///
 ///     _rows.Update(_rowTemplate, players, &Player::Uid,
 ///                  [](PlayerRow* row, const Player& player, bool isNew) { … });

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Copies a row that a template holds as a prototype. The copy is active, and lies below `parent`, or beside
+/// Copies a prototype, such as that of a list's rows. The copy is active, and lies below `parent`, or beside
 /// the prototype if no parent is given. The prototype itself is hidden.
 template <class View>
 View* CopyOfPrototype(const View* prototype, Object* parent = nullptr) {
@@ -15,8 +15,8 @@ View* CopyOfPrototype(const View* prototype, Object* parent = nullptr) {
     return copy->Get<View>();
 }
 
-/// A list of rows, one for each record, which are all copied from one prototype. The component that shows the
-/// rows has the list as a member.
+/// A list of rows that are all copied from one prototype. The component that shows the rows has the list as a
+/// member.
 ///
 ///     _rows.Fill(_rowTemplate, players, [](PlayerRow* row, const Player& player) { row->Init(player); });
 template <class View>

@@ -28,7 +28,7 @@ public:
     /// `hideBtn` is false.
     Event<Vector2> onValueChanged;
     /// Raised when the player begins to drag, or when one of the functions below begins to scroll the
-    /// content. `onScrollComplete` is raised at the end.
+    /// content. `onScrollComplete` is raised when the player lets go, or when the content has arrived.
     Event<> onScrollStart;
     Event<> onScrollComplete;
 

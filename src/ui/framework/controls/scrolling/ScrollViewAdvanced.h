@@ -10,8 +10,8 @@
 class ScrollRect;
 class ScrollViewAdvanced;
 
-/// The view of one element of a ScrollViewAdvanced. When the element scrolls out of sight, the view is reused
-/// for another one.
+/// The view of one element of a ScrollViewAdvanced. When the element scrolls out of sight, the view can be
+/// reused for another element.
 class ScrollItemViewContent : public Component {
     COMPONENT(ScrollItemViewContent, Component)
 public:
@@ -37,16 +37,16 @@ public:
     /// `Container()`.
     void Init(const List& data, Counted* container = nullptr);
     void Clear();
-    /// Scrolls at once, so that this element's pivot lies on the content's anchor.
+    /// Scrolls to this element at once.
     void ScrollToItem(std::size_t index);
 
     /// Sets the prototypes of the placeholders and of the views, and hides them.
     void SetTemplates(Object* container, ScrollItemViewContent* content);
     Counted* Container() const { return _owner; }
     std::size_t Count() const { return _items.size(); }
-    /// The view that shows this element now; null if the element is out of sight.
+    /// The view that shows this element; null if there is none.
     ScrollItemViewContent* ViewOf(std::size_t index) const;
-    /// The unused view that showed this element last; null if there is none.
+    /// An unused view whose `Data` is still this element; null if there is none.
     ScrollItemViewContent* GetFromCache(const Counted* data) const;
 
     void OnCreated() override;

@@ -4,7 +4,8 @@
 
 class ScrollRect;
 
-/// An object that saves work while it can't be seen. A VisibilityController tells it when that changes.
+/// An object that can rest while it is out of sight. A VisibilityController tells it when it appears or
+/// disappears.
 class VisibilityControlTarget {
 public:
     /// True if `OnVisible` was called last, and not `OnInvisible`.

@@ -14,7 +14,7 @@ public:
     float lettersASecond = 24;
 
     void ShowText(const std::string& txt, bool instant);
-    /// Makes the present title appear letter by letter once more.
+    /// Makes the present title appear letter by letter.
     void RepeatShow();
 
     void OnLateUpdate() override;

@@ -17,7 +17,7 @@ COMPONENT_FIELDS(FloatingText, FIELD(text), FIELD(ground).Optional(), FIELD(canv
                  FIELD(moveTargetVector), FIELD(easing), FIELD(TWEEN_DURATION), FIELD(FADE_IN_DURATION),
                  FIELD(FadeIn));
 
-/// Canvas units that stay free between the text and each side of the screen.
+/// Canvas units that should be free between the text and the left or right edge of the screen.
 static constexpr float Margin = 16;
 static constexpr Vector2 AroundText{48, 32}; ///< how much larger than the letters their background is
 
@@ -32,14 +32,14 @@ const std::string& FloatingText::GetText() const {
 void FloatingText::SetText(const std::optional<std::string>& value) {
     if (!text) return;
     text->Set(value ? *value : Game::Localize("second_tap_to_continue"));
-    // The sentence that asks for a second tap keeps its usual duration, because the button doesn't wait
-    // longer.
+    // Without a value, the text asks for a second tap on a button, and lasts as long as the button waits for
+    // that tap.
     if (value) TWEEN_DURATION = ReadingTime();
 }
 
 /// The seconds that a player needs to read the text, estimated from the area that the letters cover.
 float FloatingText::ReadingTime() const {
-    constexpr float least = 2, squaresPerSecond = 4; // a square is as wide and high as the font size
+    constexpr float least = 2, squaresPerSecond = 4; // a square of text is as wide and high as the font size
     const Vector2 room = text->PreferredSize() / text->Style().size;
     return std::max(least, room.x * room.y / squaresPerSecond);
 }
@@ -117,7 +117,7 @@ void FloatingText::FitGround() {
     ground->SetSize(text->PreferredSize(text->Owner()->Size().x) + AroundText);
 }
 
-/// Moves the text sideways if it sticks out of the screen.
+/// Moves the text sideways if less than `Margin` is free beside it.
 void FloatingText::FixPosition() {
     const Canvas* canvas = Canvas::RootOf(Owner());
     if (!canvas || !text) return;

@@ -10,9 +10,9 @@
 class CanvasGroup;
 class Text;
 
-/// A short message that moves away and fades. Its properties can still be set right after its creation,
-/// because it doesn't move before `OnStart`. A "still" text neither moves nor fades: its caller ends it by
-/// `Kill`.
+/// A short message that moves by `moveTargetVector` and fades out. Its properties can still be set right
+/// after its creation, because the animation begins in `OnStart`. A "still" text neither moves nor fades: its
+/// caller ends it by `Kill`.
 class FloatingText : public Component {
     COMPONENT(FloatingText, Component)
 public:

@@ -2,12 +2,12 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps its object over the same part of another object's rectangle, even if that one moves or changes its
-/// size.
+/// Keeps its object anchored to another object's rectangle, even if that one moves or changes its size.
 class TextSmartAnchors : public Component {
     COMPONENT(TextSmartAnchors, Component)
 public:
-    /// True to measure from the right or upper edge of the largest square in the rectangle's middle.
+    /// True to move the object by half the difference between the width and the height of `parent`: to the
+    /// left if the width is greater, and else down.
     bool anchorToSquare = true;
     Ref<Object> parent;
     Vector2 anchorMin;

@@ -25,7 +25,7 @@ void EventEnterWindow::Init(UserEvent* userEvent) {
     if (_playBtn) SetUpButton(_playBtn, "play", this, [this] { OnPlayButtonClicked(); });
     Util::SetActive(_joinHint.Get(), userEvent->AwaitsPlay());
     if (_joinHint) _joinHint->Set(Utils::Localize("event_join_hint", Game::Localize("play")));
-    // Only a player who hasn't joined yet gets the start reward.
+    // The start reward is a gift for joining the event.
     const auto* scheduled =
         userEvent->AwaitsPlay() ? dynamic_cast<const UserEventScheduled*>(userEvent) : nullptr;
     const std::optional<ItemCount> reward = scheduled ? scheduled->StartReward() : std::nullopt;

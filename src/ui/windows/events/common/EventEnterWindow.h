@@ -17,7 +17,7 @@ protected:
 
     Ref<ButtonText> _playBtn;
 
-    /// Tells the player to tap the "play" button in order to take part. Hidden if that isn't necessary.
+    /// Tells the player to tap the "play" button in order to take part.
     Ref<Text> _joinHint;
 
 private:

@@ -4,7 +4,8 @@
 
 class ButtonText;
 
-/// Explains an event. While the event runs, the window's button opens the start window of the next level.
+/// Tells the player about an event. While the event runs, the window's button opens the start window of the
+/// next level.
 class EventInfoWindow : public EventPosterWindow {
     COMPONENT(EventInfoWindow, EventPosterWindow)
 public:

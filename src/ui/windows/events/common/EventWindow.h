@@ -7,8 +7,8 @@ class ColorableLevelFrame;
 class ItemCountView;
 class Text;
 
-/// The base of the windows about one live event, with the event's title and the time that is left. The window
-/// keeps the event in memory.
+/// A base class for windows about one live event, with the event's title and the time that is left. The
+/// window keeps the event in memory.
 class EventWindow : public AbstractWindow, public IEventWindow {
     COMPONENT(EventWindow, AbstractWindow)
 public:
@@ -21,7 +21,7 @@ protected:
     void Follow(UserEvent* userEvent);
     /// Shows the time that is left of the event. Called every second until the window closes.
     virtual void OnTimer();
-    /// True if ForceClose has closed the window, and not the player. Then no other window may follow.
+    /// True if ForceClose has closed the window, such as before the game is reloaded.
     bool IsForced() const { return _isForced; }
 
     Ref<Text> _title, _timerText;
@@ -31,8 +31,7 @@ private:
     bool _isForced = false;
 };
 
-/// The root of a template that lies over an event's scene. EventPosterWindow fills the template's labels and
-/// items.
+/// The labels and items that lie over an event's scene. EventPosterWindow fills them in.
 class ResourcesGenericItemCountTemplate final : public Component {
     COMPONENT(ResourcesGenericItemCountTemplate, Component)
 public:
@@ -40,8 +39,8 @@ public:
     std::vector<Ref<ItemCountView>> ItemCounts;
 };
 
-/// The base of the windows that look the same for all events: a frame in the event's colour, a scene (a
-/// picture or an animation) and a text.
+/// A base class for windows that present an event by a scene (a picture or an animation) and a text. The
+/// window's frame has the event's colour.
 class EventPosterWindow : public EventWindow {
     COMPONENT(EventPosterWindow, EventWindow)
 protected:

@@ -4,7 +4,7 @@
 
 class UserEvent;
 
-/// The window with the rules of the hot kitchen, an event.
+/// The window with the rules of the event "hot kitchen".
 class FireHungerInfoWindow final : public RulesWindow {
     COMPONENT(FireHungerInfoWindow, RulesWindow)
 public:

@@ -10,14 +10,14 @@ class Image;
 class Text;
 class UserProfileView;
 
-/// The base of the views that show one player of an event: picture, name, team, place and points. A template
+/// A base class for views that show one player of an event: picture, name, team, place and points. A template
 /// may leave out some of them.
 class ParticipantView : public Component {
     COMPONENT(ParticipantView, Component)
 public:
     static constexpr int Medals = 3;
 
-    /// Shows the prize for a place in a bubble at `anchor`. Does nothing if the prize is empty.
+    /// Opens a bubble at `anchor` with the prize for this rank. Does nothing if the prize is empty.
     static void ShowPrizeHint(const Object* anchor, int place, const std::vector<ItemCount>& prize);
 
     /// Shows the player's picture, name and team.
@@ -41,5 +41,5 @@ private:
     Ref<BasicButton> _btnTeam;
     Picture _myBg;
     Color _myColorName;
-    float _nameHeight = 0; ///< the name's height above a team's name; 0 until it is measured
+    float _nameHeight = 0; ///< the name's height if a team's name stands below; 0 until it is measured
 };

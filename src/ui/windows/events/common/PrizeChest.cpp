@@ -25,6 +25,6 @@ Promise<> PrizeChest::Present(Ref<ChestView> chest, std::vector<ItemCount> prize
     if (prize.empty()) co_return;
     HiddenRewards held = HiddenRewards::Of(prize);
     if (chest && chest->Owner()->Active()) co_await Open(chest, seconds, way);
-    held.Release(); // the reward window holds the prize back from the counters from here on
+    held.Release(); // from here on, the reward window hides the prize from the counters
     co_await AbstractWindow::WhenClosed(TextRewardWindow::OfPrizePlace(prize, place));
 }

@@ -20,8 +20,8 @@ class RankingList final : public Component {
 public:
     using PrizeOf = std::function<std::vector<ItemCount>(int place)>;
     enum class Players { ShownOnce, ShownAnew };
-    /// Shows the players. Later calls update the list, but names, pictures and teams only with
-    /// `Players::ShownAnew`.
+    /// Shows the players, or updates the list. A row that exists already gets a new name, picture and team
+    /// only with `Players::ShownAnew`.
     void Show(const EventRatingData& rating, const PrizeOf& prizeOf, Players players = Players::ShownOnce);
 
 private:

@@ -76,7 +76,7 @@ void StickyScrollController::Pin(int sides) {
     const bool beside = sides & (Left | Right);
     const bool above = sides & (Top | Bot);
     if (beside && above) return;
-    // The copy is pinned to one edge of the view. Along that edge it stays beside the scrolled item.
+    // Along the edge of the view, the copy has the same position as the item.
     const Vector2 own = Owner()->OwnRect().Center();
     const Vector2 item = Owner()->ToLocal(element->Owner()->ToWorld(element->Owner()->OwnRect().Center()));
     copy->SetAnchoredPosition(above ? Vector2{item.x - own.x, 0} : Vector2{0, item.y - own.y});

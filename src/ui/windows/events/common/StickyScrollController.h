@@ -18,16 +18,16 @@ private:
 };
 
 /// Keeps one item of a scroll view in sight. When a part of the item is scrolled out, a copy of the item is
-/// pinned to that edge until the whole item is back. The component belongs on the same object as the
+/// pinned to the view's edge until the whole item is back. The component belongs on the same object as the
 /// ScrollRect.
 class StickyScrollController : public Component {
     COMPONENT(StickyScrollController, Component)
 public:
     enum Sides { None = 0, Top = 1, Bot = 2, Left = 4, Right = 8 };
-    /// The sides, as a sum of `Sides`, where the item may leave the view without a copy in its place.
+    /// The sides, as a sum of `Sides`, at which the item may be scrolled out of sight.
     int ignoreSides = None;
 
-    /// The item that must stay in sight. Null while the scroll view has none.
+    /// The item that must stay in sight. Null until the scroll view has one.
     StickyScrollElement* Element();
     StickyScrollElement* Clone() const { return clone; }
     /// The sides of the scroll view, as a sum of `Sides`, beyond which a part of `target` lies. `ignoreSides`

@@ -43,7 +43,6 @@ void ChiefLeagueRankingWindow::Init() {
     _title->Set(Game::Localize("chef_league_title"));
     UpdateLeague();
     if (IsClosing()) return;
-    // The ranking may still change within this frame, so the window reads the ranking in the next one.
     Game::Global->Leagues->Updated.Add(
         this, [this] { Streams::NextFrame().Then(this, [this] { UpdateLeague(); }); });
     const std::int64_t end = GlobalLeagues::Joined()->Room.RoomTimeEnd;

@@ -82,7 +82,7 @@ bool CaribbeanPartyWindow::IsOver() const {
 void CaribbeanPartyWindow::OnTimer() {
     EventWindow::OnTimer();
     CheckHint();
-    // While fruit flies or the cook takes the cocktail, the input is locked, and the window stays open.
+    // Doesn't interrupt the animations of found fruit and of the finished cocktail, which lock the input.
     if (IsOver() && !Game::Locker->IsLocked) Close();
 }
 
@@ -141,7 +141,7 @@ Promise<> CaribbeanPartyWindow::ServeCocktail(int field) {
 
 Promise<> CaribbeanPartyWindow::ShowReward(std::vector<ItemCount> reward) {
     FadeTween(_container.Get(), 0, FadeTime);
-    DelayedCall::Tied(this, DarkAfter, [this] { // the cook changes while the reward's window hides him
+    DelayedCall::Tied(this, DarkAfter, [this] { // by now, the reward's window hides the cook
         if (Dig().CurrentField()) _cooker->SetField(Dig().CurrentFieldIndex());
     });
     co_await RewardScreens::ShowTempleFinish(reward, !Dig().CurrentField());

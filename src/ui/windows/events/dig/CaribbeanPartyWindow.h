@@ -23,7 +23,6 @@ public:
 protected:
     void OnShow() override;
     void OnTimer() override;
-    /// Usually opens the offer of more pickaxes if the player has none left.
     void OnClose() override;
 
 private:

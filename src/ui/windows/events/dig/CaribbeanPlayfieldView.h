@@ -28,10 +28,10 @@ public:
     Promise<> CollectItems(std::vector<int> found, Ref<FieldItemsListView> list);
     void DestroyAllBlocks();
 
-    // Return a random cell that is still covered with sand, for the hint where to dig. May be null.
+    // Functions that choose a random cell of sand, for the hint where to dig. Null if they find none.
     CaribbeanBlockView* GetRandomBlockForHint() const;
     CaribbeanBlockView* GetRandomBlockWithItemForHint() const;
-    /// The sand over this cell. Null if the player has dug it up.
+    /// The sand over this cell. Null if there is none.
     CaribbeanBlockView* BlockAt(Vector2Int cell) const;
 
 private:

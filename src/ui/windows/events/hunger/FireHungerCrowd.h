@@ -9,7 +9,7 @@ class UserData;
 class UserHungerBase;
 
 /// The pictures of the player and some other players, on the shelves of the hot kitchen. After a level, each
-/// picture jumps or falls into the fire.
+/// picture either jumps up or falls into the fire.
 class FireHungerCrowd final : public Component {
     COMPONENT(FireHungerCrowd, Component)
 public:
@@ -19,7 +19,7 @@ public:
     /// several scores share one.
     int PlatformOf(const UserHungerBase& hunger, int score) const;
 
-    /// Places the players' pictures where the player last saw them. The pictures stay invisible until
+    /// Places the players' pictures on the shelf for LastSeenScore. The pictures stay invisible until
     /// ShowUsers().
     void SetupUsers(const UserHungerBase& hunger);
     void ShowUsers();

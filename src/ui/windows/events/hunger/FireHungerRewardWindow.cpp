@@ -91,7 +91,7 @@ Promise<> FireHungerRewardWindow::DropReward(ItemCount reward) {
         view->MoveTo(Game::HUD->HudTopLayer());
         ScaleTween(view, 0.4f, 0.9f);
     }
-    if (DropController* drops = DropController::Current()) // null while the program reloads
+    if (DropController* drops = DropController::Current()) // null while the game reloads
         _held.LetFly([&] { drops->DropItemsWithTransform(reward, view, view->Position()); });
     co_await DelayedCall::UnscaledWait(2.1f, this);
     ForceClose();

@@ -14,8 +14,8 @@ class TextHolder;
 class UserAvatarView;
 class UserAvatarsList;
 
-/// Shows the player's share of the hot kitchen's prize, and the other winners. Coins fly to the window's own
-/// counter.
+/// Shows the player's share of the hot kitchen's prize, and pictures of other winners. Coins fly to the
+/// window's own counter.
 class FireHungerRewardWindow final : public AbstractWindow, public IItemDropTargets {
     COMPONENT(FireHungerRewardWindow, AbstractWindow)
 public:

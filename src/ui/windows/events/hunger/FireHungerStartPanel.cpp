@@ -47,7 +47,7 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
 void FireHungerStartPanel::Hide() {
     auto* group = Owner()->GetOrAdd<CanvasGroup>();
     group->blocksTouches = false;
-    Pointer::IgnoreSecondTap(); // a second tap would hit the button below, which starts a level
+    Pointer::IgnoreSecondTap(); // a second tap would hit the button behind this panel
     FadeTween(group, 0, HIDE_TIME).OnComplete(this, [this] { Owner()->SetActive(false); });
 }
 

@@ -14,7 +14,7 @@ class UserHungerBase;
 class FireHungerStartPanel final : public Component {
     COMPONENT(FireHungerStartPanel, Component)
 public:
-    /// Shows the panel. Its texts and pictures stay invisible until ShowAnim().
+    /// Shows the panel. Its texts and the players' pictures stay invisible until ShowAnim().
     void SetupAndShow(const UserHungerBase& hunger);
     /// Makes the texts and pictures appear one by one. Resolved when the "continue" button has appeared.
     Promise<> ShowAnim();

@@ -8,7 +8,7 @@ class CanvasGroup;
 class SkeletonGraphicAnimationController;
 class UserAvatarView;
 
-/// An animated tutorial over the window of the hot kitchen. The player sees the tutorial once.
+/// An animated tutorial over the window of the hot kitchen.
 class FireHungerTutorial final : public Component {
     COMPONENT(FireHungerTutorial, Component)
 public:
@@ -26,7 +26,7 @@ private:
     Ref<SkeletonGraphicAnimationController> _tutorAnim;
     Ref<UserAvatarView> _tutorUserAvatar;
     Ref<BasicButton> _tutorButton;
-    std::vector<Ref<CanvasGroup>> _tutorTextCanvas; ///< one text for each step
+    std::vector<Ref<CanvasGroup>> _tutorTextCanvas; ///< the text of each step
     Ref<Object> _prompt;
     Promise<> _tap;
 };

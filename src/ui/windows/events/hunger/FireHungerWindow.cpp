@@ -127,7 +127,7 @@ Promise<> FireHungerWindow::PlayNextStepAnim() {
     std::vector<std::string> clips;
     for (int stage = StageOf(Hunger().LastSeenScore); stage < last; ++stage)
         clips.push_back(Format("st_{}-{}", stage, stage + 1));
-    if (clips.empty()) return Promise<>::Resolved(); // in a long round, several levels share one shelf
+    if (clips.empty()) return Promise<>::Resolved(); // the new score still belongs to the same shelf
     clips.push_back(Format("st_{}", last));
     return PlayOnStage(clips);
 }
@@ -149,7 +149,7 @@ Promise<> FireHungerWindow::PlayOnStage(const std::vector<std::string>& clips) {
     return _backgroundAnim->PlaySequence(clips, true);
 }
 
-/// Plays a sound for each animated drop of water. A new drop has begun when the drop's height jumps up.
+/// Plays the sound of the dripping water. A new drop has begun when the drop's height jumps up.
 void FireHungerWindow::OnLateUpdate() {
     if (!_userEvent || Hunger().CurrentScore >= Hunger().NeedScore) return;
     if (_tutorial->Owner()->ActiveSelf() || _fireHungerStartPanel->Owner()->ActiveSelf()) return;
@@ -168,5 +168,5 @@ void FireHungerWindow::OnClose() {
     if (IsForced() || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
     const bool hasWon = Hunger().CanTakeReward();
     Hunger().EndEvent(true).Finally(this, [this] { CloseRewardPromise.ResolveOnce(); });
-    if (!hasWon) CloseRewardPromise.ResolveOnce(); // without a prize, nobody has to wait for the server
+    if (!hasWon) CloseRewardPromise.ResolveOnce(); // without a prize, there is nothing to wait for
 }

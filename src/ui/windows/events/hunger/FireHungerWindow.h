@@ -10,14 +10,14 @@ class FireHungerTutorial;
 class SkeletonGraphicAnimationController;
 class UserFireHunger;
 
-/// The main window of the hot kitchen: shelves over a rising fire, with the players who are still in the
-/// round. After a won round, the player gets the prize by closing the window.
+/// The main window of the hot kitchen: shelves over a rising fire, with pictures of the players. After a won
+/// round, the player gets the prize by closing the window.
 class FireHungerWindow final : public EventWindow {
     COMPONENT(FireHungerWindow, EventWindow)
 public:
     static FireHungerWindow* Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress);
 
-    /// Resolved after the window has closed, and after its prize has been shown, if there is one.
+    /// Resolved when the player has closed the window and, after a won round, has seen the prize.
     const Promise<> CloseRewardPromise = Promise<>::Pending();
 
     void OnLateUpdate() override;
@@ -38,7 +38,7 @@ private:
     Promise<> Perform();
     Promise<> PlayNextStepAnim();
     void PlayJump();
-    /// The number in the names of the animations that belong to a score.
+    /// Returns the number N of the animation "st_N" for this score.
     int StageOf(int score) const;
     Promise<> PlayOnStage(const std::vector<std::string>& clips);
 

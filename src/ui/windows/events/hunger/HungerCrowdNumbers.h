@@ -10,6 +10,6 @@ public:
 
     /// How many pictures of other players the window shows when it opens.
     static int Standing(const UserHungerBase& hunger);
-    /// How many of the `standing` pictures fall in the step that the player hasn't seen yet.
+    /// How many of the `standing` pictures of players fall after a level.
     static int Falling(const UserHungerBase& hunger, int standing);
 };

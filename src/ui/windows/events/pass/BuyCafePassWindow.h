@@ -14,8 +14,8 @@ class BuyCafePassWindow final : public EventWindow {
 public:
     static constexpr int MAX_ITEMS = 6;
 
-    /// Opens the window. The returned pointer may be null. `moves` is the number of moves that come with the
-    /// pass if the player buys it in a level.
+    /// Opens the window. `moves` is the number of moves that come with the pass if the player buys it in a
+    /// level.
     static BuyCafePassWindow* Of(UserPassCafe* pass, int moves = 0);
 
 private:

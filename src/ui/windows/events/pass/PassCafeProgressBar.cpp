@@ -61,7 +61,6 @@ Promise<> PassCafeProgressBar::AnimateProgress(int addValue, Promise<> delayProm
         SetProgress(value);
         const int missing = _pass->GetThresholdNeed(value) - _pass->GetThresholdProgress(value);
         const int chunk = std::min(target - value, missing);
-        // A step that needs 0 points has no bar to fill.
         if (chunk <= 0 || _slider->Max() <= 0) co_return;
         co_await Fill(chunk);
         value += chunk;

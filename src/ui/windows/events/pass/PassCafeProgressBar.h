@@ -11,7 +11,7 @@ class Text;
 class UserPassCafe;
 
 /// Shows how many points lead to the next step of the café pass, and that step's number. After the last step,
-/// the next reward in the cash box takes the place of the number.
+/// the bar shows a reward of the cash box instead of a number.
 class PassCafeProgressBar final : public PassProgressBar {
     COMPONENT(PassCafeProgressBar, PassProgressBar)
 

@@ -68,7 +68,7 @@ void PassCafeWindow::Init(UserPassCafe* pass) {
 
 void PassCafeWindow::OnTimer() {
     EventWindow::OnTimer();
-    if (!IsOnSale() || !UserPass()->LacksPremium()) // the season has ended, or the player has paid
+    if (!IsOnSale() || !UserPass()->LacksPremium()) // such as after the season's end
         _activatePassBtn->Owner()->SetActive(false);
 }
 
@@ -181,7 +181,7 @@ Promise<> PassCafeWindow::ScrollToElement(const Object* target, float duration) 
     Object* rows = _scrollRect->Content();
     const float height = _scrollRect->View().Size().y, row = target->Size().y;
     const float depth = -rows->ToLocal(target->Position()).y - row / 2;
-    // The target stands whole rows below the top of the view, so that no row is cut off there.
+    // Rounded to whole rows: otherwise, a row could be cut off at the top of the view.
     const float above = std::round(0.25f * height / row) * row;
     const Vector2 place{0, std::clamp(depth - above, 0.f, std::max(0.f, rows->Size().y - height))};
     if (duration > 0) return AnchoredMoveTween(rows, place, duration).Ease(_scrollEase).Ending();

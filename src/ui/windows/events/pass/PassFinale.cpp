@@ -9,8 +9,8 @@
 #include "ui/hud/HUDController.h"
 #include "ui/windows/events/pass/PassProgressBar.h"
 
-// After a won level, the moves that are left fly into the progress bar of the café pass. This is only an
-// animation: the player gets the points with the answer to the level's end.
+// After a won level, the moves that are left fly into the progress bar of the café pass. This animation
+// doesn't change the pass itself.
 
 namespace {
 constexpr const char *BarTemplate = "Pass/FinaleBar", *TrailTemplate = "Pass/MovesTrail";

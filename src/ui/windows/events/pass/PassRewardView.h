@@ -21,7 +21,7 @@ public:
     const PassRewardItem& Item() const { return _item; }
 
     Ref<ButtonText> GetButton;
-    Ref<BasicButton> HintButton; ///< covers the whole view; a tap mostly explains the reward
+    Ref<BasicButton> HintButton; ///< covers the whole view
 
 private:
     void SetItemCounts();

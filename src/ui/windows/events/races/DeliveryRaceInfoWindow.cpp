@@ -23,8 +23,7 @@ DeliveryRaceInfoWindow* DeliveryRaceInfoWindow::OfPlace(UserRaceBase* race, std:
 
 void DeliveryRaceInfoWindow::OnPlayButtonClicked() {
     if (_isClicked) return;
-    // GlobalRaces::CurrentRace() would be wrong here: it may be an older race of another kind, whose prize
-    // still waits.
+    // GlobalRaces::CurrentRace() would be wrong here: it may be a race of another kind.
     const Keep<UserRaceBase> race = GlobalRaces::OfType(_userEvent->Type());
     const auto* inStages = dynamic_cast<const UserEventMidnightRace*>(race.Get());
     if (!race || (race->IsInited() && !(inStages && inStages->NeedReinit))) {

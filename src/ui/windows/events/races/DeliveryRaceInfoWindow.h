@@ -6,7 +6,7 @@ class UserEventMidnightRace;
 class UserEventMouseRace;
 class UserRaceBase;
 
-/// Invites the player to a race of any kind. After a race, the window also tells the result.
+/// Describes a race of any kind, and lets the player join it. After a race, the window also tells the result.
 class DeliveryRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(DeliveryRaceInfoWindow, EventEnterWindow)
 public:
@@ -21,7 +21,7 @@ private:
     bool _isClicked = false;
 };
 
-/// Explains how the stages of the mouse bonus count in the mouse race.
+/// Explains how many points a won level brings in the mouse race.
 class MouseRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(MouseRaceInfoWindow, EventEnterWindow)
 public:
@@ -31,7 +31,7 @@ private:
     void OnPlayButtonClicked() override;
 };
 
-/// Counts down until a player who has lost a stage of the race may join it again.
+/// Shows how long a player who has lost must wait before joining the race again.
 class MidnightRaceCooldownWindow final : public EventEnterWindow {
     COMPONENT(MidnightRaceCooldownWindow, EventEnterWindow)
 public:

@@ -7,7 +7,8 @@ class ButtonTextIcon;
 class Text;
 class UserEventMidnightRace;
 
-/// Explains the rules of a race in which players must win levels in a row, and shows the prize of each stage.
+/// Explains the rules of a race in which players must win levels in a row. A tap on a stage shows the stage's
+/// prize.
 class MidnightRaceInfoWindow final : public AbstractWindow {
     COMPONENT(MidnightRaceInfoWindow, AbstractWindow)
 public:

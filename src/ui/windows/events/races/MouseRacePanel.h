@@ -5,8 +5,7 @@
 class AbstractAnimationController;
 class IconTextHolder;
 
-/// A label in the mouse race's window: how many points the next won level brings. Hidden unless the player
-/// takes part in a running race.
+/// A label in the mouse race's window: how many points the next won level brings.
 class MouseRacePanel final : public Component {
     COMPONENT(MouseRacePanel, Component)
 public:

@@ -29,8 +29,6 @@ void RaceWindow::OnTimer() {
 
 void RaceWindow::Refresh() {
     _hasChanged = true;
-    // A move fails if its figure is destroyed meanwhile. The next change of the race then begins with new
-    // moves.
     if (!_isShowing) ShowChanges().Catch(this, [this](const Failure&) { _isShowing = false; });
 }
 

@@ -5,17 +5,17 @@
 
 class BasicButton;
 
-/// The base of the windows of a race. When the window has opened, and after each change of the race, all
-/// figures move to their players' scores. The input is locked meanwhile.
+/// The base of the windows that show how far the players of a race have come. The players' figures move to
+/// their scores when the window has opened, and again when the race has changed.
 class RaceWindow : public EventWindow {
     COMPONENT(RaceWindow, EventWindow)
 protected:
     void FollowRace(UserRaceBase* race, const char* lockKey);
     UserRaceBase& Race() const { return static_cast<UserRaceBase&>(*_userEvent); }
 
-    /// Moves all figures to their players' scores. Resolved when all have arrived.
+    /// Moves the figures to their players' scores.
     virtual Promise<> MoveRows() = 0;
-    /// Shows the end of the race, if the race is over. Called after the figures have moved.
+    /// Handles the end of the race, if the race is over. Called after `MoveRows`.
     virtual void CheckEnd() = 0;
     virtual void OnInfoClick() = 0;
     virtual std::string Description() const;
@@ -28,7 +28,7 @@ protected:
     virtual Promise<> ShowLoss() { return Promise<>::Resolved(); }
 
     Ref<Text> _desc;
-    /// True after the window has begun to end the race.
+    /// Keeps the window from ending the race twice.
     bool _isEnding = false;
 
 private:

@@ -11,22 +11,22 @@ class StageRaceLane : public ParticipantView {
 public:
     /// Prepares an empty lane, before it gets a player.
     virtual void Init(UserEventMidnightRace* race);
-    /// Gives the lane to a player, and places the figure where it was last seen.
+    /// Gives the lane to a player, and places the figure where its next move begins.
     void SetUser(const EventUserData& user);
     Promise<> UpdateProgress(EventUserData user);
 
     int Place() const { return _user.Place; }
-    /// The object to which a bubble with the winner's prize points.
+    /// Returns the object at which a bubble shows the winner's prize.
     virtual Object* MedalRect() const { return _infoPanel; }
 
 protected:
     virtual void ShowFigure(bool isOwn) = 0;
     virtual void ShowLeader(bool leads) = 0;
-    /// The score from which a figure starts if the window shows its player for the first time.
+    /// The score from which a figure starts if no earlier score of its player is known.
     virtual int FirstValue(int score) const = 0;
-    /// Places the figure at a score without an animation. A score below 0 shows a figure that has fallen.
+    /// Moves the figure to this score at once. A score below 0 shows a figure that has fallen.
     virtual void StandAt(int value) = 0;
-    /// Moves the figure up by one, to the score `value`.
+    /// Moves the figure from the score `value` - 1 to the score `value`.
     virtual Promise<> RiseTo(int value) = 0;
     virtual Promise<> FallFrom(int value) = 0;
 

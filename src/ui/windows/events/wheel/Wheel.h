@@ -21,8 +21,8 @@ public:
     /// The sector with this number. A number out of range gives the first or the last sector.
     WheelSectorGraphics* GetSector(int id) const;
 
-    /// Shows one section of the configuration in each sector. Sections for which there is no sector are left
-    /// out.
+    /// Fills the sectors with the sections of the configuration. Sections for which there is no sector are
+    /// left out.
     void SetupSectors(const std::vector<WheelSection>& sections);
     Promise<> AnimateSectorsChange(const std::vector<WheelSection>& sections);
     void AppearAnimationStart();

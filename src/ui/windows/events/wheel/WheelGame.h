@@ -23,14 +23,14 @@ public:
     static Keep<StaticWheel> WheelOfPlayer();
     static std::string JackpotText(const StaticWheel& wheel);
 
-    /// Fills the wheel and its buttons. Called each time they come into view.
+    /// Fills the wheel and its buttons.
     void Prepare();
 
 private:
     void OnSpinClick(const ItemCount& price);
     Promise<> OnButtonAdClick();
     Promise<> Spin(std::optional<ItemCount> price, std::optional<AdOptions> advert);
-    /// Pays for a spin and turns the wheel. Resolved with the prize when the wheel has stopped.
+    /// Pays for a spin and turns the wheel. Resolved with the prize after the wheel has stopped.
     Promise<ItemCount> Turn(std::optional<ItemCount> price, std::optional<AdOptions> advert);
     /// Shows the wheel that the player has now. A purchase or a new level may have changed the wheel.
     Promise<> RenewWheel();
@@ -39,7 +39,7 @@ private:
     static int DrawSector(const StaticWheel& wheel, int sectors);
     Promise<> LaunchJackpotAnim();
 
-    /// Shows the button for what the player can pay with, now and after each change.
+    /// Chooses which button to show for the next spin, and keeps that choice up to date.
     void OfferSpin();
     /// Changes the buttons, after any earlier change has ended. If `hideAdForce` is true, no advert is
     /// offered.

@@ -6,8 +6,8 @@ class Text;
 class Wheel;
 class WheelGame;
 
-/// The wheel of fortune as a tab of the menu. The menu has no such tab at present. Until the player has
-/// reached the wheel's first level, the tab only shows the prizes.
+/// The wheel of fortune as a tab of the menu. The menu has no such tab at present. Until the player reaches
+/// the level that unlocks the wheel, the tab shows the prizes, but no button to spin.
 class WheelScreen final : public MenuScreen {
     COMPONENT(WheelScreen, MenuScreen)
 public:

@@ -17,9 +17,9 @@ public:
 
     std::optional<WheelSection> TargetSection;
 
-    /// Shows a prize. The sector stays hidden until AppearAnimPlay() is called.
+    /// Sets the sector's prize, and hides the sector until AppearAnimPlay() is called.
     void Init(const WheelSection& section);
-    /// Replaces the prize, and shows the new one after `delayChange` seconds.
+    /// Replaces the prize. The sector is hidden for `delayChange` seconds.
     void AnimateUpdate(const WheelSection& section, float delayChange);
     /// Shows the chance of the prize: `share` is a part of all spins, from 0 to 1.
     void ShowChance(double share);

@@ -16,7 +16,7 @@ BonusAddWindow* Open() {
     return Game::Windows->GetOpenWindow<BonusAddWindow>();
 }
 
-/// Calls this function of the window if the window is open, and otherwise resolves at once.
+/// Calls the window's function `Step` if the window is open, and otherwise resolves at once.
 template <auto Step>
 Promise<> IfOpen() {
     return Open() ? (Open()->*Step)() : Promise<>::Resolved();

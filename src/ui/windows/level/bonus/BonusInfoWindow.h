@@ -8,7 +8,7 @@ class Image;
 class LevelData;
 class Text;
 
-/// Explains the mouse bonus, and has a button that starts the level.
+/// Explains the mouse bonus: the bombs that a winning streak brings. Has a button that starts the level.
 class BonusInfoWindow : public AbstractWindow {
     COMPONENT(BonusInfoWindow, AbstractWindow)
 public:

@@ -5,8 +5,8 @@
 class IconTextHolder;
 class Image;
 
-/// Shows the bombs of the player's winning streak, and the points that a win gives in a mouse race. These
-/// icons pop up each time the object is activated.
+/// Shows icons of the bombs of the player's winning streak, and the points that a win gives in a mouse race.
+/// The icons pop up each time the object is activated.
 class MiceBonusAnimated : public Component {
     COMPONENT(MiceBonusAnimated, Component)
 public:
@@ -20,7 +20,7 @@ private:
     Ref<IconTextHolder> _eventIcon; ///< shows the points that a win gives in a mouse race
 };
 
-/// Shows the arrangement of icons that fits the number of bombs.
+/// Shows the bombs of the player's winning streak. Their number decides how the icons are arranged.
 class MiceBonusesAnimatedGroup : public Component {
     COMPONENT(MiceBonusesAnimatedGroup, Component)
 public:

@@ -20,8 +20,8 @@ void MouseBonusPanel::OnStart() {
     UserWinBonusData& bonus = *Game::User->MouseBonus;
     const int was = bonus.LastShownProgress, now = bonus.Progress();
     const Views before = ViewsOfStage(was), after = ViewsOfStage(now);
-    // If the new stage has the same bombs as the one before, hides them at first, so that they appear again
-    // at the end of the animation.
+    // If the new stage of the winning streak has the same bombs as the old one, the bombs are hidden until
+    // the animation ends.
     ShowOnly(was != now && std::ranges::is_permutation(before, after) ? Views() : before);
     _progress->SetLimits(0, static_cast<float>(bonus.Max()));
     ProgressAnimate(was, now);
@@ -43,7 +43,7 @@ MouseBonusPanel::Views MouseBonusPanel::ViewsOfStage(int stage) {
 
 void MouseBonusPanel::ShowOnly(const Views& views) const {
     for (const auto& [item, view] : addedItems) view->Owner()->SetActive(std::ranges::count(views, view) > 0);
-    // Sorts the bombs as the stage lists them.
+    // Puts the icons into the order of `views`.
     for (const Ref<UIChipView>& view : views) view->Owner()->SetLast();
     if (_whileEmpty) _whileEmpty->SetActive(views.empty());
 }

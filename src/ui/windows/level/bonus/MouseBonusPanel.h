@@ -31,7 +31,7 @@ private:
     Ref<UIChipView> _itemTemplate;
     Ref<Object> brightParticleSystem, _mouseHappy, _mouseUnhappy;
     Ref<Object> _whileEmpty; ///< shown while the panel shows no bombs
-    bool _canDiscard = true; ///< if false, the bar starts from 0
+    bool _canDiscard = true; ///< if false, the bar starts from 0, not from the progress shown last
     float _progressDelay = 0.3f;
 
     OrderedMap<int, Ref<UIChipView>> addedItems; ///< icons of bombs, by item id

@@ -9,8 +9,8 @@ class Image;
 class Item;
 class Text;
 
-/// Shown while the player chooses a booster's target. Usually says what the booster does, and darkens
-/// everything around the board. For the shaker, which has no target, this screen has a button "Use".
+/// Shown while the player chooses a booster's target. For the shaker, which has no target, this screen has a
+/// button "Use".
 class BoostUseScreen : public Component {
     COMPONENT(BoostUseScreen, Component)
 

@@ -16,7 +16,7 @@ public:
     Event<> OnBoostClickEvent;
 
     void Init();
-    /// The boosters that the player has chosen, and all that are endless for the player at the moment.
+    /// The panel's boosters that the player has chosen or that are endless at the moment.
     std::vector<Item*> SelectedBoosts() const;
     /// Calls `onPlay` with the boosters of `SelectedBoosts`.
     void Play(const OnPlay& onPlay) const;

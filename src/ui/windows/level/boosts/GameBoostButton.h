@@ -18,7 +18,7 @@ public:
     /// True if the next use of this booster is free.
     bool IsFreeForTutor = false;
 
-    /// Shows this booster. `onClick` is called when the player taps the button, unless the booster is locked.
+    /// Shows this booster. Taps don't call `onClick` while the booster is locked.
     void Init(Item* item, Callback<> onClick);
     bool IsAvailable() const;
     void SetSelected(bool value) const;

@@ -7,8 +7,8 @@ class BoostUseScreen;
 class GameBoostButton;
 class Item;
 
-/// The buttons of the boosters below the board. A tap on a booster that the player has opens BoostUseScreen.
-/// The booster is used when the player has chosen a target on the board or has tapped "Use".
+/// The buttons of the boosters below the board. A booster is used only when the player has chosen a target on
+/// the board or has tapped "Use" in BoostUseScreen.
 class GameBoostsPanel : public Component {
     COMPONENT(GameBoostsPanel, Component)
 

@@ -7,8 +7,8 @@ class Item;
 class Text;
 class UIChipView;
 
-/// The button of a booster that the player can take into the next level. Shows whether the booster is locked,
-/// can be bought, is owned, is chosen, or is endless for some time.
+/// The button of a booster that the player can choose for the next attempt at a level. Shows whether the
+/// booster is locked, can be bought, is owned, is chosen, or is endless for some time.
 class LevelBoostButton : public BasicButton {
     COMPONENT(LevelBoostButton, BasicButton)
 

@@ -74,7 +74,8 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
 
 void LevelTutorScreen::OnDestroyed() {
     _lifts.clear();
-    // The button of a booster that the player has just selected already has a new sorting order.
+    // When the player selects a booster, its button gets a sorting order below ShownOrder. That order must
+    // stay.
     for (const auto& panel : _liftedPanels)
         if (panel && panel->order >= ShownOrder) panel->order = SortingOrders::LevelPanels;
     if (_playfield && _playfield->TouchController()) _playfield->TouchController()->ResetConcrete();
@@ -161,7 +162,7 @@ Promise<> LevelTutorScreen::AskForMove() {
     if (!_step.InterTiles()) return nullptr;
     const auto& [positions, mode] = *_step.InterTiles();
     std::vector<Vector2Int> cells(positions.begin(), positions.end());
-    // A tap on a hole or outside the section must not end the step.
+    // A tap on a hole must not end the step.
     if (mode == InteractionTilesMode::ClickRange)
         std::erase_if(cells, [this](Vector2Int place) {
             const CellView* cell = _playfield->Grid()->GetCell(place);
@@ -179,7 +180,7 @@ Promise<> LevelTutorScreen::AskForMove() {
     return touches.OnConcreteCellMove(cells[0], cells[1]);
 }
 
-/// Decides what ends the step. If the step asks for no action, any tap ends it.
+/// Decides what ends the step. If the step asks for no action, a tap ends it.
 void LevelTutorScreen::SetClose() {
     const auto close = [this] {
         if (!Exists()) return;

@@ -14,7 +14,7 @@ class Skeleton;
 class Text;
 
 /// Shows one step of a level's lesson. Closes when the player has done what the step asks for. If the step
-/// asks for nothing, any tap closes the screen.
+/// asks for nothing, a tap closes the screen.
 class LevelTutorScreen : public Component {
     COMPONENT(LevelTutorScreen, Component)
 
@@ -33,12 +33,12 @@ private:
     /// Converts a position on the board, in cells, into local coordinates of this screen.
     Vector2 PlaceOf(Vector2 cell) const;
 
-    /// Places the text, the arrows and the hand. Called again when the size of the window changes.
+    /// Places the text, the arrows and the hand. Called again when the screen size changes.
     void Arrange();
     void ArrangeText() const;
     void SetPanels();
     void SetArrows();
-    /// Resolved when the player has made the move or the tap on the board that the step asks for. Null if the
+    /// Resolved when the player makes the swap or the tap on the board that the step asks for. Null if the
     /// step asks for neither.
     Promise<> AskForMove();
     void ShowHand(const char* clip) const;

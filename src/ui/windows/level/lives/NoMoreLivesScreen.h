@@ -8,8 +8,8 @@ class ItemCountView;
 class ShopItem;
 class Text;
 
-/// Shows the time until the next life, and offers lives at once: for coins, from team mates, or for an
-/// advert. Closes by itself when the player has all lives, or endless ones.
+/// Shows the time until the next life, and offers more lives: for coins, from team mates, or for an advert.
+/// Closes by itself when the player has all lives, or endless ones.
 class NoMoreLivesScreen : public AbstractWindow {
     COMPONENT(NoMoreLivesScreen, AbstractWindow)
 public:

@@ -26,7 +26,7 @@ void LeaveLevelWindow::Init() {
     _btnLeave->SetOnClick(this, &LeaveLevelWindow::OnButtonLeaveClick);
     _warnings->ShowNext();
     LevelScreens::CloseControls();
-    // Closes the window when the level is won, so that the player sees the finale.
+    // Closes the window so that the player sees the finale of a won level.
     if (PlayfieldView* board = Game::PlayField)
         board->IsSuperBoomActive.SubscribeChanges(this, [this](bool) { Close(); });
 }

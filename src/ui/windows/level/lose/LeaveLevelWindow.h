@@ -6,8 +6,8 @@ class ButtonText;
 class LevelEndWarnings;
 class Text;
 
-/// Asks whether the player really wants to leave the running level. Each press of "Leave" shows the next
-/// warning. A press after the last warning leaves the level.
+/// Asks whether the player really wants to leave the running level. Shows one warning after another, and
+/// leaves the level only when the player presses "Leave" after the last warning.
 class LeaveLevelWindow : public AbstractWindow {
     COMPONENT(LeaveLevelWindow, AbstractWindow)
 public:

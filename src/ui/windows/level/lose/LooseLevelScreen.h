@@ -10,7 +10,8 @@ class GameBoostScroll;
 class GameGoalView;
 class Text;
 
-/// Shown after a lost or left level: its goals, whether a life was lost, and boosters for another try.
+/// The window after a lost or left level. Shows the goals, whether a life was lost, and boosters for another
+/// try.
 class LooseLevelScreen : public AbstractWindow {
     COMPONENT(LooseLevelScreen, AbstractWindow)
 public:

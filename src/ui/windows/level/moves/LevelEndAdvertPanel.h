@@ -31,8 +31,8 @@ private:
 class LevelEndAdvertPanel : public Component {
     COMPONENT(LevelEndAdvertPanel, Component)
 public:
-    /// Calls `onAdvertClick` at each press of the button, and `onAdvertEndSuccess` after the earned moves
-    /// were added to the level.
+    /// Calls `onAdvertClick` when the player presses the button, and `onAdvertEndSuccess` after the earned
+    /// moves were added to the level.
     void Init(Keep<GameStats> stats, Callback<> onAdvertClick, Callback<> onAdvertEndSuccess);
 
 private:

@@ -8,7 +8,7 @@ class GameStats;
 class Text;
 class TryAgainWindow;
 
-/// Offers moves for one advert: the entry of `GameStats::AddMovesAdvert` with the index `AdsWatched`.
+/// Offers the player more moves for watching an advert.
 class LevelEndAdvertPanel2Steps : public Component {
     COMPONENT(LevelEndAdvertPanel2Steps, Component)
 public:

@@ -17,7 +17,6 @@ static int MovesOf(const ItemCount& goods) {
 
 int MovesOnSale::InThisLevel(int moves) {
     constexpr int secondsPerMove = 6;
-    // Null before the level begins.
     const LevelData* level = Game::PlayField ? Game::PlayField->Level() : nullptr;
     return level && level->TimeLevel ? moves * secondsPerMove : moves;
 }

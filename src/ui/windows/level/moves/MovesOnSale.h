@@ -6,21 +6,21 @@
 class ShopItem;
 struct AdOptions;
 
-/// A shop entry that gives moves, for coins or for an advert. After `Buy` or `Redeem`, the caller adds the
-/// moves to the level.
+/// A shop entry that gives moves, for coins or for an advert. After `Buy` or `Redeem`, the caller must add
+/// the moves to the level.
 struct MovesOnSale {
-    /// `Entry` stays null if this shop entry gives no moves.
+    /// Sets `Entry` to null if `Moves` is 0.
     explicit MovesOnSale(const ShopItem* entry = nullptr);
     /// Converts moves into seconds if the running level is played against the clock.
     static int InThisLevel(int moves);
-    /// Removes the moves from these items, and returns their number as `InThisLevel` converts it.
+    /// Removes the first item that gives moves. Returns these moves, converted by `InThisLevel`.
     static int TakeMoves(std::vector<ItemCount>& items);
 
     const ShopItem* Entry;
     ItemCount Goods;
     int Moves = 0;
 
-    /// The name of the shop entry in the level's report.
+    /// The shop entry's name, for the level's report to the server.
     std::string Position() const;
     bool IsAdvertLoaded() const;
 

@@ -34,7 +34,7 @@ bool TryAgainAdvertRules::CheckTurnOffAdvert(int levelId) {
 
 bool TryAgainAdvertRules::IsRationed(int levelId) {
     const std::int64_t seconds =
-        Game::Settings->BUY_MOVES_NEW_LOGIC_TIME; // time after the registration; unlimited if negative
+        Game::Settings->BUY_MOVES_NEW_LOGIC_TIME; // time limit from the registration on; none if negative
     const int lastLevel = Game::Settings->BUY_MOVES_NEW_LOGIC_MAX_LEVEL;
     return seconds != 0 && (seconds < 0 || Game::User->RegisterTime + seconds >= GameTime::Now()) &&
            (lastLevel <= 0 || levelId <= lastLevel);

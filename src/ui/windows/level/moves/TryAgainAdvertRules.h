@@ -11,8 +11,8 @@ public:
     /// True if the window "out of moves" may offer an advert. Must be called once for each such window,
     /// because it counts how often the player can't pay.
     static bool AllowsAdvert(const GameStats& stats);
-    /// Notes how the player has left the window "out of moves", for later calls of `AllowsAdvert`. `step` is
-    /// the index of the offer of moves that the window showed, from 0.
+    /// Notes how the player has left the window "out of moves". `step` is the index of the offer of moves
+    /// that the window showed, from 0.
     static void CheckClosedPositive(const GameStats& stats, WayOut way, int step);
 
 private:

@@ -59,11 +59,11 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
         LogError("TryAgainFirstAidOfferPanel init failed init failed: BankItem was null");
         return false;
     }
-    std::string share = _firstAid->Sale; // "30", "30%" or "-30%"
+    std::string share = _firstAid->Sale; // such as "30%" or "-30%"
     std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
     _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
-    // The price is only "…" until the store has started.
+    // Keeps the price up to date, because the store can still be starting when the window opens.
     const Ref<UserBankItem> former = _firstAid->OldBankItem.Get();
     _oldPrice->Owner()->SetActive(bool(former));
     if (former)

@@ -12,8 +12,8 @@ class Text;
 class UserBankItem;
 class UserOfferFirstAid;
 
-/// The base of the panels that sell a pack for real money in the window "out of moves". After the purchase,
-/// MovesMetaPayment adds the pack's moves to the level and closes the window.
+/// The base of the panels that sell a pack for real money in the window "out of moves". After the purchase of
+/// a pack with moves, MovesMetaPayment adds them to the level and closes the window.
 class TryAgainOfferPanel : public Component {
     COMPONENT(TryAgainOfferPanel, Component)
 public:
@@ -43,7 +43,7 @@ private:
 class TryAgainFirstAidOfferPanel : public TryAgainOfferPanel {
     COMPONENT(TryAgainFirstAidOfferPanel, TryAgainOfferPanel)
 public:
-    /// The player's offer "first aid". Null if there is none, or if the player has too many coins for it.
+    /// The player's offer "first aid". Null if it isn't available, or if the player has too many coins.
     static UserOfferFirstAid* GetCurrentOffer();
     /// Fills in the panel. False if there is nothing to sell.
     bool Init(int movesCountFromStats);

@@ -66,7 +66,7 @@ Promise<> TryAgainWatchAdvertWindow::OnAdvertClick() {
 
         // Blocks touches until the moves for the advert are earned, because a tap could close this window.
         const LockHold lock = Locker::Hold("TryAgain.Advert");
-        if (IsClosing() || IsAllEarned()) co_return; // the player didn't wait for the advert
+        if (IsClosing() || IsAllEarned()) co_return; // the advert's reward came too late
         co_await MovesOnSale::Redeem(next, watched);
         Earn();
     }

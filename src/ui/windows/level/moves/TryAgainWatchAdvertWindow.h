@@ -4,8 +4,8 @@
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
-/// Opened after the first advert for moves. The player watches the next adverts, or takes the moves that were
-/// earned so far.
+/// Opened after the first of several adverts for moves. The player watches the next adverts, or takes the
+/// moves that were earned so far.
 class TryAgainWatchAdvertWindow : public AbstractWindow {
     COMPONENT(TryAgainWatchAdvertWindow, AbstractWindow)
 public:
@@ -17,7 +17,7 @@ protected:
 
 private:
     void Init();
-    /// Counts the moves of the advert that the player has just watched.
+    /// Adds the moves for the last watched advert to `_currentMoves`.
     void Earn();
     bool IsAllEarned() const { return _currentState >= _sales.size(); }
     bool CanWatchNext() const { return !IsAllEarned() && _sales[_currentState].IsAdvertLoaded(); }

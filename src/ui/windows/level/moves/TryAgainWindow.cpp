@@ -102,7 +102,7 @@ void TryAgainWindow::OfferForCoins() {
     _price->SetItemCount(_forCoins.Entry->Price());
     _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
     _btnTryAgain->SetText(Game::Localize("try_again"));
-    // This button sells no moves while the player can still get moves for an advert that has started.
+    // This button sells no moves while the player watches an advert or waits for its reward.
     const auto isOnSale = [] {
         return !Game::AdvertisingController || !Game::AdvertisingController->IsAdUnderWay();
     };
@@ -158,7 +158,7 @@ Promise<> TryAgainWindow::BuyMoves() {
 }
 
 void TryAgainWindow::OnAdSuccess() {
-    if (!Exists() || IsClosing()) return; // the window was closed during the advert
+    if (!Exists() || IsClosing()) return; // the window was closed meanwhile
     _onAdvertBuy();
     ClosePositive(false);
 }
@@ -201,7 +201,7 @@ void TryAgainWindow::OfferAdvertsInARow() {
 
 // --- Animations ---
 
-/// First shows a low panel with the words "out of moves", which then grows to its full height.
+/// First shows a low panel, which then grows to its full height.
 TweenSequence TryAgainWindow::GetAppearAnimation() {
     constexpr float riseSeconds = 0.23f, captionSeconds = 0.3f, readingSeconds = 1;
     const float width = _shortPanel.sizeOffset.x;

@@ -21,7 +21,7 @@ class TryAgainMovesWithBoostsPanel;
 class TryAgainOfferPanel;
 
 /// The window "out of moves". Sells more moves for coins or an advert, and may show an offer for real money.
-/// Each press of the close button first shows the next warning about what the player would lose.
+/// The close button first shows the warnings about what the player would lose, one at each press.
 ///
 /// `ClosePromise` is resolved when the player gives the level up, and rejected when the window closes in any
 /// other way.
@@ -73,9 +73,8 @@ private:
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
     void ShowPlainContent();
-    /// Usually shows `_advertsInARow` in place of `_advertPanel`.
     void OfferAdvertsInARow();
-    /// Replaces the offer for real money by the warnings and the moves for coins.
+    /// Replaces the offer for real money by the content that the window has without an offer.
     Promise<> PutOfferAway();
     void PutAwayWhatHasEnded();
     static void FadeIn(Object* group);

@@ -9,8 +9,7 @@ class Image;
 class LevelData;
 class Text;
 
-/// The base of objects whose colour mostly shows the difficulty of a level. Without a call of `SetByLevel` or
-/// `SetByColor`, an object usually takes the colour of the running level.
+/// The base of objects whose colour can show the difficulty of a level.
 class ColorableObject : public Component {
     COMPONENT(ColorableObject, Component)
 

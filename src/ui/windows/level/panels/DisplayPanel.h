@@ -4,7 +4,7 @@
 #include "engine/scene/Object.h"
 
 /// The base of panels of which a window shows only one at a time. `Refresh` is called each time the panel is
-/// shown, and `OnInit` by the first `InitOnce`.
+/// shown.
 class DisplayPanel : public Component {
     COMPONENT(DisplayPanel, Component)
 

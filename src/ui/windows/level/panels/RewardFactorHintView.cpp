@@ -11,7 +11,7 @@ COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), F
                  FIELD(_hintPlusTemplate), FIELD(_hintItemTemplate));
 
 void RewardFactorHintView::Init(const std::vector<Picture>& sprites, const Object* anchor, int factor) {
-    Show(); // must come first, because hidden objects get no layout
+    Show(); // hidden objects get no layout
     _infoText->Set(Utils::Localize("difficulty_factor_hint_info", std::to_string(factor)));
     ShowRewards(sprites, factor);
     Layouts::RebuildNow(Owner());

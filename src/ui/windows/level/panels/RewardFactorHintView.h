@@ -10,7 +10,7 @@ class RewardFactorHintView : public SimpleHintView {
     COMPONENT(RewardFactorHintView, SimpleHintView)
 
 public:
-    /// Shows the bubble beside `anchor`, with one picture for each event. Null pictures are left out.
+    /// Shows the bubble beside `anchor`. Null pictures are left out.
     void Init(const std::vector<Picture>& sprites, const Object* anchor, int factor);
 
 private:

@@ -10,15 +10,16 @@ class RewardFactorHintView;
 class Text;
 class TextHolder;
 
-/// A tag on the start window of a level that gives more than usual, because the level is difficult or because
-/// an item multiplies the player's rewards.
+/// A tag on the start window of a level that brings more than usual, because the level is difficult or
+/// because an item multiplies the level's points.
 class RewardMultiplierPanel : public Component {
     COMPONENT(RewardMultiplierPanel, Component)
 public:
     void Init(Keep<LevelData> level);
 
 private:
-    /// The active item that multiplies the player's rewards. Null if there is none, and for bonus levels.
+    /// Returns the active item that multiplies the level's points. Null if there is none, and for bonus
+    /// levels.
     const class Item* Multiplier() const;
     void ShowHideBonusMultiplier();
     /// The icons of the events and offers for which the level's points are multiplied.

@@ -54,7 +54,7 @@ void StartLevelWindow::Init() {
     });
 }
 
-/// Shows one of the four panels in the middle of the window. The template has all four hidden.
+/// Shows one of four panels, such as the goals or the mouse bonus. The template has all four hidden.
 void StartLevelWindow::ShowMiddlePanel() {
     if (_level->IsBonusLevel()) {
         BoostPanel->Owner()->SetActive(false); // no boosters can be taken into a bonus level

@@ -14,8 +14,7 @@ class RewardMultiplierPanel;
 class TargetsPanel;
 class Text;
 
-/// Opened before a level begins. Mostly shows the boosters that the player can take along, and the mouse
-/// bonus.
+/// Shows a level before it begins, and lets the player start it.
 class StartLevelWindow : public AbstractWindow {
     COMPONENT(StartLevelWindow, AbstractWindow)
 public:

@@ -10,7 +10,7 @@ LevelEndConfirmDisplayConditions::GetProperConditions(const Panels& possiblePane
     const bool mouse = stakes.HasMouseBonus, chips = stakes.HasCollectedForOffer,
                fire = stakes.HasFireHungerScores;
     const bool mouseLeaves = canLose && mouse && !stakes.IsTutorLevel;
-    // The warnings about these three things also mention the mouse bonus.
+    // In these cases, another warning also mentions the mouse bonus.
     const bool isMouseMentioned = chips || stakes.HasMidnightScores || fire;
 
     const std::pair<LevelEndPanel, bool> conditions[] = {

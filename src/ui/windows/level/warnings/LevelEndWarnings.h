@@ -5,8 +5,8 @@
 
 class Text;
 
-/// One warning: a picture of what the player would lose, and a sentence. The classes in WarningLoaders.h fill
-/// in the warnings that depend on the running level.
+/// One warning: a picture and a sentence. The classes in WarningLoaders.h fill in the warnings that depend on
+/// the running level.
 class LevelEndPanel : public DisplayPanel {
     COMPONENT(LevelEndPanel, DisplayPanel)
 public:
@@ -14,8 +14,8 @@ public:
     Ref<Text> desc;
 };
 
-/// Shows warnings to a player who wants to give up a level, one after another. Each LevelEndPanel below this
-/// object is one warning.
+/// Shows the warnings against giving up a level, one after another. Each LevelEndPanel below this object is
+/// one warning.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
 public:
@@ -26,6 +26,6 @@ public:
     void Clear() { _toCome.emplace(); }
 
 private:
-    /// Warnings not shown yet; unset before the first `ShowNext`.
+    /// Warnings that can still be shown; unset at first.
     std::optional<std::vector<Warning>> _toCome;
 };

@@ -15,7 +15,7 @@ struct LevelStakes {
     bool HasMidnightScores = false;
     bool HasFireHungerScores = false;
     bool HasMouseRaceActive = false;
-    /// True if the player would lose the boosters that were chosen for this level, and still has moves left.
+    /// True if the player would lose boosters that were chosen for this level, and still has moves left.
     bool HasWastedHelpers = false;
 
     static LevelStakes Now();
@@ -24,7 +24,7 @@ struct LevelStakes {
     static bool CostsLife(const GameStats& attempt);
 
     // --- Details for the warnings ---
-    /// The chips that a win now would add to the player's offers.
+    /// The chips collected for offers in the running level, multiplied as after a win.
     static GameStats::OfferChips Collected();
     /// The kind of chip that the player's first collect offer asks for. Empty if there is no such offer.
     static std::optional<ChipType> OfferChip();
@@ -34,10 +34,10 @@ struct LevelStakes {
         int CountNeed;
         std::vector<ItemCount> Reward;
     };
-    /// The reward that this offer gives if the player collects so many more chips. Empty if they are too few,
-    /// or if the offer has no reward left.
+    /// The next reward of this offer. Empty unless `collected` more chips would bring it.
     static std::optional<PotentialReward> RewardWith(int offerId, int collected);
-    /// The reward that a win now would bring in the first offer of `Collected`. Empty if it would bring none.
+    /// Returns the next reward of the first offer in `Collected`. Empty if the collected chips aren't enough
+    /// for it.
     static std::optional<PotentialReward> GetFirstPotentialReward();
 
     struct Score {

@@ -68,7 +68,7 @@ void OfferCollectedWithMiceBonusLoader::OnStart() {
 
 void OfferCollectedRewardLoader::OnStart() {
     const auto potential = LevelStakes::GetFirstPotentialReward();
-    // If the first offer gives no reward yet, the warning is about a later offer.
+    // `potential` is null if the lost reward belongs to a later offer, not to the first one.
     if (!potential) return desc->Set(Game::Localize("warning_collected_lost_reward_extra"));
 
     _chip->SetChip(potential->TargetChip, true);

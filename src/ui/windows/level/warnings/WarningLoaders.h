@@ -14,7 +14,7 @@ public:
     void OnStart() override;
 };
 
-/// Warns a player who would lose no life.
+/// The warning that is shown if giving up the level costs no life.
 class EndlessLivesLoader : public LevelEndPanel {
     COMPONENT(EndlessLivesLoader, LevelEndPanel)
 public:
@@ -57,7 +57,7 @@ private:
     Ref<UIChipView> _chip;
     Ref<Text> _need;
     Ref<ItemCountView> _singleReward;
-    Ref<Object> _chest; ///< shown in place of the reward, unless it is a single one of the first offer
+    Ref<Object> _chest; ///< shown while `_singleReward` is hidden
 };
 
 class MidnightRaceLoader : public LevelEndPanel {

@@ -27,8 +27,7 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     DelayedCall::Tied(this, ANIM_DELAY, [this] { OpenAnimation(); });
     DelayedCall::Tied(this, 1, [this] { CanClose = true; });
     if (!Game::Sound) return;
-    // Chooses the menu's music now, but starts it only after the fanfare. Otherwise, the end of an advert
-    // could start the level's music again.
+    // Chooses the menu's music now, because the end of an advert starts the music that was chosen last.
     Game::Sound->PlayMusic(SoundManager::DefaultMusic);
     Game::Sound->StopMusic(true);
     DelayedCall::Tied(this, MusicDelay, [] {
@@ -45,7 +44,7 @@ void AbstractWinScreen::Close() {
     if (!TakesTaps() || IsClosing()) return;
     _wasClosedOnce = true;
     Leave().Finally(this, [this] {
-        if (Exists()) AbstractWindow::Close(); // still open if the loading screen has failed
+        if (Exists()) AbstractWindow::Close(); // in case `Leave` hasn't closed the window
         _advertPromise.ResolveOnce();
     });
 }

@@ -8,7 +8,7 @@ class HUDContent;
 struct BaseApiResponse;
 
 /// The base of the windows after a won level. When the player closes such a window, the level's rewards fly
-/// to the menu's counters.
+/// to the menu.
 class AbstractWinScreen : public AbstractWindow {
     COMPONENT(AbstractWinScreen, AbstractWindow)
 public:
@@ -17,7 +17,8 @@ public:
     static constexpr float MusicDelay = 2.5f;
     static constexpr int COIN_PILES = 10;
 
-    /// Resolved when the rewards fly to the menu, and the loading screen or advert after the level has gone.
+    /// Resolved when the rewards have begun to fly to the menu, and the promise of UserAds::OnLevelEnd has
+    /// ended.
     const Promise<> AnimPromise = Promise<>::Pending();
 
     void Close() override;
@@ -33,14 +34,14 @@ protected:
     bool TakesTaps() const { return CanClose && !_wasClosedOnce; }
     void OnClose() override;
 
-    /// Called ANIM_DELAY seconds after the window has opened.
+    /// Called ANIM_DELAY seconds after `Begin`.
     virtual void OpenAnimation() = 0;
     /// Lets the rewards fly to the menu. Can go on after the window has gone.
     virtual Promise<> CloseAnimation() = 0;
     /// Resolved at about the time when the loading screen uncovers the menu.
     Promise<> WaitForMenu() const;
-    /// Lets the rewards fly from this position in the world to the menu's counters. A zero vector stands for
-    /// the middle of the screen.
+    /// Lets the rewards fly from this position in the world to the menu. A zero vector stands for the middle
+    /// of the screen.
     void DropRewards(Vector3 from, bool needUp);
 
     Keep<GameStats> _stats;

@@ -6,7 +6,7 @@ class AbstractAnimationController;
 class ButtonText;
 class Text;
 
-/// The window after a bonus level. Shows a till full of coins for a jackpot, and otherwise the mouse.
+/// The window after a bonus level. Shows a till full of coins for a jackpot, and otherwise a mouse.
 class WinLevelBonusScreen : public AbstractWinScreen {
     COMPONENT(WinLevelBonusScreen, AbstractWinScreen)
 public:
@@ -26,5 +26,5 @@ private:
     Ref<Object> _mouseBonusPanel;
     Ref<AbstractAnimationController> _chestAnim, _mouseHaveRewardAnim, _mouseLoseAnim, _mouseCashbox;
 
-    Ref<AbstractAnimationController> _currentMouse; ///< null if the window shows the till
+    Ref<AbstractAnimationController> _currentMouse; ///< null for a jackpot
 };

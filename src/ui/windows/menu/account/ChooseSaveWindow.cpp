@@ -27,7 +27,7 @@ Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
     try {
         co_await Game::GameLoadingPromise;
     } catch (...) {
-        // Allows new windows again, because one of them must report the failed loading.
+        // Allows new windows again, such as the one that reports a failed loading.
         Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(QueryManager::QUERY_MANAGER_WIN_LOCK);
         throw;
     }
@@ -100,9 +100,9 @@ void ChooseSaveWindow::InitText(int level, int money) {
 
 /// Carries out the player's choice. If loading the server's saved game fails, the player can choose again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
-    // The server accepts no more requests; the next start asks again.
+    // After the server has refused this program, the choice isn't carried out.
     if (Game::IsSskError()) co_return Choose(false);
-    _free.reset(); // the input can be locked again until the server answers
+    _free.reset(); // lets the input be locked during the request
     if (!needRemoteProfile) {
         if (!co_await ServersGame::Refuse()) RewardScreens::DropText(Game::Localize("save_not_told"));
         co_return Choose(false);

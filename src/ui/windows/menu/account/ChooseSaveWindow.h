@@ -19,7 +19,7 @@ public:
     /// Asks a player who has signed in to a social account that has another saved game. If the player wants
     /// that one, the caller must load it.
     static Promise<bool> Of(int level, int money);
-    /// Asks a player whose account was also played on another device, and carries out the choice. If the
+    /// Asks a player whose account has another saved game on the server, and carries out the choice. If the
     /// window is closed without a choice, the program quits.
     static Promise<bool> Of(const ServerRemoteUser& user);
 

@@ -5,8 +5,8 @@
 class ButtonText;
 class Text;
 
-/// Asks for the player's consent to the terms of use and the privacy policy. If the player closes the window
-/// without consent, the program quits.
+/// Asks for the player's consent to the terms of use and the privacy policy. `Close` quits the program if the
+/// player hasn't consented.
 class GDPRWindow : public AbstractWindow {
     COMPONENT(GDPRWindow, AbstractWindow)
 public:
@@ -15,7 +15,7 @@ public:
     /// Opens the window as soon as windows can open. Resolved when the player has accepted, and rejected if
     /// the window closes in any other way.
     static Promise<> Of();
-    /// Stops later starts of the program from asking for consent.
+    /// Saves in the preferences that the player needn't be asked for consent.
     static void SetAccepted();
 
     static void OpenTermsOfService();

@@ -14,7 +14,7 @@ public:
     static inline Ref<LoadProfileWindow> Window;
 
     /// Opens the window. `level` is that of the earlier saved game. Resolved with true if the player wants
-    /// this saved game, and rejected if the player had no chance to answer.
+    /// this saved game, and rejected if the player gives no answer.
     static Promise<bool> Of(int level);
 
 private:

@@ -7,8 +7,8 @@ class StaticCardCollection;
 class Text;
 class TweenSliderFloat;
 
-/// Shows how many cards of an album the player has, as a bar, and the reward for the complete album. The
-/// template is Cards/Progress.
+/// Shows how many cards of an album the player has, as a bar, and the first reward for the complete album.
+/// The template is Cards/Progress.
 class AlbumProgress final : public Component {
     COMPONENT(AlbumProgress, Component)
 

@@ -4,7 +4,7 @@
 #include "config/collections/StaticCardCollection.h"
 #include "config/collections/StaticCardCollectionItem.h"
 
-/// Functions about the player's albums and cards, for the windows and views that show them.
+/// Functions about the player's albums and cards.
 class Albums {
 public:
     static int HeldCount(const StaticCardCollection& album);
@@ -14,7 +14,7 @@ public:
     static bool HasRewardWaiting(const StaticCardCollection& album);
     static void MarkSeen(const StaticCardCollection& album);
 
-    /// The shop entry that sells a golden card for badges. Null if there is none, or none with a price.
+    /// The shop entry that sells a golden card for badges. Null if there is none, or if it has no price.
     static const ShopItem* WildCardOnSale();
     /// Finds a card by its code. Null if there is no such card.
     static StaticCardCollectionItem* Card(std::string_view code);

@@ -83,7 +83,7 @@ void CardCollectionChangeCardWindow::ChangeCard() {
     StaticCardCollectionItem* card = _choosedCard->CardCollectionItem();
     Close();
     if (card->UserHasCard())
-        Of(); // the player has got this card meanwhile, and chooses again
+        Of(); // the player has got this card meanwhile
     else
         Game::User->CardCollections->ChangeCard(card);
 }

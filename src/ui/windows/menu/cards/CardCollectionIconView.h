@@ -15,7 +15,7 @@ class StaticCardCollection;
 class Text;
 
 /// One row in the list of albums. Shows whether the album is locked, incomplete, complete with a reward to
-/// take, or done. Cards that the player gets fly to this row.
+/// take, or done. Cards of the album can fly to this row.
 class CardCollectionIconView final : public Component, public IItemDropAnimated {
     COMPONENT(CardCollectionIconView, Component)
 

@@ -18,7 +18,8 @@ class CardCollectionView final : public Component {
 
 public:
     /// Shows this card. `needActive` decides whether it looks owned or missing; without a value, the player's
-    /// cards decide. If `needNew` is true, a card that the player hasn't looked at yet is marked as new.
+    /// cards decide. If `needNew` is true, an owned card that the player hasn't looked at yet is marked as
+    /// new.
     CardCollectionView* Init(StaticCardCollectionItem* card, std::optional<bool> needActive, bool needNew);
 
     StaticCardCollectionItem* CardCollectionItem() const;
@@ -38,7 +39,7 @@ private:
     Ref<Text> _nameText;
     Ref<Image> _ownedImage;
     Ref<Object> _missingImage;
-    std::vector<Ref<Object>> _stars; ///< sorted from the middle outwards, with the central star last
+    std::vector<Ref<Object>> _stars; ///< the side stars, nearest to the middle first, then the middle star
     Ref<Object> _newBalloon;
     Ref<Text> _newText;
     Ref<BasicButton> _button;

@@ -29,7 +29,7 @@ void CardCollectionViewWindow::Init(const StaticCardCollection& collection) {
         view->Owner()->SetName(card->ModelId);
         ShowCard(view, card);
         card->UserReactive().SubscribeChanges(this, [this, view, card, &collection](int) {
-            if (IsClosing()) return; // the card replaces a golden one, and must stay marked as new
+            if (IsClosing()) return; // a new card must stay marked as new
             // The open hint can belong to this card.
             if (auto* hint = HintFactory::Create<ButtonHint>()) hint->Hide();
             ShowCard(view, card);

@@ -23,7 +23,7 @@ private:
     void ShowProgress(const StaticCardCollection& collection);
 
     Ref<Text> _title;
-    Ref<Image> _page; ///< the window's background, in the album's colour
+    Ref<Image> _page; ///< the panel behind the cards, in the album's colour
     Ref<CardCollectionView> _cardTemplate;
     Ref<AlbumProgress> _progress;
     Ref<Object> _fullSetText;

@@ -29,7 +29,7 @@ public:
 
     Ref<BasicButton> GoldenCardButton;
     Ref<ItemCountView> GoldenCardView;
-    Ref<BasicButton> TokenAnimation; ///< badges that the player gets fly to this button
+    Ref<BasicButton> TokenAnimation; ///< badges can fly to this button
 
 private:
     void SetupSlider();
@@ -38,7 +38,7 @@ private:
     Promise<> StartSliderAnim();
     /// Exchanges badges for golden cards without an animation, before the player sees the bar.
     void ExchangeBadgesUnseen();
-    /// Waits until the player has seen the bar full, exchanges its badges for golden cards, and shows these.
+    /// Waits until the bar is full, exchanges badges for golden cards, and shows these cards.
     Promise<> ExchangeBadges();
     Promise<> CheckLock(Ref<CardCollectionIconView> row);
     Promise<> CheckTutor();

@@ -34,8 +34,7 @@ void CollectionsMainCraft::Init(CellAction onCraftClick, CellAction onUseClick) 
     PreloadTokens();
 }
 
-/// Loads the pictures of all pieces and bombs in advance. Otherwise the shelves could be empty for a moment
-/// after a change of the tab.
+/// Loads the pictures of all pieces and bombs in advance.
 void CollectionsMainCraft::PreloadTokens() {
     std::vector<std::string> paths;
     const auto add = [&](const Item* item) {

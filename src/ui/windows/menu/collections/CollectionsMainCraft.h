@@ -12,7 +12,7 @@ class CollectionsMainCraft final : public Component {
     COMPONENT(CollectionsMainCraft, Component)
 
 public:
-    /// A function that gets the cell whose button was tapped, and the index of the cell's crafting step.
+    /// A function that gets the cell of the bomb to make or use, and the index of the bomb's crafting step.
     using CellAction = Callback<void(CollectionsScreenItem*, int recipe)>;
 
     void Init(CellAction onCraftClick, CellAction onUseClick);
@@ -21,7 +21,7 @@ public:
     void UpdateTokens();
     void UpdateRow(int rowIndex);
     void OnShow();
-    /// Greys out the buttons that use a good bomb if `isSpared` is true.
+    /// Greys out the "Use" buttons of the middle row if `isSpared` is true.
     void SpareGoodItems(bool isSpared);
 
     /// The pictures that the player sees in the two lower rows, including those of jokers.

@@ -30,7 +30,7 @@ COMPONENT_FIELDS(CollectionsMainView, FIELD(CraftTab), FIELD(_requestTab), FIELD
 
 namespace {
 constexpr float PiecesSpeedUp = 2.4f, BombSpeedUp = 1.3f;
-/// Seconds in which a bomb that was just made grows, shrinks to its normal size, and stays visible.
+/// Seconds in which a bomb that was just made grows, shrinks to its normal size, and pauses.
 constexpr float SwellTime = 0.15f, SettleTime = 0.35f, LookTime = 0.3f;
 /// Seconds in which a bomb that is used grows and shrinks, while it flies to the timer.
 constexpr float GrowTime = 0.5f, ShrinkTime = 0.27f;

@@ -7,19 +7,19 @@
 class ButtonText;
 class Image;
 
-/// A cell for one upgraded bomb. The cell is empty, ready for the bomb to be made, filled by a joker, or has
-/// a finished bomb that can be used.
+/// A cell for one upgraded bomb. It shows the finished bomb, a joker that replaces the bomb, or a button to
+/// make the bomb.
 class CollectionsScreenItem final : public Component {
     COMPONENT(CollectionsScreenItem, Component)
 
 public:
     enum class ItemState { CraftClose = 0, CraftCloseJoker = 1, CraftOpen = 2, Use = 4 };
 
-    /// The numbers of the player's items that decide the state of a cell.
+    /// The numbers of items that decide the state of a cell.
     struct Counts {
         int need;              ///< number of items that one bomb is made of
         std::int64_t in, out;  ///< the player's items to make bombs of, and finished bombs
-        std::int64_t jokersIn; ///< jokers that can replace items in `in`; 0 if they must not
+        std::int64_t jokersIn; ///< jokers that can be used in place of missing items
         std::int64_t jokersOut;
     };
     /// Returns the state of the cell with this index in its row. Finished bombs fill a row from the left, and

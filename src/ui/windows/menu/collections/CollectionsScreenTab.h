@@ -9,7 +9,8 @@ class Button;
 class Image;
 struct StaticChipCollection;
 
-/// A mark on the tab of a collection. Visible while the player can make or use a bomb there without jokers.
+/// A mark on the tab of a collection. Visible while the player has a better bomb to use there, or can craft
+/// one without jokers.
 class CollectionsScreenTabAlarm final : public Component {
     COMPONENT(CollectionsScreenTabAlarm, Component)
 
@@ -21,7 +22,8 @@ public:
     void Init(const StaticChipCollection& collection);
 };
 
-/// One of the tabs above the collections. Pieces that the player gets fly to their collection's tab.
+/// One of the tabs above the collections. While the tabs are visible, pieces that the player gets fly to
+/// their collection's tab.
 class CollectionsScreenTab final : public Component, public IItemDropAnimated {
     COMPONENT(CollectionsScreenTab, Component)
 

@@ -9,7 +9,7 @@ class Image;
 class Item;
 class Text;
 
-/// A row with one gift from the team: a piece for crafting helpers. The player takes the piece, or watches an
+/// A row with one gift from the team: a piece for a better bomb. The player takes the piece, or watches an
 /// advert to exchange it for another.
 class FreeTokenView final : public Component {
     COMPONENT(FreeTokenView, Component)

@@ -5,8 +5,7 @@
 class ButtonText;
 class Text;
 
-/// Tells the player that this version of the program is too old to be played. The window has a button to the
-/// store, and can't be closed.
+/// Asks the player to update the program, with a button to the store. The player can't close this window.
 class ForcedUpdateWindow : public AbstractWindow {
     COMPONENT(ForcedUpdateWindow, AbstractWindow)
 public:

@@ -24,8 +24,8 @@ StartLevelButton* MainScreen::BtnPlay() const {
     return _btnPlay;
 }
 
-/// Seconds after which a lock of the player's input changes the play button. Shorter locks would only make
-/// the button flicker.
+/// `_isHeld` ignores locks of the input that are shorter than this many seconds. They would only make the
+/// play button flicker.
 static constexpr float NoticedSeconds = 0.25f;
 
 void MainScreen::OnStart() {
@@ -82,7 +82,7 @@ Promise<> MainScreen::UpdateButtonsAnim() {
     return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
 }
 
-/// Locks the play button, such as while a task is being finished or when the player's league is over.
+/// Locks or unlocks the play button. For example, the button is locked after the end of the player's league.
 void MainScreen::UpdatePlayLock() {
     const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
                            Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);

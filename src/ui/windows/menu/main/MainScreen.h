@@ -22,10 +22,10 @@ public:
     void UpdateButtons(bool fakeLocation = false);
     /// Updates the buttons, and animates the progress of the tasks. Resolved at the end of this animation.
     Promise<> UpdateButtonsAnim();
-    /// Stops updates of the buttons while `locked`. Otherwise they would show the result of a finished task
-    /// before its animation does.
+    /// Makes `UpdateButtons` do nothing while `locked`. Otherwise the buttons would show the result of a
+    /// finished task before its animation does.
     void SetUpdateLock(bool locked);
-    /// Does what a tap on the visible button for the league or for tasks does.
+    /// Does the same as a tap on the button for tasks or on that for the league, whichever is visible.
     void ClickWayOn();
 
     void OnEnabled() override { UpdateButtons(); }

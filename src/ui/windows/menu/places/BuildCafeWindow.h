@@ -19,12 +19,12 @@ public:
 
     static BuildCafeWindow* Of(UserLocation* location, bool ignoreAutoCompleteSettings);
 
-    /// Resolved when the location is finished and all animations about this have ended, or when this has
-    /// failed.
+    /// Resolved after the player has finished the location and closed the windows that follow, or after an
+    /// error.
     const Promise<> EndLocation = Promise<>::Pending();
 
-    /// The number of stars for the rest of this location, and for each later location for which the player
-    /// has enough stars left.
+    /// Returns how many stars it costs to finish this location and the next ones that the player can also
+    /// afford.
     int CalculateStars() const;
     Vector3 GetChestPos() const;
     void HideChest();

@@ -8,8 +8,8 @@ class Text;
 class TweenSliderFloat;
 class UserLocation;
 
-/// One card in the row of locations. The location is finished and can be visited, is being rebuilt, or is
-/// still locked.
+/// One card in the row of locations. Shows whether the location is finished, is being rebuilt, or is still
+/// locked.
 class LocationView : public Component {
     COMPONENT(LocationView, Component)
 public:

@@ -14,8 +14,8 @@ class UserLocation;
 class NewLocationWindow : public AbstractWindow {
     COMPONENT(NewLocationWindow, AbstractWindow)
 public:
-    /// Opens the window for the next location. The player moves on to it by unlocking it. Null if there is
-    /// none.
+    /// Opens the window for the next location, if there is one. The player moves on to that location by
+    /// unlocking it.
     static NewLocationWindow* Of();
     /// Opens the window for the current location, to which the player has moved on already. The player can't
     /// close this window without unlocking the location.

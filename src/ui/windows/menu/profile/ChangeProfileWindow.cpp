@@ -30,7 +30,7 @@ COMPONENT_FIELDS(ChangeProfileWindow, FIELD(_title), FIELD(_username), FIELD(_us
                  FIELD(_framesList), FIELD(_pages), FIELD(_save), FIELD(_hint));
 
 namespace {
-/// Index of new items in a list, so that the player sees them without scrolling.
+/// Index at which new items are inserted into a list, so that they appear near the top.
 constexpr int PlaceOfNewItems = 2;
 } // namespace
 
@@ -62,8 +62,7 @@ void ChangeProfileWindow::Init(const std::string& itemType) {
     OpenWindowUpdates::Follow(
         this, [] { return std::pair(Game::User->Avatar.Get(), Game::User->AvatarFrame.Get()); },
         [this](const auto&) { UpdateVisual(); });
-    // Updates the name each second. `Follow` isn't used, because it ignores taps for a moment after each
-    // change.
+    // `Follow` would ignore taps for a moment after each change of the name.
     OpenWindowUpdates::EverySecond(this, [this] { ForeignText::Show(_username, Game::User->FirstName()); });
 }
 

@@ -73,7 +73,7 @@ void UserProfileWindow::ShowTeam(const GlobalCommunity* team) {
     _community->Owner()->SetActive(team != nullptr);
     if (!team) return;
     IconPlacer::LoadEmblem(_community->Icon(), team->EmblemPath());
-    // Must come first, because the name is cut to the label's width.
+    // Gives the label its final width, because the name is cut to fit.
     Layouts::RebuildNow(_community->Owner()->Parent());
     ForeignText::Show(_community->Owner()->FirstBelow<Text>(), team->Name);
     const Callback<> showTeam{this, [id = team->Id] { GlobalCommunities::ShowInfo(id); }};

@@ -23,7 +23,8 @@ public:
 
     Ref<ButtonText> BtnBuy;
 
-    /// Fills in the row. Resolved when the row has appeared or disappeared.
+    /// Fills in the row, and animates it if the task is new or was just finished. Resolved when the animation
+    /// has ended.
     Promise<> Init(UserQuest* quest, Callback<> onBuy);
     UserQuest* Quest() const;
     /// World position of the star in the task's price.

@@ -12,8 +12,7 @@ class TasksChestHint : public Component {
     COMPONENT(TasksChestHint, Component)
 public:
     void Init(const std::vector<ItemCount>& items, int questsLeft);
-    /// Replaces the cards among these items by a box with their number, because the player mustn't see the
-    /// cards yet.
+    /// Replaces the cards among these items by a box, because the player mustn't see the cards yet.
     static std::vector<ItemCount> FixHintItems(std::vector<ItemCount> items);
 
 private:

@@ -28,7 +28,7 @@ public:
     Promise<> UpdateProgress();
 
     void OnCreated() override;
-    /// Closes the chest's bubble if the player taps beside the bubble.
+    /// Closes the chest's bubble after a click on the page around it.
     void OnPointerClick(const PointerEvent& event) override;
 
 private:

@@ -35,7 +35,7 @@ void CollectOfferBarIcon::AddListeners() {
                         return icon ? icon->OnDrop(count) : Promise<>::Resolved();
                     }};
     if (!Offer().CanGetReward()) return;
-    // A full step hasn't paid its reward yet. Pays it as soon as the menu is visible and no window is open.
+    // Pays the rewards of finished steps as soon as the menu is visible and no window is open.
     const auto isQuiet = [] {
         const bool isCovered = Game::Preloader && Game::Preloader->Owner()->ActiveSelf();
         return Game::IsLoaded && !isCovered && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;

@@ -29,7 +29,7 @@ private:
     Ref<Object> _done, _current, _lock, _line;
 };
 
-/// Lists all steps of a collect offer, with the first one at the bottom, and scrolls to the player's present
+/// Lists all steps of a collect offer, with the first one at the bottom, and scrolls to the player's current
 /// step.
 class CollectOfferRewardWindow final : public OfferWindow {
     COMPONENT(CollectOfferRewardWindow, OfferWindow)

@@ -10,7 +10,7 @@ class Text;
 class UIChipView;
 class UserOfferCollectBase;
 
-/// Shows the progress of a collect offer's present step, with the chip to collect and the step's reward. Its
+/// Shows the progress of a collect offer's current step, with the chip to collect and the step's reward. Its
 /// template is Offers/CollectSlider.
 class UserOfferCollectSlider final : public Component {
     COMPONENT(UserOfferCollectSlider, Component)

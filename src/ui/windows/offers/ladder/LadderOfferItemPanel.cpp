@@ -50,7 +50,7 @@ void LadderOfferItemPanel::Init(const LadderStep& step, Callback<> onTake) {
     _btnTake->SetText(step.IsPaid() ? UserBank::Position(step.PackId)->Label() : Game::Localize("free"));
     _btnTake->SetOnClick(this, [this, onTake] {
         if (!_isLocked) return onTake();
-        // The text appears at the panel's upper edge, where it covers no item.
+        // The text appears at the panel's upper edge, so that the items stay visible.
         FloatingText::SpawnFloatingText(Owner()->ToWorld({0, Owner()->Size().y / 2}),
                                         Game::Localize("offer_ladder_hint_locked"));
     });

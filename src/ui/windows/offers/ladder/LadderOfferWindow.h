@@ -13,7 +13,7 @@ class LadderOfferWindow final : public OfferWindow {
 public:
     static constexpr std::size_t PANELS_COUNT_ON_SCREEN = 3;
 
-    /// Opens the window when the store's prices are known.
+    /// Opens the window when the steps' prices are known.
     static Promise<> Of(Keep<UserOfferLadder> offer);
     /// Removes the first step, which the player has taken, and lets its items fly to their counters.
     Promise<> HidePanelAndUpdate(std::vector<ItemCount> items);

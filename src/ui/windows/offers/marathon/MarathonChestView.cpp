@@ -18,7 +18,7 @@ void MarathonChestView::Show() {
 
 void MarathonChestView::SetReward(const std::vector<ItemCount>& reward) {
     _rewards->Init(reward);
-    _rewards->Get<ShrinkToFit>()->Fit(); // at once, or a doubled reward would first be drawn too large
+    _rewards->Get<ShrinkToFit>()->Fit(); // at once, or a doubled reward could first be drawn too large
 }
 
 Promise<> MarathonChestView::Open(bool byUser) {

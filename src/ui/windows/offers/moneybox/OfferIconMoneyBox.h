@@ -6,7 +6,7 @@ class AbstractAnimationController;
 class Slider;
 class UserOfferMoneyBox;
 
-/// The piggy bank at the top of the menu. Its bar rises only when the coins land in it.
+/// The piggy bank at the top of the menu. Its bar rises when the coins have landed in it.
 class OfferIconMoneyBox final : public OfferIcon {
     COMPONENT(OfferIconMoneyBox, OfferIcon)
 public:

@@ -6,7 +6,7 @@
 class OfferStarterKitWindow final : public PackOfferWindow {
     COMPONENT(OfferStarterKitWindow, PackOfferWindow)
 public:
-    /// Opens the window when the store's prices are known.
+    /// Opens the window when the set's price is known.
     static Promise<> Of(Keep<UserOfferStarterKit> offer);
 
 private:

@@ -57,7 +57,7 @@ class OfferElectroWindow final : public OneTimeOfferWindow {
     Ref<AbstractAnimationController> _figure;
 };
 
-// These windows differ from their base class only in their templates and class names.
+// These windows behave like their base class. Each has an XML template of its own.
 #define ONE_TIME_WINDOW(Name, Base)                                                                          \
     class Name final : public Base {                                                                         \
         COMPONENT(Name, Base)                                                                                \

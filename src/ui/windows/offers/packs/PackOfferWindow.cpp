@@ -20,7 +20,7 @@ static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) 
     const bool isSeen = object->ActiveSelf();
     object->SetActive(true);
     view->SetItemCount(item);
-    if (isSeen) return; // the view was visible before, and only shows another item now
+    if (isSeen) return; // a view that was visible before doesn't pop up again
     ScaleTween(object, object->Scale(), 0.3f)
         .From(Vector3())
         .Ease(Easing::OutBack)

@@ -17,8 +17,8 @@ protected:
     void Init(UserOfferPack* offer);
     /// Shows one item in the best position, and passes all others to `ShowOtherItems`.
     void ShowItems();
-    /// True for the item that is shown in the best position: usually the coins. If a pack has no such item,
-    /// its first item is shown there.
+    /// True for the item that is shown in the best position: by default, the coins. If a pack has no such
+    /// item, its first item is shown there.
     virtual bool IsFinest(const Item& item) const;
     /// Shows these items in the template's other positions. Items for which there is no position are left
     /// out.

@@ -18,12 +18,12 @@ constexpr int MostLetters = 200;
 } // namespace
 
 void ChatBaseMessageView::Redraw() {
-    // Names have coloured letters, because white ones would be hard to read on a white bubble.
+    // Names have coloured letters, because white ones would be hard to read on a light bubble.
     if (userName) ShowSender(userName, Material("green"), Material("red"));
     if (UserData* sender = Message().UserDataSender(); avatar && sender) avatar->SetUser(sender);
     text->Set(ForeignText::Line(Message().Text(), MostLetters));
 
-    // The text's box is stretched with the entry. So the entry grows by the height that the text still needs.
+    // The text's box is stretched with the entry, so both change by the same height.
     const Vector2 box = text->Owner()->Size();
     const float missing = text->PreferredSize(box.x).y - box.y;
     if (std::abs(missing) < 1) return;

@@ -88,7 +88,7 @@ void ChatCommunityPanel::ShowKeyboard() {
         _messageText = AndUnsent(_messageText);
         return void(TypeOnScreen());
     }
-    // A second tap would hit the button that sends the text: it appears at the same position.
+    // A second tap could hit the button that appears now and sends the text.
     Pointer::IgnoreSecondTap();
     _messageInputContainer->SetActive(true);
     _messageInput->Set(AndUnsent(_messageInput->Get()));

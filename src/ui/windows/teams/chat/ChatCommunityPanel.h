@@ -44,5 +44,5 @@ private:
 
     int _writtenTo = 0;       ///< the id of the team for which the text was typed
     std::string _messageText; ///< text that is typed but not sent yet
-    std::string _unsentText;  ///< text that couldn't be sent: offered again when the player next writes
+    std::string _unsentText;  ///< text that couldn't be sent, for another try
 };

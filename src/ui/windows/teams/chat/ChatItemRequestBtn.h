@@ -12,8 +12,8 @@ class ButtonTextIconTimer;
 class ChatItemRequestBtn : public Component {
     COMPONENT(ChatItemRequestBtn, Component)
 public:
-    /// True if the pause after the last request is over, and the player owns few enough lives or pieces to
-    /// ask for more.
+    /// True if the pause after the last request is over, and the player has few enough unused gifts from the
+    /// team.
     static bool IsReady(bool forLives);
 
     /// Sets the button's text and the item to ask for. Without an item, the button is hidden.

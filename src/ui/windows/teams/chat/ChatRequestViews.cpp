@@ -43,7 +43,7 @@ void ChatItemRequestView::Redraw() {
 Promise<> ChatItemRequestView::OnBtnHelpClick() {
     const Keep<CommunityItemRequestBase> request = &Message<CommunityItemRequestBase>();
     if (!co_await Game::User->Community->Chat->GiveRequestItem(request)) co_return;
-    if (DropController* drops = DropController::Current()) // null while the program reloads
+    if (DropController* drops = DropController::Current()) // null while the game reloads
         drops->DropItems(request->HelpReward(), btnHelp ? btnHelp->Owner()->Position() : Vector3(), true,
                          RewardPiles);
 }
@@ -73,5 +73,5 @@ Promise<> ChatPlayerRequestView::SendRequest(bool isAccepted) {
             isAccepted ? GlobalCommunities::ACCEPT : GlobalCommunities::DECLINE, uid))
         refuse("community_party_add_error");
     Game::User->Community->Chat->RemoveRequest(uid);
-    Pointer::IgnoreSecondTap(); // a second tap would answer the next applicant, who moves to this position
+    Pointer::IgnoreSecondTap(); // a second tap could answer the next applicant, who moves to this position
 }

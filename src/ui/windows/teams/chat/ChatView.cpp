@@ -19,8 +19,7 @@ COMPONENT_FIELDS(ChatView, FIELD(chatScroll), FIELD(messageOther), FIELD(message
 namespace {
 constexpr float NearTheTop = 0.95f;
 constexpr double SecondsBetweenPages = 1;
-/// The most views that are created at once. If more entries have arrived, the chat only shows its newest page
-/// again.
+/// If more entries than this are new, the chat only shows its newest page.
 constexpr int MostNewViews = 100;
 } // namespace
 
@@ -73,7 +72,7 @@ void ChatView::ShowHistory() {
     while (first < newestPage && viewOf(_history.At(first)) == before.end()) ++first;
     if (count - first > std::ssize(before) + MostNewViews) first = newestPage;
 
-    // While the newest entry is in sight, the chat scrolls on to new ones. Else the entries that the player
+    // While the bottom entry is in sight, the chat scrolls on to new ones. Else the entries that the player
     // reads stay in place.
     const bool keepsPlace = !before.empty() && !before.back()->Owner()->ActiveSelf();
     const Object* read = nullptr;
@@ -90,7 +89,7 @@ void ChatView::ShowHistory() {
         if (view) view->Owner()->DestroyNow();
     _isNew = _shown.empty();
     RebuildChatLayout(read);
-    if (keepsPlace && !read) ScrollToBottom(); // all entries that the player was reading are gone
+    if (keepsPlace && !read) ScrollToBottom(); // no entry that the player was reading is shown any more
 }
 
 void ChatView::LoadNextPage() {

@@ -16,12 +16,12 @@ class ChatView : public Component {
 public:
     static constexpr int PAGE_SIZE = 20;
 
-    /// Makes the list show the chat's present entries. Usually it waits until the player presses nothing.
+    /// Marks the list as outdated, so that OnLateUpdate() updates it.
     void BuildChatStart() { _isOutdated = true; }
     void LoadNextPage();
     void ScrollToBottom();
     int ShownCount() const { return static_cast<int>(_shown.size()); }
-    /// Adds two pages of invented old entries, for developers.
+    /// Adds two pages of invented old entries.
     void DebugAddFakeHistory();
 
     void OnEnabled() override;
@@ -37,7 +37,7 @@ private:
     /// Stacks the views from the bottom up. `still` is the entry that must not move on the screen.
     void RebuildChatLayout(const Object* still = nullptr);
     void ShowThoseInSight();
-    /// The index of the oldest entry that has a view. All newer entries have one, too.
+    /// The index of the first entry that has a view. All entries after it have one, too.
     int FirstShown() const { return _history.Count() - ShownCount(); }
 
     Ref<ScrollRect> chatScroll;
@@ -48,7 +48,7 @@ private:
     VisibleChatEntries _history;
     std::deque<Ref<UserChatEntryView>> _shown;
     std::vector<Subscription> _listening;
-    bool _isOutdated = false; ///< the chat has changed after its views were made
-    bool _isNew = true;       ///< the chat has come into sight and hasn't shown an entry yet
+    bool _isOutdated = false; ///< ShowHistory() is due
+    bool _isNew = true;       ///< true if ShowHistory() doesn't wait for the end of a touch
     double _nextLoad = 0;
 };

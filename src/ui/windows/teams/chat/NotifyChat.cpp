@@ -46,7 +46,7 @@ void NotifyChat::Recompute() {
 void NotifyChat::UpdateNotify(NotifyType type, const std::string& text) {
     _text->Set(text);
     _badge->SetActive(type != NotifyType::None);
-    if (!_badge->Active()) return; // a badge out of sight doesn't fade
+    if (!_badge->Active()) return; // SetAlphaTween can't fade inactive objects
     if (std::exchange(_lastType, type) == type) return;
     TweenUtils::SetAlphaTween(_bgGreen, type == NotifyType::Green ? 1 : 0, 0.25f);
     TweenUtils::SetAlphaTween(_bgRed, type == NotifyType::Red ? 1 : 0, 0.25f);

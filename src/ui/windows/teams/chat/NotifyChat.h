@@ -5,8 +5,8 @@
 class Text;
 
 /// The badge of the teams' tab. A green number counts what the player may ask the team for. If that is
-/// nothing, a red number counts the gifts and requests in the chat. A green "!" invites a player without a
-/// team.
+/// nothing, a red number counts gifts and requests in the chat. A green "!" invites players without a team,
+/// until CommunityJoinRewardWindow has opened.
 class NotifyChat : public Component {
     COMPONENT(NotifyChat, Component)
 public:

@@ -56,8 +56,8 @@ void UserChatEntryView::ShowSender(Text* name, const Material& own, const Materi
 void UserChatEntryView::ShowHeader(Text* header, const std::string& action) const {
     const UserData* sender = _message->UserDataSender();
     const std::string nickname = ForeignText::Line(_message->SenderName());
-    // A golden name takes the material of the whole text, so the brown material ends before the name and
-    // begins again after it.
+    // A golden name has the header's own material, so the brown material ends before the name and begins
+    // again after it.
     const std::string name = sender && sender->GoldenName->IsGoldenName()
                                  ? Format("</material>{}<material=brown>", nickname)
                                  : Format("<material={}>{}</material>",

@@ -6,8 +6,7 @@
 
 class Text;
 
-/// The base of the views for one entry of the chat. The view is only active while it is in sight. It fades
-/// away when the chat must no longer show its message.
+/// The base of the views for one entry of the chat. The view is only active while it is in sight.
 class UserChatEntryView : public Component {
     COMPONENT(UserChatEntryView, Component)
 public:
@@ -36,7 +35,7 @@ protected:
     /// Shows the sender's name: with the material `own` for the player at this device, else with `others`. A
     /// golden name shines instead.
     void ShowSender(Text* name, const Material& own, const Material& others) const;
-    /// Shows the text with the key `action`, and in it the sender's name in large letters.
+    /// Shows the text with the key `action`. The sender's name in it is larger than the other words.
     void ShowHeader(Text* header, const std::string& action) const;
 
 private:

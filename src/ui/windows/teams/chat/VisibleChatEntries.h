@@ -2,7 +2,7 @@
 
 #include "social/chat/UserChat.h"
 
-/// The entries that the chat shows, in the order of their time. EntryOf() puts some kinds after all others.
+/// The entries that the chat shows, from top to bottom. EntryOf() decides their order.
 class VisibleChatEntries {
 public:
     static bool IsMessageNeedDraw(const UserChatMessage* message);

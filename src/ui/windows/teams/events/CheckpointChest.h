@@ -7,7 +7,7 @@ class BasicButton;
 class ButtonText;
 class Text;
 
-/// A chest on the progress bar of the team chest, an event. A tap on it shows what is in it, or a hint.
+/// A chest on the progress bar of the event "team chest". A tap on the chest shows its rewards or a hint.
 class CheckpointChest final : public Component {
     COMPONENT(CheckpointChest, Component)
 public:

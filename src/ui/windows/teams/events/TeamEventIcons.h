@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/hud/icons/OfferIcon.h"
 
-/// The icon of the team chest, an event. While a chest waits for the player, the icon says "Open" in place of
-/// the time left.
+/// The icon of the team chest, an event. During the event, the icon says "Open" while a chest waits for the
+/// player.
 class TeamChestHUDIcon final : public EventIcon, public IMultipliedReward {
     COMPONENT(TeamChestHUDIcon, EventIcon)
 public:

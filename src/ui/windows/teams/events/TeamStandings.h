@@ -17,7 +17,7 @@ struct TeamStanding {
     ServerCommunityBySearch Team;
     EventParticipantStatus Status = EventParticipantStatus::Play;
     std::optional<ItemCount> Reward;
-    std::string RewardHint; ///< key of the text for a tap on the reward
+    std::string RewardHint; ///< key of the text that a tap on the reward shows
 
     std::string Key() const { return Player ? Player->Uid() : "team " + std::to_string(Team.Id); }
     bool IsOwn() const;
@@ -32,13 +32,13 @@ private:
     Ref<ItemCountView> _reward;
 };
 
-/// A ranking of teams, or of the members of the player's team, in a team event. While the player's own row
-/// lies further down, a copy of it stays at the lower edge.
+/// A ranking of teams, or of the members of the player's team, in a team event. While the player must scroll
+/// down to see their own row, a copy of it stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:
     /// Shows the members of the player's team. `keyPrefix` begins the keys of the dividers' texts, and
-    /// `rewardHint` is the key of the text for a tap on a reward.
+    /// `rewardHint` is the key of the text that a tap on a reward shows.
     void ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix,
                      const std::string& rewardHint);
     void Show(const std::vector<TeamStanding>& lines);

@@ -28,7 +28,6 @@ CommunityChooseEmblemWindow* CommunityChooseEmblemWindow::Of(CommunityEmblem emb
 
 void CommunityChooseEmblemWindow::Init(CommunityEmblem emblem,
                                        Callback<void(CommunityEmblem)> onSelectEmblem) {
-    // A weak reference: the items must not keep their window in memory.
     const Ref<CommunityChooseEmblemWindow> self = this;
     for (int id = 1; id <= CommunityEmblem::EMBLEMS_COUNT; ++id)
         _items.Add(_itemTemplate)->Init({id}, {nullptr, [self](CommunityEmblem tapped) {

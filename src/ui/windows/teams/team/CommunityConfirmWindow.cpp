@@ -15,7 +15,7 @@
 COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
 COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
 
-/// True if the player may lose points or a reward of a team event by leaving the team.
+/// True if the player may miss a team event, or its rewards, after leaving the team.
 static bool WouldMissAnEvent() {
     const auto* chest = UserEvents::CommunityEventTeamChest();
     const auto* battle = UserEvents::CommunityEventTeamBattle();

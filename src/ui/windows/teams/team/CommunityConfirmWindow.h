@@ -5,8 +5,8 @@
 class CommunityView;
 class GlobalCommunity;
 
-/// Asks whether the player wants to leave the team. Also warns the player if that may cost points or a reward
-/// of a team event.
+/// Asks whether the player wants to leave the team. Also warns a player who may then miss a team event or its
+/// rewards.
 class CommunityConfirmWindow : public ConfirmScreen {
     COMPONENT(CommunityConfirmWindow, ConfirmScreen)
 public:
@@ -17,7 +17,7 @@ public:
     /// The text about what happens when the player leaves `team`. If `next` is a team that has to accept new
     /// members first, the text says so.
     static std::string Consequences(const GlobalCommunity& team, const GlobalCommunity* next = nullptr);
-    /// Asks the player, and then leaves the team. Resolved with true if the player has left the team.
+    /// Leaves the team if the player confirms. Resolved with true if the player has left the team.
     static Promise<bool> AskAndLeave();
 
     void Init(const std::string& title, const std::string& text, const std::string& icon,

@@ -67,7 +67,7 @@ void CommunityEditView::Show(Keep<GlobalCommunity> community) {
     std::vector<PropertySelector::IdValue> types, languages, levels;
     for (const auto& [type, key] : GlobalCommunity::COMMUNITY_TYPES)
         types.push_back({type, Game::Localize(key)});
-    // Without this type, saving a new name would open a closed team.
+    // Without this type in the list, saving a new name would make a closed team open to everybody.
     if (_community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE)
         types.push_back({_community->Type, Game::Localize("cmnt_type_invite")});
     for (const std::string& code : Game::Settings->COMMUNITY_LANGS)

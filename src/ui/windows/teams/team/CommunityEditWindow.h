@@ -6,8 +6,8 @@ class ButtonText;
 class CommunityEditView;
 class GlobalCommunity;
 
-/// The window in which a leader or co-leader edits the team's settings. After "Save", it stays open until the
-/// server has accepted the changes.
+/// The window in which a leader or co-leader edits the team's settings. After "Save", the window closes when
+/// the server has accepted the changes.
 class CommunityEditWindow : public AbstractWindow {
     COMPONENT(CommunityEditWindow, AbstractWindow)
 public:

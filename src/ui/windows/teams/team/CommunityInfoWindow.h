@@ -11,8 +11,8 @@ class CommunityView;
 class Loader;
 class Text;
 
-/// Shows a team and its members. Buttons let the player join, leave or edit the team, and promote or remove
-/// members.
+/// Shows a team and its members. Buttons let the player join, leave or edit the team, and promote, demote or
+/// remove members.
 class CommunityInfoWindow : public AbstractWindow {
     COMPONENT(CommunityInfoWindow, AbstractWindow)
 public:

@@ -37,7 +37,7 @@ void CommunityListItemView::Init(const ServerCommunityBySearch& community, Commu
 Promise<> CommunityListItemView::Join(int id, Ref<CommunityListView> list) {
     const auto loading = Game::Global->Communities->GetCommunityInfo(id, true);
     co_await loading.EitherWay();
-    // Updates the list if the team has filled up or been dissolved after the list was loaded.
+    // If the team is full or gone, the list may be out of date.
     if (list && (loading.IsResolved() ? !loading.Get()->HaveSlotsToEnter() : IsRefusal(loading.Error())))
         list->SearchAgain();
     if (!loading.IsResolved()) co_return;
@@ -62,12 +62,12 @@ void CommunityListView::OnStart() {
     Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
 }
 
-/// Loads the teams, unless they were loaded at the player's present level. Waits until the teams' tab is the
-/// selected one, because the menu also enables tabs that it only passes.
 void CommunityListView::OnEnabled() {
     Utils::NextFrame().Then(this, [this] {
         if (!Exists() || !ActiveAndEnabled()) return;
         if (!_isInited) _isInited = _list->Reload();
+        // The menu also enables tabs that only slide past. So the teams are loaded when their tab is
+        // selected.
         MenuSlider* menu = Owner()->NearestAbove<MenuSlider>();
         (menu ? menu->WaitOnScreenSelect<TeamsScreen>() : Promise<>::Resolved()).Then(this, [this] {
             if (_lastLevelUpdate != Game::User->Level()) ResetSearch();

@@ -51,7 +51,7 @@ private:
     Ref<Loader> _loader;
 
     std::vector<ServerCommunityBySearch> _found;
-    bool _isInited = false;   ///< the list has been filled once; that fails while it is hidden
+    bool _isInited = false;   ///< false if OnEnabled() must fill the list's rows
     int _lastLevelUpdate = 0; ///< the player's level when the list was loaded; 0 to load it again
 };
 

@@ -32,8 +32,7 @@ bool JoinFlow::Refuses(const GlobalCommunity& community) {
     if (isOwn || community.Type == GlobalCommunity::COMMUNITY_TYPE_EVERYONE) return false;
     if (community.Type != GlobalCommunity::COMMUNITY_TYPE_REQUEST) return true;
 
-    // If the player has already asked this team, another request would have no effect, and the player would
-    // have left the present team for nothing.
+    // If the player has already asked this team, another request would have no effect.
     const std::int64_t asked = community.GetTtlForUid(CurrentUid());
     return asked > 0 &&
            Tell("attention", Utils::Localize("cmnt_err_request", TextFormatting::GetCharNumericTime(

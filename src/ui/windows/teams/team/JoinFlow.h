@@ -15,6 +15,6 @@ public:
     static Promise<Outcome> JoinAndShow(Keep<GlobalCommunity> community);
 
 private:
-    /// True if the player can't join this team. Usually a window then tells the player why.
+    /// True if the player can neither join this team nor send it a request.
     static bool Refuses(const GlobalCommunity& community);
 };

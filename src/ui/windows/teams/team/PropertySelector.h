@@ -7,7 +7,7 @@
 class BasicButton;
 class Text;
 
-/// Lets the player choose one of a few values with two arrows.
+/// Lets the player choose one of the given values with two arrows.
 class PropertySelector : public Component {
     COMPONENT(PropertySelector, Component)
 public:

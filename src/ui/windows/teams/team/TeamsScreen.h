@@ -19,7 +19,7 @@ public:
 private:
     Ref<Object> _header, _joinPanel, _lowLevel, _noConnection;
     Ref<ChatCommunityPanel> _chatPanel;
-    bool _wasOpened = false; ///< the player has stopped at this tab, so the chat counts as read
+    bool _wasOpened = false; ///< the player has selected this tab, so OnHide marks the chat as read
 };
 
 /// The part of the teams' tab for a player without a team: a page with the list of teams, and one with the
