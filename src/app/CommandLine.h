@@ -21,7 +21,7 @@ struct CommandLine {
     double at = 1; ///< seconds that pass before the picture is taken
     /// With `shot`: frames to put into the picture; otherwise: frames until the program quits.
     int frames = 0;
-    double every = 0;            ///< seconds between two frames in the picture; 0 to take every frame
+    double every = 0;            ///< with `shot`: seconds from one frame to the next; 0 for every frame
     int level = 0;               ///< level to play, edit or measure; 0 if none is given
     int trial = 0;               ///< games that the bot plays for each win rate that --trial prints
     std::string player = "good"; ///< how well the bot plays with `trial`

@@ -46,7 +46,7 @@ public:
     int MaxLives = 0;
     int LiveTime = 0;                ///< seconds until the player gets a new life
     int LevelStarsReward = 1;        ///< stars for a won level
-    float SuperboomOneMoveMoney = 0; ///< coins for each move that is left when a level is won
+    float SuperboomOneMoveMoney = 0; ///< coins that each bomb pays in the finale of a won level
     int MOUSE_BONUS_LEVEL = 0;       ///< first level with the mouse bonus
     /// From this level on, players who don't have the mouse bonus yet see it as locked.
     int LEVEL_MOUSE_BONUS_NOT_AVAILABLE = 9;
@@ -144,7 +144,7 @@ public:
     bool NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN = true;
     int MAX_COLLECTIONS_ITEMS_ROW_1 = 5;
     float PlaceHintDuration = 4;
-    /// Seconds between two rewards when the pass's rewards are shown one by one.
+    /// Seconds from one item to the next in the PassRewardWindow.
     float PassRewardInterval = 2;
     std::int64_t LeaderboardPauseTime = 0;
 

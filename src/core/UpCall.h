@@ -7,7 +7,7 @@
 
 /// Which part of the program answers an `UpCall`, and when it can.
 enum class Upstairs {
-    Model,  ///< a class such as `UserData`: can answer at any time
+    Model,  ///< such as `UserData`: can answer at any time
     Screen, ///< such as a window: can answer while `Game::Windows` exists
     Flow,   ///< code in the folder `flow/`: can answer while `Game::Instance` exists
 };

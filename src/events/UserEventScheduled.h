@@ -13,7 +13,7 @@ struct ServerScheduleItem;
 class UserEventScheduled : public UserEvent {
 public:
     /// True if the player no longer takes part in the event. Then the next entry of the timetable gets a new
-    /// object. For a cup, EndFlag tells that instead.
+    /// object. Cups use EndFlag instead.
     bool IsDisposed = false;
     int ScheduleId = 0;
     std::int64_t StartTime = 0;

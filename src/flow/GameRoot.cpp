@@ -37,7 +37,7 @@
 COMPONENT_FIELDS(GameRoot);
 
 namespace {
-/// Sorting order of the interface, so that it is drawn above the board and the café.
+/// Drawing order of the root canvas. The canvases of the HUD and the windows have orders of their own.
 constexpr int InterfaceOrder = 1000;
 } // namespace
 

@@ -8,8 +8,7 @@
 class GameRoot : public Component {
     COMPONENT(GameRoot, Component)
 public:
-    /// Creates the scene's first objects. The game begins to load in the next frame, and
-    /// `Game::GameLoadingPromise` is resolved when that is done.
+    /// Creates the scene's first objects. The game begins to load in the next frame.
     static GameRoot* Open();
     /// Creates the scene's first objects, and returns when the configuration and the texts are loaded. There
     /// is no player, no server and no HUD.

@@ -3,7 +3,8 @@
 class AbstractAnimationController;
 class Object;
 
-/// Gives an object the controller for what animates it: a state machine, a skeleton or nothing.
+/// Gives an object the controller that fits it: for a state machine, for a skeleton, or for an object without
+/// an animation.
 class AnimationControllerFactory {
 public:
     /// The object's controller. If there is none, or if `force` is true, adds the controller that fits the

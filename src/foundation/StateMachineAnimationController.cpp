@@ -108,8 +108,8 @@ void StateMachineAnimationController::SetAlpha(float alpha) {
     _alphaIsValid = false;
     _alpha = alpha;
     if (CannotPlay() || !Owner()) return;
-    // If the animator is started or stopped here, the sprites are collected again, because other code may
-    // have activated more of them.
+    // Collects the sprites again if the animator is started or stopped here, because other code may have
+    // activated more sprites.
     for (bool again = true; again;) {
         Collect(Owner(), _renderers, _renderersKnown);
         for (const auto& renderer : _renderers)

@@ -22,7 +22,7 @@ public:
 
     static void OnWindowOpen(String className, const ServerLogsParams& params);
     static void OnWindowClose(const ServerLogsParams& params);
-    /// The class name of the window that was opened last; "" before the first window.
+    /// Returns the `ClassName` of the window that was opened last; "" before the first window.
     static std::string GetLastWindow();
     /// The parameters with which the last opened window was reported; null before the first window.
     static Json GetLastWindowParams();

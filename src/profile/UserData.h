@@ -63,7 +63,8 @@ public:
     /// Creates the player's parts, such as `LevelData`. From now on, answers and pushes update this player.
     void Init();
     void Update(const ServerUser* record, bool byServer);
-    /// Called when the game has loaded. Resolves `Inited`, and applies the news that `WaitingNews` has saved.
+    /// Called at the end of the game's load. Resolves `Inited`, and applies the news that `WaitingNews` has
+    /// saved.
     void OnLoad();
     /// Ends this player's parts, such as `Community`. If `forceCurrent` is false, the current player is left
     /// alone. Other players are left alone while `GlobalUsers` lists them.

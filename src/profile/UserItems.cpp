@@ -143,8 +143,8 @@ void UserItems::Add(const Item* item, int count) {
 std::pair<int, int> UserItems::AmountToHide(const ItemCount& reward) const {
     const auto [itemId, count] = CountedAs(reward);
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
-    // The player keeps only one of a unique item, such as a card. A second one doesn't change the counter, so
-    // there is nothing to hide.
+    // The player keeps only one of a unique item, such as a card. If a second one were hidden, the counter
+    // would show 0.
     const bool isUnique =
         item && (item->IsCardCollection() ||
                  (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount)));

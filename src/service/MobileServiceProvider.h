@@ -40,7 +40,7 @@ public:
     /// False on a web page until the load has fetched the server's saved game, and has decided whether the
     /// player continues with that one or with the device's.
     bool IsServersGameKnown = true;
-    /// Pending while the player has kept the device's saved game, and the server hasn't confirmed that yet.
+    /// Resolved when the server knows that the player has refused its saved game.
     Promise<> Refusal;
     /// Seconds that the start may wait for new configuration files, in addition to the usual three.
     float WaitLoadModelTime = 0;

@@ -24,8 +24,8 @@ public:
     void OnJournalAcknowledged();
     /// Uploads the saved game, which the server may have refused before.
     void SendAgain();
-    /// Uploads the saved game and the beginning of the journal before the caller's next request. A resolved
-    /// promise doesn't prove that the server has them.
+    /// Uploads the saved game, and begins to send the journal. A resolved promise doesn't prove that the
+    /// server has the saved game.
     Promise<> SendAhead();
     /// Uploads the saved game as SendAhead() does, but without the journal.
     Promise<> SendAlone();

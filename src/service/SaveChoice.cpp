@@ -31,7 +31,7 @@ Which WhichGoesOn(const ServerRemoteUser& servers) {
     const SaveHistory here = OwnHistory(), other = SaveHistory::Of(servers);
     if (here.HasGrownFrom(other)) return Which::Devices;
     if (!SaveChoice::HasDeviceMore()) return Which::Servers;
-    // Nobody has played the server's game after the upload with the id `PlayedSave`.
+    // The server's saved game contains nothing that was played after the upload `PlayedSave`.
     return here.Has(other.PlayedSave) ? Which::Devices : Which::PlayerChooses;
 }
 } // namespace
@@ -86,8 +86,7 @@ bool IsUnsettled() {
     return gateway && gateway->Local->Data.OtherSave;
 }
 
-/// Saves the fact that it isn't settled yet which of two saved games goes on. If the program ends before
-/// that, the next start settles it.
+/// Saves the open question which of two saved games goes on, so that the next start can still settle it.
 void NoteQuestion(const ServerRemoteUser& other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway) return;
@@ -105,7 +104,7 @@ void NoteLateArrival(const ServerRemoteUser& servers) {
     // What is left of a damaged saved game gets no upload id here. With an id, it might replace the server's
     // game later.
     if (device.Data.HasLosses && device.History().Saves.empty()) return;
-    device.AddSaveId(); // may restore an upload's id that wasn't saved because the disk was full
+    device.AddSaveId(); // may restore an upload id that a full disk has refused
     if (!SaveHistory::Of(servers).Has(device.History().PlayedSave)) return;
     device.Data.IsAtServer = true;
     device.Commit();

@@ -27,7 +27,7 @@ public:
     static bool LacksSentProgress(const ServerUser& servers);
     /// Returns the level, the coins and the upload ids of a saved game.
     static ServerRemoteUser Summary(const ServerUser& game);
-    /// True if the player has won something on this device that the server's saved game may lack.
+    /// True if the player has gained something on this device that the server's saved game may lack.
     static bool HasDeviceMore();
     /// True if the load has read the device's saved game.
     static bool IsGameRead();

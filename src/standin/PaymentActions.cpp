@@ -112,8 +112,8 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner && HasCredited(*owner, order);
     const std::int64_t paidAt = purchase["time"].Integer();
-    // After the answer "already given", the device could still credit the goods to its player. So a player
-    // who must not have them gets this answer only if the owner has them and has been away for a week.
+    // Even after the answer "already given", the device could credit the goods. So a player who must not have
+    // them is refused, unless the owner has them and has been away for a week.
     if (!MayHaveGoods(call, owner, buyer, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
         !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);

@@ -136,8 +136,8 @@ std::int64_t StandInServer::Now() {
 }
 
 /// Sums up by how many seconds the clock was set back. `LevelOf` adds the sum to the time, so that invented
-/// players keep the levels at which others have seen them. A change of three days or more only counts if the
-/// clock now shows a time before `FirstStart`.
+/// players lose no levels. A change of three days or more only counts if the clock now shows a time before
+/// `FirstStart`.
 void StandInServer::FollowClock() {
     constexpr std::int64_t Day = 86400, FarAhead = 3 * Day;
     // A `_setBackBy` above this limit may come from a former version, which also counted clock changes of

@@ -83,8 +83,8 @@ void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& re
     Pay(call, request, {chest->coins * PrizeItem::Coins}, answer);
 }
 
-/// Promises presents for an absence of 7 and of 30 days. A player at level 1 is promised none, because their
-/// game starts right in that level.
+/// Promises presents for an absence of 7 and of 30 days. A player at level 1 gets none, because a present
+/// would open over the running level.
 void PromisePresents(StandInCall& call, BaseApiResponse& answer) {
     using enum PrizeItem;
     if (call.Account.Level <= 1) return;

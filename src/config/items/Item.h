@@ -124,7 +124,7 @@ public:
     /// Creates the item's animated icon as a child of `parent`, and plays its clips "open" and "idle".
     Promise<Ref<AbstractAnimationController>> SpawnIconAnim(Object* parent) const;
 
-    /// Returns the number of this item that the HUD shows; 0 while no player is loaded.
+    /// Returns the value of `UserItems::operator[]` for this item; 0 while no player is loaded.
     std::int64_t UserAmount() const;
     ItemCount UserItemCount() const;
     Observable<std::int64_t>& UserReactive() const;

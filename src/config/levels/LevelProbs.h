@@ -8,8 +8,7 @@
 class Item;
 struct PlayerTraits;
 
-/// A level's settings apart from its board, such as its difficulty and the lowest win rate that players
-/// should have.
+/// Settings of a level, such as its difficulty and the lowest win rate that players should have.
 class LevelProb : public StaticCollectionItem {
 public:
     /// The lowest win rates for different players, in percent. `GetMinWinRate` uses the first of these that

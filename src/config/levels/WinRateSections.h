@@ -56,7 +56,7 @@ public:
     // of that number.
     int MouseBonusMin = 0, MouseBonusMax = 0;
     int PayMouseBonusMin = 0, PayMouseBonusMax = 0;
-    // If true, all losses that the section still allows are planned for the next level.
+    // If true, the player should lose the next level as often as the section still allows.
     bool NewSectionForPaymentPlayer = false;
     bool NewSectionForFreePlayer = false;
 

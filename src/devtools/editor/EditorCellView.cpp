@@ -110,7 +110,7 @@ bool EditorCellView::Put(const Layer& layer, const CellData& brush) {
 }
 
 /// Removes the chip in this layer from the level's data. A chip that covers several cells is in the data of
-/// only one of them, so that data is changed.
+/// only one of them.
 void EditorCellView::Clear(const Layer& layer) {
     const ChipBaseView* chip = GetChip(layer.layer);
     auto* own = chip ? static_cast<EditorCellView*>(chip->Cell()) : this;

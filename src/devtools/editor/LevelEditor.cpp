@@ -83,7 +83,7 @@ std::string FileOf(int levelId) {
     return Format("{}.json", levelId ? levelId : static_cast<int>(Game::Static->Levels->Count()) + 1);
 }
 
-/// Opens the editor with a file on the temporary device, so that no file stays behind.
+/// Opens the editor with a file in a temporary folder, so that no file stays behind.
 void Look(int levelId) {
     GoToWork();
     LevelEditor::Open(Folders::Persistent() + "/" + FileOf(levelId));

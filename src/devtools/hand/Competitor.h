@@ -14,7 +14,7 @@ public:
     static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
     /// Makes the player join the competition, and returns when the menu is at rest.
     static void Join(const std::string& type);
-    /// True if the saved game has a room for the player in this competition.
+    /// True if the saved game has the player's room in this competition.
     static bool IsInSavedGame(const std::string& type);
     /// Sets the player's points in a competition that the player has joined. The server learns of these
     /// points later.

@@ -40,8 +40,8 @@ void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips&
             columns, where));
 }
 
-/// Finds plates and sushi that don't stand on a shelf, and shelves with different numbers that touch each
-/// other. All tiles with the same number are one shelf.
+/// Finds plates and sushi that don't stand on their shelf, and shelves of the same kind that touch each
+/// other. All tiles of a shelf have the same number.
 void FindOddShelves(const LevelGridSmart& grid, const std::string& where, Slips& slips) {
     constexpr std::pair<ChipType, ChipType> shelves[] = {{PLATE, PLATE_SHELF}, {SUSHI, SUSHI_CONVEYOR}};
     for (const auto& [chip, shelf] : shelves)

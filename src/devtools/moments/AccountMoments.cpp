@@ -61,7 +61,7 @@ void TwoProfiles() {
 void LevelWithBanner() {
     Hand& hand = PlayerMoment::AtLevel(12);
     OutsideServices::Simulate();
-    // The game made these partners while there was no advert network.
+    // Makes the advert partners anew, because the present ones were made without an advert network.
     Game::AdvertisingController->DestroyPartners();
     Game::ServerDataUpdater->Update(
         ReadJson<BaseApiResponse>(R"({"user": {"adv_partners": {"mediation": {"is_bn": "b"}},

@@ -501,7 +501,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         Hand::ReachMenu();         // closes windows that have opened late
         WaitUntil(end);
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
-        // The game's static data depends on the player's group.
+        // If the player's group has changed, a restarted game loads other tables, and can't be compared.
         if (Game::Static->Group != group) return Looks();
         return GoAround(luck, brings);
     };

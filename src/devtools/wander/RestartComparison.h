@@ -29,7 +29,7 @@ private:
 
     /// Compares the running game with one that was restarted, perhaps on the player's other device.
     std::string CompareStarts(std::uint64_t luck);
-    /// Compares a window that was open while something happened with the same window, opened afterwards.
+    /// Lets something happen while a window is open. Then compares that window with a newly opened one.
     std::string CompareWindows(std::uint64_t luck);
     std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
     void CatchUp();

@@ -77,7 +77,7 @@ public:
     // --- Faults ---
 
     /// Reports a fault, which soon ends the run. Event listeners call this, because an exception would pass
-    /// through the game's own code. Faults after a sudden end of the game are ignored.
+    /// through the game's own code.
     void Fail(std::string fault);
     void ThrowIfFailed() const;
 

@@ -429,7 +429,7 @@ void World::ProtectFolder() {
 }
 
 void World::ExcuseDisk() {
-    ExcusePage(); // in a web page, a load may fail while the disk is full
+    ExcusePage(); // in a web page, the game may fail to load while the disk is full
     _walk.Excuse(Unwritten);
     _walk.Excuse(std::strerror(EROFS));
 }

@@ -32,8 +32,7 @@ public:
     const std::string& Result() const { return _text; }
     std::string TakeResult() { return std::move(_text); }
 
-    /// True when the text is written for a log: members that are marked as hidden in logs are written as
-    /// null.
+    /// True to write null for members that are marked as hidden in logs.
     bool forLogs = false;
 
 private:

@@ -4,8 +4,8 @@
 #include "engine/data/Json.h"
 
 /// Functions that read and write records as JSON, by their field tables. A member that the text leaves out
-/// keeps its value. null empties texts, lists, maps and optionals. The text "12" can be read as a number, and
-/// the number 12 as a text.
+/// keeps its value. null resets texts, records, lists, maps and optionals. The text "12" can be read as a
+/// number, and the number 12 as a text.
 ///
 /// Most code only needs:
 ///     Offer offer = ReadJson<Offer>(text);                      throws a JsonError

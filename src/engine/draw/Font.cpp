@@ -42,7 +42,6 @@ constexpr char32_t FirstSign = 0x110000;
 /// map.
 constexpr char32_t FewLetters = 0x500;
 
-/// True for a narrow space, such as French texts have before "!" or "?".
 bool IsNarrowSpace(char32_t letter) {
     return letter == 0x202F || letter == 0x2009;
 }

@@ -55,8 +55,8 @@ public:
     /// The distance to add between two letters that stand side by side. Negative if they move closer
     /// together.
     float Kerning(char32_t left, char32_t right);
-    /// Shapes a part of a word, all in one script. `first` has for each letter the index of its sign's first
-    /// letter. Returns as many signs as letters: each sign at the index of its first letter, and empty ones
+    /// Shapes a part of a word, all in one script. `first[i]` is the index at which the sign of letter `i`
+    /// begins. Returns as many signs as letters: each sign at the index of its first letter, and empty ones
     /// at all other indices.
     std::vector<Sign> Set(std::span<const char32_t> letters, std::span<const unsigned> first, bool runsLeft);
 

@@ -144,7 +144,7 @@ struct LoopbackServer::State {
         for (const auto& [socket, connection] : connections) bytes += connection.Bytes();
         const auto isCrowded = [&] { return count > MostConnections || bytes > MostBytes; };
         if (!isCrowded()) return;
-        // The order in which connections are dropped: expected WebSockets come last.
+        // The order in which connections are dropped. WebSockets for which `isExpected` is true come last.
         std::vector<std::tuple<bool, double, lws*>> order;
         for (const auto& [socket, connection] : connections)
             order.emplace_back(connection.isListening && isExpected(connection.address), connection.since,

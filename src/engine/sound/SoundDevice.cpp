@@ -254,7 +254,7 @@ bool SoundDevice::Open() {
         return false;
     }
     SDL_AddEventWatch(&OnEvent, nullptr);
-    // Each waiting loop keeps its `voice`, the number by which other code stops the loop.
+    // Each waiting sound keeps its `voice`, the number by which other code stops the sound.
     for (const Playing& one : std::exchange(unheard, {}))
         if (Playing* const again = Find(Play(one.clip, one.volume, true))) again->voice = one.voice;
     return true;

@@ -22,8 +22,8 @@ public:
     /// The size that the object's SizeFitter computes, or else the object's present size.
     static float OwnSize(const Object& object, Axis axis);
 
-    /// True while the layout itself gives the object a position and size. The object needn't be marked for
-    /// that change.
+    /// True while the layout itself changes the object's position or size. The object needn't be laid out
+    /// again for that change.
     static bool Placing(const Object* object);
     static bool PlacingChildOf(const Object* parent);
     /// The number of the present layout pass; 0 outside of any pass.

@@ -27,8 +27,8 @@ public:
     /// Fetches the league's prize, and shows it, or tells the player that there is none. Does nothing while
     /// the league runs.
     Promise<> End();
-    /// Makes the league choose its levels as in the first rounds again, beginning when its list of levels is
-    /// next filled for the player group `needGroup`. `Round` isn't reset.
+    /// Makes the league choose its levels as in the first rounds again. This begins when the league next
+    /// fills its list of levels for the player group `needGroup`. `Round` isn't reset.
     void ResetRoundsCount(int needGroup);
     void Dispose();
 

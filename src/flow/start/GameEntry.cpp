@@ -60,7 +60,7 @@ void GameEntry::ShowPreloader() {
 }
 
 void GameEntry::StartLoad(bool needChangeSsk) {
-    // In a reload this is the second call. It also ends what has begun while the old game was being closed.
+    // Also ends what has begun while a reload was closing the old game.
     OnStartReload();
     ShowPreloader();
     if (HostVariables.IsNull())

@@ -16,7 +16,7 @@ public:
     static Promise<> WaitUntilOpen();
 
     /// Asks the player whether to try again or to begin a new game. Called if every copy of the saved game is
-    /// damaged.
+    /// too damaged to be used.
     static Promise<> AskToBeginAnew();
 
     /// Tells the player that the server has lost the account, or refuses it. If the player wants to go on

@@ -161,8 +161,8 @@ bool ChipMoveController::CanMoveDownTo(int deltaX) const {
     return HasRoomBelow(beside) && IsBlockedAbove(beside) && !target->IsFill() && !target->LockedForMovingTo;
 }
 
-/// True if the next cell in this direction is free and makes no chips itself. Any holes before that cell must
-/// be free, too.
+/// True if the next cell in this direction and any holes before it are free. A cell in which new chips appear
+/// doesn't count as free.
 bool ChipMoveController::IsWayFree(int deltaX) const {
     const Vector2Int step{deltaX, -1};
     for (Vector2Int place = _chip->Position() + step;; place += step) {

@@ -99,8 +99,8 @@ bool GridView::WakeBears() {
     const auto& all = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
     // A copy, because the factory changes its own list whenever a bear is destroyed.
     const std::vector<Ref<ChipBaseView>> bears(all.begin(), all.end());
-    // Without `force`, a bear that stays would ask for a search for matches. That search could lead to this
-    // call again, without end.
+    // Without `force`, a bear that can't fall would start a search for matches. After the search, this
+    // function could be called again, and so on without end.
     for (const auto& bear : bears)
         if (bear && bear->MoveController()) bear->MoveController()->CheckMove(true);
     return !bears.empty();

@@ -49,7 +49,7 @@ bool BotPlayfieldView::RecordsMoves() const {
 }
 
 void BotPlayfieldView::CheckGoals() {
-    // A bonus level is played to its last move, whatever is left on the board.
+    // The bot plays a bonus level to its last move, whatever is left on the board.
     if (!Stats()->IsBonusLevel())
         PlayfieldView::CheckGoals();
     else if (!IsFinished() && Stats()->IsMovesOut())

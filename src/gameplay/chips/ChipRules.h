@@ -52,8 +52,8 @@ public:
 
     virtual int SavedState() const { return 0; }
     virtual int SavedParam() const { return 0; }
-    /// Return the state and the parameter that, for example, lessons and reports of moves use. Both are the
-    /// saved values, unless a kind overrides these functions.
+    /// Return the state and the parameter that lessons look at, for example. By default, both are the saved
+    /// values.
     virtual int EffectiveState() const { return SavedState(); }
     virtual int EffectiveParam() const { return SavedParam(); }
 

@@ -14,7 +14,7 @@ public:
 
     int CurrentState() const { return _currentState; }
     int SavedState() const override { return _currentState; }
-    /// Leaves out the lock of a pause after a hit, because that pause may end during the swap.
+    /// Returns false while the chip pauses after a hit, because that pause may end during the swap.
     bool WasLockedForDestroyingBeforeSwap() const override { return LockedForDestroying && !_isPaused; }
 
 protected:

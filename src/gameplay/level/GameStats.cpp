@@ -208,8 +208,8 @@ void GameStats::SaveStats() const {
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
                                          WriteJson(request), sync);
-    // Begins to flush the folder, too. Until the folder is on the disk, a power cut could bring back the file
-    // of the move before.
+    // Begins to flush the folder, too. Until the folder is on the disk, a power cut could bring back the
+    // former file.
     if (sync == Sync::Now) DiskSync::Begin();
 }
 

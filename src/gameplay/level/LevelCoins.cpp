@@ -1,5 +1,4 @@
-// Counts the coins that the player earns in an attempt: those found during play, and in the finale those for
-// the level and for each move that is left.
+// Counts the coins that the player earns in an attempt, during play and in the finale.
 
 #include "gameplay/level/GameStats.h"
 

@@ -139,7 +139,7 @@ public:
 protected:
     /// Creates the sections, but no controllers that let the level be played.
     void Build(Keep<GameStats> stats, Keep<::CombinationFinder> finder);
-    /// Adds what only a person needs: touches and hints.
+    /// Adds what only a person needs, such as touches and hints.
     virtual void AddPlayer();
     virtual void CheckGoals();
     Promise<> Finish(bool isWin);

@@ -36,7 +36,7 @@ struct ItemUseOperation : Operation {
 struct AddServerDropOperation : Operation {
     struct Request : BaseApiRequest {
         ServerDrop Drop;
-        /// The device's own id of a gift that came while the game was loading; not sent to the server.
+        /// The device's own id of a gift that came while the game was loading; not in the request's JSON.
         std::string GiftId;
         RECORD(Request);
     };

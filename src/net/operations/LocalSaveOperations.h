@@ -43,7 +43,7 @@ struct LocalSaveServerGlobalDataOperation : Operation {
 
 struct LocalSaveServerAdOperation : Operation {
     struct Request : BaseApiRequest {
-        OrderedMap<int, ServerAd> Data; ///< by the number of the advert point
+        OrderedMap<int, ServerAd> Data; ///< by the number of the advert point (see ServerAd)
         RECORD(Request);
     };
     explicit LocalSaveServerAdOperation(OrderedMap<int, ServerAd> data)

@@ -141,7 +141,7 @@ struct LocalOfferTeamCmmntRewardOperation : Operation {
 struct MoneyBoxProgressOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;
-        std::optional<int> Count; ///< the coins to add; none when the box is opened
+        std::optional<int> Count; ///< the coins to add; none when the money box is opened
         // Set if the player has bought the money box: its coins, and the product's name in the store. These
         // two aren't sent to the server.
         std::vector<ItemCount> Reward;

@@ -51,8 +51,8 @@ void SocketPool::UpdateSocket() {
 
 void SocketPool::StopSockets() {
     _deafSince.reset();
-    // The clock stands still while the game is in the background, and can't measure the time without pushes.
-    // 0 makes that time look long, so that the game asks the server for news.
+    // The clock stands still while the game is in the background. 0 makes the time without pushes look long,
+    // so that the game asks the server for news.
     if (!_channels.empty()) _deafSince = 0;
     _reconnect.Kill();
     Drop(_nextSocket);

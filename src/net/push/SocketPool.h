@@ -49,7 +49,7 @@ private:
     Keep<PushSocket> _currentSocket, _nextSocket;
     DelayedCall _reconnect;
     bool _isConnected = false;
-    /// The Clock::UnscaledTime from which on pushes may have been lost, or 0 if that time isn't known. Empty
-    /// after the newest socket has opened.
+    /// The Clock::UnscaledTime after which pushes may have been lost, or 0 if the game has gone into the
+    /// background. Empty after the newest socket has opened.
     std::optional<double> _deafSince;
 };

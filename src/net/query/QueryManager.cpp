@@ -232,7 +232,7 @@ bool QueryManager::IsInTheWay() const {
 }
 
 /// Stops the request under way if it should make way for others: an answer that still comes is ignored. A
-/// request for which the player has waited too long isn't stopped, because its answer may still be applied.
+/// request that `DropWaitedFor` has marked isn't stopped, because its answer may still be applied.
 void QueryManager::CheckWay() {
     if (!_inProcess || !IsInTheWay()) return;
     const RequestBundle& head = _requestsQueue.front();
@@ -253,7 +253,8 @@ bool QueryManager::OnConnectionError() {
     }
     const NoInternetException error;
     LogWarning(_tag + error.what());
-    // While a reload waits for the last answers, all queued requests fail at once, and the player isn't told.
+    // While a reload waits for the last answers, a lost connection makes all queued requests fail, and the
+    // player isn't told.
     const bool mayAsk = !_lastAnswers;
     const bool holds =
         mayAsk && AnyQueued([](const RequestBundle& bundle) {

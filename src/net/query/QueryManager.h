@@ -62,7 +62,7 @@ public:
     /// sent.
     Promise<> WaitForLastAnswers();
     void Invalidate() override;
-    /// Rejects all requests but the one under way, and all new ones.
+    /// Rejects all requests except for the one under way. New requests are rejected, too.
     void GiveUp();
     /// Drops all requests but the one under way, without settling their promises. New requests are accepted
     /// again.

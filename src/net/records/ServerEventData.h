@@ -25,7 +25,7 @@ struct ServerScheduleItem {
     static constexpr bool DropsNulls = true;
 };
 
-/// The base of records that have all events of one family, such as ServerRaces.
+/// The schedule of one family of events. Records such as ServerRaces derive from it.
 template <class Entry = ServerScheduleItem>
 struct ServerScheduleData {
     MaybeList<Entry> Schedule;

@@ -8,8 +8,9 @@
 struct ServerLeague : ServerEventData {
     std::string Type = "royal";
     std::optional<int> Round;
-    std::optional<int> RoundDiff;           ///< the round that counts as the first one
-    std::optional<int> NeedResetRoundGroup; ///< the player's new group, in which the rounds begin anew
+    std::optional<int> RoundDiff; ///< subtracted from `Round`, so that the rounds can begin anew
+    /// The player's new group of configuration files, with which the rounds begin anew.
+    std::optional<int> NeedResetRoundGroup;
     std::optional<int> LevelId;
     MaybeMap<int, int> Stack; ///< levels left to choose from, with their weights
     RewardsByPlace Reward;

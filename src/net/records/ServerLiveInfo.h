@@ -20,8 +20,8 @@ struct ServerLiveInfo {
 
     /// The number of seconds in which one life comes back.
     static std::int64_t Time();
-    /// Returns `timeWhenEmpty`, or 0 if that is more than `Time` seconds ahead of the clock, such as after
-    /// the clock was set back.
+    /// Corrects a value of `TimeWhenEmpty`: returns 0 if the value is more than `Time` seconds ahead of the
+    /// clock, such as after the clock was set back.
     static std::int64_t Since(std::int64_t timeWhenEmpty);
     static int Max(const ServerItems& items);
     int Count(const ServerItems& items) const;

@@ -16,7 +16,7 @@ struct ServerOffer {
     std::optional<int> Ttl; ///< only stored: the game goes by `TimeEnd`
     std::optional<int> LevelNeed;
     std::string TranslKey;
-    /// True if a new run of the offer has begun, in which progress of the last run doesn't count.
+    /// True if the offer began anew at the last merge of the server's data.
     bool NeedReset = false;
     Maybe<ItemCount> StartReward;
     std::optional<bool> Inited;

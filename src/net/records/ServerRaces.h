@@ -15,7 +15,7 @@ struct ServerRaceEventData : ServerEventData {
 using ServerDeliveryRaceData = ServerRaceEventData;
 
 struct ServerMouseRaceData : ServerRaceEventData {
-    /// The points that the running level brings if it is won. Never written as JSON.
+    /// The stage that the mouse bonus had when the level began. Never written as JSON.
     std::optional<int> DropCount;
 
     RECORD(ServerMouseRaceData);

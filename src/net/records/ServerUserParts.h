@@ -64,7 +64,7 @@ struct ServerUserState {
 /// The mouse bonus: bombs on the next board, for a player who has won one or more levels in a row.
 struct ServerWinBonus {
     int Progress = 0;
-    int TimeToLive = 0; ///< remaining wins with a full bonus until levels may get harder
+    int TimeToLive = 0; ///< wins left until levels may get harder; counted only while the bonus is full
 
     bool IsMax() const;
     bool IsEmpty() const { return Progress < 1; }

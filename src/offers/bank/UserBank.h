@@ -67,7 +67,7 @@ public:
     /// Lets the player buy the position. Locks the input and shows the spinner meanwhile. Resolved when the
     /// player has the goods. Rejected if the purchase fails or takes too long.
     Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
-    /// Gives the next purchase a name for a social network's page, such as "pb2_102".
+    /// Sets the name that a social network's page gets for the next purchase, such as "pb2_102".
     void SetRef(std::string refName);
     void SetRefNull();
 
@@ -111,7 +111,7 @@ public:
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier, bool wasRefused = false);
     /// Finds the newest saved MetaPayment of this product. Null if there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
-    /// Makes sure that the product's newest saved MetaPayment is that of this transaction, and notes it in
+    /// Makes this transaction's MetaPayment the newest saved one of the product, and notes it in
     /// CreditedPurchases. Called before the transaction is credited.
     Promise<> KeepMetaPayment(std::string transaction, std::string productId, int position,
                               std::vector<ItemCount> soldThere = {});
@@ -152,7 +152,7 @@ private:
     /// Finds a product that was paid for, and that serves the purpose `contextType`, such as "noads". Empty
     /// if there is none. Called if PaidProduct finds none.
     std::string ChargedUnseen(const std::string& contextType) const;
-    /// True if the store hasn't answered yet for another product that serves the same purpose.
+    /// True if a purchase of another product for the same purpose still has no answer from the store.
     bool IsOtherInDialog(const std::string& productId, const std::string& contextType) const;
     static Promise<> TellServer();
     bool IsAnnounced(const MetaPayment& context) const;
@@ -167,8 +167,8 @@ private:
     /// promise if there is no entry.
     Promise<> TakeWait(const std::string& productId);
 
-    /// For each product, the last context that was passed to `AddMetaPayment`. The saved game stores contexts
-    /// without their callbacks.
+    /// Contexts that were passed to `AddMetaPayment`, by product. The saved game stores contexts without
+    /// their callbacks.
     std::map<std::string, Keep<MetaPayment>> _startedHere;
     std::map<std::string, Wait> _waits;
     std::set<std::string> _paid; ///< products that were paid for; `RemoveMetaPayment` removes them

@@ -47,7 +47,7 @@ public:
     std::string ProductId() const { return Prefix() + Position(); }
     /// The product's id with the former prefix; empty if there is no such prefix.
     std::string OldProductId() const;
-    /// The store's data of the product, such as its price; null if there is none.
+    /// Returns the product's data, such as its price. Null if there is none.
     std::unique_ptr<IStoreProduct> Product() const;
     std::unique_ptr<IStoreProduct> ProductOld() const;
 

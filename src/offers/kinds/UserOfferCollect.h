@@ -20,7 +20,7 @@ struct CollectThreshold {
 };
 
 /// An offer that costs nothing: the player collects chips of one kind in won levels, and gets a reward for
-/// each finished step. `Count` is the sum for all steps.
+/// each finished step. `Count` includes the chips for earlier steps.
 class UserOfferCollectBase : public UserOffer {
 public:
     using UserOffer::UserOffer;

@@ -6,7 +6,7 @@
 #include "profile/UserAdType.h"
 
 /// Shows adverts after levels as long as this offer runs, and sells the end of these adverts. The offer ends
-/// when the player buys a position that lists it in CloseActionIds.
+/// when the player buys a bank position that lists it in CloseActionIds.
 class UserOfferNoAds final : public UserOffer {
 public:
     static constexpr const char* TYPE = "noads"; ///< also the key of the offer's input lock

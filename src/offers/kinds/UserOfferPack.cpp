@@ -38,8 +38,8 @@ void UserOfferStarterKit::Update(const Json& json) {
 }
 
 bool UserOfferStarterKit::NeedWindowShow() const {
-    // `GetShowState` may be true because of an earlier starter set. UserOffer::NeedWindowShow tells the sets
-    // apart by their numbers.
+    // `GetShowState` may still be true from an earlier starter set. UserOffer::NeedWindowShow checks the
+    // set's Id.
     return IsAvailable() && (!GetShowState() || UserOffer::NeedWindowShow());
 }
 

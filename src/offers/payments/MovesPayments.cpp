@@ -42,7 +42,7 @@ void MovesMetaPayment::AddMovesToLevel() const {
     const std::string position = Format("{}:{}", BankId, ProductId);
     const bool wasAwaited = TryAgainScreens::CloseBought(position, moves);
     PlayfieldView* board = Game::PlayField;
-    // The store may answer only after the level was won or given up. Such a level stays over.
+    // The store's answer may come after the level was won or given up. Such a level stays over.
     if (!board || !board->Stats() || (board->IsFinished() && !wasAwaited)) return;
     if (!wasAwaited) board->Stats()->SetLastBoughtMoves(position, moves);
     board->Stats()->AddMoves(moves);

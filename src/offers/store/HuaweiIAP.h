@@ -3,7 +3,7 @@
 #include "offers/store/AbstractStorePurchases.h"
 
 /// Purchases in Huawei's app store, for a build that is sold there. The game sells no subscriptions in that
-/// store, and a receipt is only a token.
+/// store.
 class HuaweiIAP : public AbstractStorePurchases {
 public:
     HuaweiIAP()

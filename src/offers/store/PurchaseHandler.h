@@ -6,7 +6,7 @@
 
 /// A purchase that was started and isn't credited yet.
 struct PayData {
-    int Id = 0;      ///< the position's number in bank.json
+    int Id = 0;      ///< number of the bank position, as in bank.json
     std::string Pos; ///< the id of the store's product
     std::optional<std::string> OrderId;
 

@@ -147,7 +147,7 @@ Promise<std::optional<PurchaseHandler::Verdict>> AbstractStorePurchases::Check(s
         LogError("Product with id=" + productId + " not found");
         co_return std::nullopt;
     }
-    if (product->receipt.empty()) { // the store has reported the purchase once more after its end
+    if (product->receipt.empty()) { // the store has reported a finished purchase again
         std::erase(_notProcessed, productId);
         co_return std::nullopt;
     }

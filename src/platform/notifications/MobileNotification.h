@@ -21,8 +21,7 @@ struct MobileNotification {
 
     int Id;
     std::string Name;
-    /// Returns when the reminder is due, as the game stands now; 0 if there is nothing to remind the player
-    /// of.
+    /// Returns the time at which the reminder is due; 0 if there is nothing to remind the player of.
     std::function<std::int64_t()> Time;
     int TextNumber = 1;
     int RepeatCount = 0;        ///< how often the reminder is repeated

@@ -209,8 +209,8 @@ void ProfileStore::NoteDamaged(Copies& copies, Loaded& loaded) {
             _damagedPreference = copy.text;
         else
             _damaged.push_back(copy.path);
-        // Progress may be lost if a damaged copy is newer than the chosen one. Without a readable age, only
-        // the newest file and the copy in the preferences count as newer.
+        // Progress may be lost if a damaged copy is newer than the chosen one. If its age can't be read, only
+        // DATA_FILE_NAME and the copy in the preferences count as newer.
         const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.all.front());
         loaded.profile.HasLosses |= !copies.chosen || copy.age > copies.chosen->age || mayBeNewest;
     }

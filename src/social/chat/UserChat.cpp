@@ -104,8 +104,8 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
         return each->Time() < sentAt && !again.contains(each);
     };
     std::erase_if(AllMessages, isGone);
-    // Keeps a request that waits for an answer: a new object for this request could ask the server a second
-    // time.
+    // Keeps objects that wait for the server's answer: a new object for the same request could ask the server
+    // a second time.
     std::erase_if(ItemRequests, [&](const CommunityItemRequestBase* each) {
         return isGone(each) && !each->AwaitsAnswer();
     });

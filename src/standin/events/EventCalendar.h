@@ -7,8 +7,8 @@ struct StandInAccount;
 struct StandInRefusal;
 
 /// When one type of event runs: once in `Every` seconds, for `Lasts` seconds. `Begins` is counted from a
-/// Monday at midnight, UTC. Events with reminders end at different times, so that a phone doesn't show
-/// several reminders together.
+/// Monday at midnight, UTC. Events with reminders end at different times, so that their reminders aren't due
+/// together.
 struct CalendarRow {
     static constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Week = 7 * Day;
 

@@ -34,7 +34,7 @@ ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::
     for (const auto& [level, uid] : players) {
         ++place;
         if ((place < request.From || place > request.To) && uid != call.Account.Uid)
-            continue; // the player who asks is on every page
+            continue; // only the player who asks is on every page
         page.Data[uid] = {teams.CardOf(uid, &page.Communities), place};
     }
     return page;

@@ -289,8 +289,8 @@ void PushNews(StandInCall call, const std::string& type) {
     const std::string told = PartsOf(call.Account).Told.Get(type);
     if (!sight || told == sight->Gist()) return;
     BaseApiResponse news;
-    // Unless the player already knows that they take part in this run, the push must also have the player's
-    // membership and the timetable.
+    // Until the player knows that they take part in this run, a push also has their membership and the
+    // timetable.
     const bool isKnownToTakePart = told.starts_with(Format("{} ", sight->run.Id));
     if (isKnownToTakePart) {
         sight->Tell(news.GetGlobal().Community.Make());
@@ -356,7 +356,7 @@ void HearPrizes(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string action = request["action"].Text();
     SavedParts& parts = PartsOf(call.Account);
 
-    // The device may have ended the event before it knew which prizes the last points bring.
+    // Gives the prizes that the device didn't take before it ended the event.
     if (action == LocalEventEndOperation::Kind.Action) Settle(call, request["type"].Text());
     if (const Part* part = parts.Joined.Find(Chest);
         part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {

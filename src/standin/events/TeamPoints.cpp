@@ -49,8 +49,8 @@ KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     return begun;
 }
 
-/// Makes a new record for a run that ended too early, because the clock was ahead. The points of present
-/// invented members aren't copied: they are calculated from the clock again.
+/// Makes a new record for a run that ended too early, because the clock was ahead. The points of invented
+/// players who are still in their team aren't copied: they are calculated from the clock again.
 KeptRun Reopened(StandInServer& server, const KeptRun& over) {
     KeptRun begun = Begun(server, over.Run);
     for (const SavedTeam& team : StandInTeams(server).All())

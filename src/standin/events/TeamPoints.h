@@ -28,7 +28,8 @@ public:
     TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now);
 
     TeamResult Of(const SavedTeam& team) const;
-    /// The results of all teams. After the run, they are saved, so they lack teams that are founded later.
+    /// Returns the results of all teams. After the event's end, they are saved, so they lack teams that are
+    /// founded later.
     std::vector<TeamResult> OfAll() const;
     /// Notes how many points a player has won for the team.
     void Learn(int teamId, const std::string& uid, int points) const;

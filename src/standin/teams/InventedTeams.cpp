@@ -467,8 +467,8 @@ void InventedTeams::Chat(Uid uid, Uid listener) {
 
 bool InventedTeams::SayAnew(Uid uid, Sentences choice, Uid filling, Reason reason) {
     if (IsLastWord(uid)) return false;
-    // The sentences by the time of their newest line in the chat; 0 for those without a line. What this
-    // player has written counts as written now, so that the player doesn't repeat it.
+    // Sorts the sentences by the time of their last use in the chat; 0 stands for no use. What this player
+    // has written counts as written now, so that the player doesn't repeat it.
     std::map<std::int64_t, std::vector<const char*>> byTime;
     for (const char* sentence : choice) {
         std::int64_t last = 0;

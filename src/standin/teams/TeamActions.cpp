@@ -106,8 +106,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
             price.Items.push_back({each.ItemId, -each.Count});
         answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
     } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
-        // A device that hasn't paid for founding the team yet isn't refused, because the first answer may
-        // have been lost.
+        // The device can repeat its request until it has paid for the team, because the first answer may have
+        // been lost.
         throw StandInRefusal("Already in a team");
     }
     TellAll(call, answer);

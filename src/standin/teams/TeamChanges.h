@@ -3,8 +3,8 @@
 #include "social/chat/UserChatMessage.h"
 #include "standin/teams/StandInTeams.h"
 
-/// What real and invented players do in one team at one moment. An action that a player has no right to is
-/// refused with a StandInRefusal.
+/// What real and invented players do in one team at one moment. Most actions that a player has no right to
+/// are refused with a StandInRefusal.
 class TeamChanges {
 public:
     using Uid = const std::string&;

@@ -43,8 +43,8 @@ void HUDController::Free() {
     if (DropController) DropController->Free();
     DropController = nullptr;
     if (Content) Content->OffersController->Clear();
-    // The content is destroyed now, and not at the end of the frame, so that its panels get no more answers
-    // from the server.
+    // The content is destroyed now, because an answer from the server could otherwise update its panels in
+    // this frame.
     if (Content) Content->Owner()->DestroyNow();
     Content = nullptr;
     Util::DestroyAllChildren(_hudTopLayerNotSafe);

@@ -19,8 +19,8 @@
 #include <ranges>
 
 namespace {
-/// The number of periods in a row that must each leave the same kind of object in memory to count as a leak.
-/// A period lasts from one rest in the menu to the next.
+/// If each of so many periods in a row has left the same kind of object in memory, that is a leak. A period
+/// lasts from one rest in the menu to the next.
 constexpr std::size_t StretchesInARow = 12;
 
 const Object* PlaceOf(const Counted& thing) {

@@ -131,8 +131,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
             const std::string product = request.MetaPayment["product_id"].Text();
             _announced[product] = request.MetaPayment;
-            // If the device restores an earlier purchase, `KeepsEarlier` is true. For some new purchases it
-            // is true, too.
+            // `KeepsEarlier` is true for restored purchases, but also for some new ones.
             const bool isPressed = request.MetaPayment["bank_id"] == std::exchange(_pressed, Json());
             if (!request.KeepsEarlier || _walk.device.IsInPage || isPressed) {
                 _started[product] = request.MetaPayment;

@@ -33,7 +33,7 @@ private:
         std::string install;      ///< id of the installation that got the goods, or is to get them
         int season = 0;           ///< season of the Café Pass in which the goods came
         bool hasCome = false;     ///< true if the owner's saved game has got all goods
-        bool isLeftThere = false; ///< true if the goods can come only on the installation `install`
+        bool isLeftThere = false; ///< true if only the installation `install` can still deliver the goods
         bool isToldNow = true;    ///< true if the payment was reported since the game's last start
         bool isClosed = false;    ///< true if the finished payment was checked since the game's last start
         /// The `Game::ServiceProvider` that was last told that this payment is another player's.
@@ -72,7 +72,7 @@ private:
     ServerItems _before;          ///< the player's items before the operation that is being answered
     std::string _account;         ///< uid of the present account
     std::set<std::string> _wiped; ///< uids of accounts that were in use when the game was reinstalled
-    /// True if the device has received the server's saved game, which the player may refuse.
+    /// True if the device has received the server's saved game.
     bool _hasHeardOfOtherGame = false;
     /// The value of `Game::ServiceProvider` after the last step. Each load of the game creates a new
     /// provider.

@@ -19,8 +19,8 @@ constexpr double LongestLock = 20;
 /// takes long.
 constexpr double LongestSilence = 60;
 constexpr int MostTapsAway = 1500;
-/// The number of taps on the play button that may start no level, for example because a reload cuts off the
-/// start.
+/// The most taps on the play button until a level starts. A tap is in vain if, for example, a reload cuts off
+/// the start.
 constexpr int MostVainPlays = 5;
 
 std::string WhatIsUp() {

@@ -92,8 +92,8 @@ void Band::AddInRow(int row, float left, float right, float rise) {
     }
 }
 
-/// Records how a part of an edge changes the covered share. The pixel itself changes only to the right of the
-/// edge, so the next pixel gets the rest of the change.
+/// Records how a part of an edge changes the covered share of the pixels to the right. The edge's own pixel
+/// lies only partly to the right, so the next pixel gets the rest of the change.
 void Band::AddInPixel(int row, int column, float middle, float rise) {
     const auto at = static_cast<std::size_t>(row * _words * WordBits + column);
     const float later = rise * (middle - static_cast<float>(column));

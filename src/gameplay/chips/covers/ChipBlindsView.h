@@ -8,7 +8,8 @@
 class ChipBlindsView : public ChipBaseView {
     COMPONENT(ChipBlindsView, ChipBaseView)
 public:
-    /// The blinds to which this chip flies when it is taken: the highest ones in its colour, or null.
+    /// The blinds to which this chip flies when it is taken: those of its colour that lie highest on the
+    /// board, or null.
     static ChipBlindsView* FedBy(const ChipBaseView& chip);
 
     /// Sets up the blinds. `state` packs their width, their height, and the number of chips after which they

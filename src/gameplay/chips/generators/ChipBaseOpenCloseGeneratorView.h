@@ -41,7 +41,7 @@ private:
     bool _looksClosed = false;
 };
 
-/// A machine that throws rice under chips and into free cells, two layers at once.
+/// A machine that throws double layers of rice under chips and into free cells.
 class ChipRiceGeneratorView : public ChipBaseOpenCloseGeneratorView {
     COMPONENT(ChipRiceGeneratorView, ChipBaseOpenCloseGeneratorView)
 protected:

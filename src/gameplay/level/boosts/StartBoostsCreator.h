@@ -13,8 +13,8 @@ public:
 
     using Boosts = std::vector<Item*>;
 
-    /// Looks for cells of the current section that can get a bomb. `usedCells` already have one, and
-    /// `RunOnStart` considers them when it spreads the new bombs.
+    /// Looks for cells of the current section that can get a bomb. `usedCells` already have one: `RunOnStart`
+    /// prefers cells at some distance from them.
     explicit StartBoostsCreator(PlayfieldView* playfield, BombCells::List usedCells = {});
 
     /// Spreads the boosters over the board as bombs, and books their use.

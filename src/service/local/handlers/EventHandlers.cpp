@@ -1,7 +1,7 @@
 #include "net/operations/EventOperations.h"
 #include "service/local/LocalHandler.h"
 
-// Handlers for races, contests and team events, as far as the device changes their records by itself.
+// Handlers for races in stages, the weekly contest and team events.
 
 namespace {
 // --- Races in stages ---
@@ -111,8 +111,8 @@ void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOper
     if (!own || !reward) return;
 
     (*own)[request.Index] = false;
-    // If the player is removed from the team before the server hears of this chest, the server sends the same
-    // reward under the same id.
+    // Notes the reward's id: if the player is removed from the team before the server hears of this chest,
+    // the server sends the same reward again under this id.
     if (!call.NoteOnce("credited_drops", Format("chest_{}:{}", request.Index, chest->EventId.value_or(0))))
         return;
     call.AddItems(*reward, true);

@@ -104,7 +104,8 @@ private:
                 _progress.EasyAddMinAttemptsInSection};
     }
 
-    /// True if the player has no points yet in the running Café Pass. The level is then made easier.
+    /// True if the player has joined the running Café Pass, but has no points yet. The level is then made
+    /// easier.
     bool CheckForceMaxWinrate() const {
         const ServerPasses& passes = _call.profile.GetPasses();
         const ServerPassData* pass = passes.Cafe.Get();

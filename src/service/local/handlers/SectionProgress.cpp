@@ -48,7 +48,7 @@ void SectionProgress::CarryOverAttempts() {
         owed = std::max(0, owed + finished->GetMinTry(player, hard, unused) - made);
     };
     carry(_progress.HardAddMinAttemptsInSection, _progress.HardAttemptsCountInSection, true);
-    // For the easy levels, a refusal to buy moves overrides all purchases of moves.
+    // For the easy levels, a refusal to buy moves counts even if the player has bought some before.
     if (player.stoppedChecking) player.triesBought = -1;
     carry(_progress.EasyAddMinAttemptsInSection, _progress.EasyAttemptsCountInSection, false);
 }

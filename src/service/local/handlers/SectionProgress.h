@@ -12,7 +12,8 @@ public:
 
     /// The player's league. Null if the player isn't in one.
     ServerLeague* League() const { return _profile.GetLeagues().LeagueData.Get(); }
-    /// The number of the league's next round. Only for a player who is in a league.
+    /// Returns the number of the league's next round. The first round has the number 1. Only for a player who
+    /// is in a league.
     int Round() const { return League()->RoundCorrected() + 1; }
     /// Returns the section of the next level. Null if no section contains that level.
     const WinRateSectionData* Section() const;

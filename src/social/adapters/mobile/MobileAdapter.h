@@ -17,7 +17,7 @@ public:
 
     /// Starts the adapter of the network with which the player is signed in, or else a default one.
     Promise<> Start() override;
-    /// Switches to another network. Rejected if there is no adapter for it.
+    /// Switches to another social network. Rejected if there is no adapter for it.
     Promise<> ChangeAdapter(std::string sn) override;
     void Free() override;
 

@@ -37,7 +37,7 @@ private:
     Ref<GameGoalView> _viewTemplate;
     Ref<Image> _clothDone;
     PrototypeList<GameGoalView> _currentGoals;
-    OrderedMap<ChipType, int> _seenCounts; ///< chips counted before this frame, plus flights begun in it
+    OrderedMap<ChipType, int> _seenCounts; ///< chips counted before this frame, or sent to the goal during it
     Tween _clothShow;
 };
 

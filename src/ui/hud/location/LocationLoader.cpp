@@ -54,8 +54,8 @@ Promise<> Pause(float seconds) {
     return DelayedCall::Wait(seconds, Game::HUD->Content);
 }
 
-/// True if the path names a template directly in the folder "Locations". The types of leagues and events come
-/// from the server, so the path could lead elsewhere.
+/// True if the path names a template directly in the folder "Locations". The path to a league's scene
+/// contains a name from the server, and could lead elsewhere.
 bool IsLocationPath(std::string_view path) {
     constexpr std::string_view folder = "Locations/";
     const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };

@@ -52,7 +52,8 @@ bool ChoosePowerUpTutor::IsTutorNeed() {
 }
 
 Promise<> ChoosePowerUpTutor::Highlight(StartLevelWindow* window) {
-    // A bonus level allows no boosters. The tutorial then fails, so that it runs again later.
+    // The start window of a bonus level offers no boosters. The tutorial then fails, so that it runs again
+    // later.
     if (!window->BoostPanel->Owner()->Active()) return Promise<>::Rejected();
     UniversalTutorScreen& step = NewStep();
     for (const auto& button : window->BoostPanel->BoosterButtons())

@@ -34,8 +34,8 @@ void RatingsTab::OnUpdate() {
     _notification->SetActive(isNew || ContestWantsPlayer());
 }
 
-/// Compares the player's rank once a frame, not at each change. A server's record may lack the newest points,
-/// which the device adds again in the same frame.
+/// Compares the player's rank with the one at the last call. Called only once a frame: a server's record may
+/// lack the newest points, which the device adds again in the same frame.
 void RatingsTab::CheckPlace() {
     const UserContestBase* contest = GlobalContests::Weekly();
     const bool isRunning = contest && contest->IsInited() && !contest->IsCompleted();

@@ -65,7 +65,7 @@ struct CardFan {
     float scaleMult = 0.93f;
 
     static int Stages(int cards) { return cards / 2; }
-    /// The position of a card after this stage.
+    /// The position of a card after this stage of the fan's opening.
     RewardPlace Place(int card, int stage) const;
 
     RECORD(CardFan);

@@ -32,7 +32,7 @@ public:
     /// The template for this kind of button; null if there is none.
     const Template* TryGet(ButtonTemplate kind) const { return _buttons.Find(kind); }
 
-    /// Creates a button of this kind with a label and a picture. Null if the kind has no usable template.
+    /// Creates a button of this kind with a label and a picture. Null if the kind has no template.
     BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,
                                    const std::string& iconPath, Object* parent) const;
     BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,

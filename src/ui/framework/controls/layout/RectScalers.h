@@ -39,8 +39,8 @@ private:
     bool _isDue = true;
 };
 
-/// Scales its object to fit into the target. The object becomes larger if the area `_selfMax` around it would
-/// otherwise not cover the target.
+/// Scales its object to the largest size that fits into the target. Then enlarges the object, if necessary,
+/// until the area `_selfMax` around it covers the target.
 class RectScalerToFillWithMinZone : public Component {
     COMPONENT(RectScalerToFillWithMinZone, Component)
 public:

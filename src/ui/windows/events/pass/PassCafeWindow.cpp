@@ -102,7 +102,7 @@ void PassCafeWindow::InitRow(PassThresholdView* row, const PassThreshold& thresh
 void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const PassRewardItem& item = cell->Item();
     const bool isActivationGift = item.IsPremium && item.Index == 0;
-    // After the player has taken an avatar, the list would show the avatar's substitute instead.
+    // The list shows an entry's `AlternativeItemCount` once the player has the item.
     const bool isListTrue = !item.IsTaked() || std::ranges::none_of(item.Reward, [](const ItemCount& each) {
         return each.AlternativeItemCount != nullptr;
     });

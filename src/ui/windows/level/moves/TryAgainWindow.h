@@ -85,7 +85,7 @@ private:
     Ref<ItemCountView> _price;
     Ref<Image> _backBlock;
     Ref<Object> _panelRect, _panelBigTargetRect;
-    Ref<Object> _heading, _plainContent; ///< shown after the text "out of moves" has gone
+    Ref<Object> _heading, _plainContent; ///< hidden while the text "out of moves" is shown
     Ref<LevelEndAdvertPanel2Steps> _advertPanel;
     Ref<LevelEndAdvertPanel> _advertsInARow;
     Ref<TryAgainMovesWithBoostsPanel> _boostsPanel;

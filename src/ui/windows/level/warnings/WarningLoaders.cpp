@@ -68,7 +68,7 @@ void OfferCollectedWithMiceBonusLoader::OnStart() {
 
 void OfferCollectedRewardLoader::OnStart() {
     const auto potential = LevelStakes::GetFirstPotentialReward();
-    // `potential` is null if the lost reward belongs to a later offer, not to the first one.
+    // `potential` is null if the lost reward belongs to another offer than the first.
     if (!potential) return desc->Set(Game::Localize("warning_collected_lost_reward_extra"));
 
     _chip->SetChip(potential->TargetChip, true);

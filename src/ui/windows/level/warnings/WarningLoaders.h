@@ -6,7 +6,7 @@ class ItemCountView;
 class UIChipCountView;
 class UIChipView;
 
-// Warnings whose text or pictures depend on the running level. Each fills itself in when it is first shown.
+// Warnings that fill in their own contents when they are first shown.
 
 class LivesLoader final : public LevelEndPanel {
     COMPONENT(LivesLoader, LevelEndPanel)
@@ -37,7 +37,7 @@ private:
     std::vector<Ref<UIChipCountView>> _chips;
 };
 
-/// Warns that the player would lose the chips for offers and the mouse bonus.
+/// Warns that the player would lose the mouse bonus and the chips that this level has collected for offers.
 class OfferCollectedWithMiceBonusLoader : public OfferCollectedLoader {
     COMPONENT(OfferCollectedWithMiceBonusLoader, OfferCollectedLoader)
 public:

@@ -17,7 +17,7 @@ public:
 
     /// The numbers of items that decide the state of a cell.
     struct Counts {
-        int need;              ///< number of items that one bomb is made of
+        int need;              ///< number of pieces that make one bomb
         std::int64_t in, out;  ///< the player's items to make bombs of, and finished bombs
         std::int64_t jokersIn; ///< jokers that can be used in place of missing items
         std::int64_t jokersOut;

@@ -55,7 +55,7 @@ void ChatItemRequestBtn::Init(const std::string& text, const ItemCount* itemCoun
         if (_isLive)
             IconPlacer::LoadItemImage(icon, itemCount->Item());
         else
-            icon->SetPicture(Picture::Load("icons/virtual_col")); // one picture for all kinds of pieces
+            icon->SetPicture(Picture::Load("icons/virtual_col")); // one picture for all collection pieces
     btnMain->SetText(text);
     btnMain->SetOnClick(this, [this] { OnSendRequestClick(); });
     btnWithTimer->SetText(text);
