@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// What the program does by default on a machine without a display: a bot plays a level. The program prints
-/// how that goes, and writes pictures of it into one file.
+/// Lets a bot play a level, prints the bot's progress, and writes pictures of the level into one file. The
+/// program does this by default on a machine without a display.
 class BotShow {
 public:
     /// Plays this level with a temporary saved game, which is deleted afterwards.

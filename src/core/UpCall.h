@@ -13,8 +13,8 @@ enum class Upstairs {
 };
 bool IsSomebodyThere(Upstairs who);
 
-/// A function that a lower folder declares and a higher folder implements, so that the lower one needn't
-/// include the higher one. The source that implements the call registers the answer:
+/// A function that is declared in a lower folder and implemented in a higher one. So no source of the lower
+/// folder has to include the higher folder. The source that implements the call registers the answer:
 ///
 ///     static inline ScreenCall<Promise<>()> ShowWindow;            // UserMarathonChests.h
 ///

@@ -82,8 +82,8 @@ private:
     bool _equal = true;
 };
 
-/// Stores the fade of an object that `FadeAndDisable` has begun, so that a second call can wait for its end
-/// or reverse it.
+/// The fade that `FadeAndDisable` has begun for this object. A second call can wait for the fade's end, or
+/// reverse the fade.
 class RunningFade : public Component {
     COMPONENT(RunningFade, Component)
 public:

@@ -124,8 +124,8 @@ void KeepProfile(StandInCall& call, const Maybe<ServerUser>& user, const Maybe<S
                  BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    // A former version uploaded saved games without an upload id. Such a game gets one here if it has
-    // progress or purchases that the new upload lacks, so that it isn't replaced.
+    // A former version uploaded saved games without an upload id. If such a game has progress or purchases
+    // that the new upload lacks, the game gets an id here, so that the new upload doesn't replace it.
     if (account.Profile && SaveHistory::Of(*account.Profile).Saves.empty() &&
         SavedGameComparison::IsFurther(*account.Profile, *user))
         account.AddSaveId();

@@ -87,7 +87,7 @@ public:
     std::int64_t GetFromFiles(const std::string& name) const { return _fileVersions.Get(name); }
     std::int64_t GetFromResources(const std::string& name) const { return _resourceVersions.Get(name); }
     std::int64_t GetMax(const std::string& name) const;
-    /// For each file, the higher one of the versions of its stored and its packaged copy.
+    /// For each file, the higher of two versions: that of the stored copy, and that of the packaged one.
     Versions GetMaxFilesVersion() const;
 
     // --- Paths and sizes ---

@@ -49,7 +49,7 @@ public:
     SortingLayer layer = SortingLayer::Default;
     int order = 0;
     MaskInteraction mask = MaskInteraction::None;
-    bool inCanvas = false; ///< drawn at its canvas's position, in place of `layer` and `order`
+    bool inCanvas = false; ///< has its canvas's drawing order; `layer` and `order` are ignored
 
 protected:
     const SortingPlace* OwnPlace() const override {

@@ -30,8 +30,8 @@ struct SavedProfile : BaseApiResponse {
 };
 
 /// Saves and loads the player's profile. The device has five copies of it: the newest, an older one, one that
-/// not even a power cut can take away, the first one saved after the game was last loaded, and one among the
-/// preferences. The newest file is replaced as a whole, so the program can be killed at any moment.
+/// survives a power cut, the first one saved after the game was last loaded, and one in the preferences. The
+/// newest file is replaced as a whole, so the program can be killed at any moment.
 ///
 /// - The copy with the last operation counts, wherever it is: a full disk may have refused the file, and
 ///   accepted the preferences.

@@ -49,8 +49,8 @@ std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
-    // In a level, a failed upload may be repeated late. So prizes that only this device has are no fault
-    // there.
+    // During a level, a failed upload may be repeated late. Until then, it is no fault if the server lacks a
+    // prize.
     return here > known && takesGames && !Game::PlayField ? "Prizes are only on this device" : "";
 }
 

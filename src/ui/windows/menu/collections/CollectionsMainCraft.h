@@ -12,7 +12,7 @@ class CollectionsMainCraft final : public Component {
     COMPONENT(CollectionsMainCraft, Component)
 
 public:
-    /// A function that gets the cell of the bomb to make or use, and the index of the bomb's crafting step.
+    /// A function that gets the cell of the bomb to make or use, and the index of the bomb's recipe.
     using CellAction = Callback<void(CollectionsScreenItem*, int recipe)>;
 
     void Init(CellAction onCraftClick, CellAction onUseClick);
