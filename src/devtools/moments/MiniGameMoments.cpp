@@ -23,7 +23,7 @@
 
 namespace {
 /// Shows the menu just after an event of this type has begun.
-void During(const char* type) {
+void AtBeginOf(const char* type) {
     Hand& hand = PlayerMoment::AtLevel(47);
     hand.Pass(EventCalendar::Upcoming(type, GameTime::Now()).TimeStart - GameTime::Now() + 1);
     Hand::Wait(3);
@@ -33,7 +33,7 @@ void During(const char* type) {
 // --- The hot kitchen ---
 
 UserFireHunger& Kitchen() {
-    During(UserFireHunger::TYPE);
+    AtBeginOf(UserFireHunger::TYPE);
     Game::User->Settings->WasHungerFireTutorShown = true;
     return *UserFireHunger::Current();
 }
@@ -63,7 +63,7 @@ void ShowTutorial(int taps) {
 // --- The island party ---
 
 UserTempleBase& Party() {
-    During(ServerTemples::CARIBBEAN);
+    AtBeginOf(ServerTemples::CARIBBEAN);
     Game::User->Settings->WasCaribbeanTutorShown = true;
     return *Game::Global->Temples->Current();
 }
