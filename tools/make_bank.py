@@ -2,7 +2,7 @@
 """Draws the shop: its awning and the pictures of its packs."""
 import math
 
-from places.pen import ASSETS, StrokeStyle, svg
+from places.pen import ASSETS, Pen, svg
 from places.props import coin, mouse, shelf
 
 
@@ -152,7 +152,7 @@ def shelves(p):
 
 
 def write(path, draw, box, size=None):
-    pen = StrokeStyle()
+    pen = Pen()
     if size:
         pen.shadow(140, 0, 80)
     draw(pen)

@@ -9,7 +9,7 @@ from make_scenery import picture, stripes
 from places.brush import Brush
 from places.fittings import *
 from places.folk import guest, head
-from places.pen import StrokeStyle, svg
+from places.pen import Pen, svg
 from places.place import write
 
 
@@ -221,7 +221,7 @@ def small_wheel():
 
 def money_box():
     """The pig of its window, with lines that hold at the size of an icon. It is shown at a quarter of its size."""
-    pen = StrokeStyle()
+    pen = Pen()
     pen.rod("M-34 2c-12 0 -14 -12 -7 -12", "pink", 1.5)
     for x in (-25, 7):
         pen.box(x, 20, 15, 17, "pink-", 5)

@@ -7,7 +7,7 @@ from contextlib import contextmanager
 sys.dont_write_bytecode = True
 from games.figures import save_figure
 from places import cooks, props
-from places.pen import StrokeStyle, svg
+from places.pen import Pen, svg
 from places.place import write
 from places.props import coin
 
@@ -21,7 +21,7 @@ SKEWER_PIECES = 5
 @contextmanager
 def picture(name, width, height, corner=None, fineness=1):
     """Around the origin, unless its upper left corner is given. What posters show enlarged needs finer outlines."""
-    pen = StrokeStyle()
+    pen = Pen()
     with pen.at(0, 0, fineness):
         yield pen
     left, top = corner or (-width / 2, -height / 2)

@@ -9,13 +9,13 @@ sys.dont_write_bytecode = True
 from places import props
 from places.fittings import vase
 from places.garden import pumpkin
-from places.pen import StrokeStyle, svg
+from places.pen import Pen, svg
 from places.place import write
 
 
 @contextmanager
 def picture(path, left, top, width, height):
-    pen = StrokeStyle()
+    pen = Pen()
     yield pen
     box = (left, top, width, height)
     write(f"img/{path}.svg", svg([sheet.within(box) for sheet in pen.sheets], box))

@@ -1,12 +1,12 @@
 """Pictures are drawn around their middle with y downwards, as in tools/places. Bones count y upwards."""
 import json
 
-from places.pen import StrokeStyle, svg
+from places.pen import Pen, svg
 from places.place import write
 
 
 def save_picture(path, width, height, draw, soft=False):
-    pen = StrokeStyle()
+    pen = Pen()
     draw(pen)
     text = svg(pen.sheets, (-width / 2, -height / 2, width, height), (width, height))
     write(f"img/{path}.svg", text.replace("<svg", '<svg class="soft"') if soft else text)

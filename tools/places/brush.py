@@ -1,7 +1,7 @@
 """The pen of the places. It takes the same strokes, and paints them softly: every shape is outlined in a dark
 tone of its own colour, has a lit and a shaded side, and casts a little shadow. So a scene has depth, and the
 buttons with their brown outlines stand out from it."""
-from .pen import StrokeStyle, channels, mix, number
+from .pen import Pen, channels, mix, number
 
 EDGE = 3.6
 SHADE = "#6b2f3a"
@@ -12,7 +12,7 @@ def shaded(color, depth=1):
     return "#" + "".join(f"{round(value * share ** depth):02x}" for value, share in zip(channels(color), (0.95, 0.9, 0.88)))
 
 
-class Brush(StrokeStyle):
+class Brush(Pen):
     @property
     def is_lively(self):
         """Whether a part may move by itself: not within one that moves already, and not where only wide screens

@@ -99,7 +99,7 @@ def svg(sheets, box, size=None):
             f'<defs>{shadings}</defs>\n<g stroke-linejoin="round" stroke-linecap="round">\n{body}\n</g>\n</svg>\n')
 
 
-class StrokeStyle:
+class Pen:
     """Shapes are shaded and outlined. Given an opacity `a` they are flat and have no outline."""
 
     def __init__(self, new=True):
