@@ -506,6 +506,26 @@ TEST_P(StorePurchaseStory, OfTwoProductsThatWaitForAParentBothAreSoldUnlessOneIs
     EXPECT_EQ(Game::User->Bank->PayCount, isOneEnough ? 1 : 2);
 }
 
+TEST_P(StorePurchaseStory, WhoTapsAgainWhileTheStoreWaitsForAParentHearsThatThereIsNoAnswerYet) {
+    constexpr float UntilAllowed = 60;
+    const auto hears = [] { return Hand::SeesText("No answer yet"); };
+    Simulation::Answer("buy", {.delay = UntilAllowed});
+    Buy();
+    hand.WaitUntil("the first word", hears);
+    hand.WaitUntil("its end", [&] { return !hears(); });
+    Buy();
+    hand.WaitUntil("the second word", hears, 3);
+    hand.WaitUntil("its end", [&] { return !hears(); });
+
+    // The store answers a third tap just after it has charged.
+    TheStore().Purchased.Add(
+        log, [](const StoreProduct& product) { TheStore().Failed.Raise(product, Store::ExistingPurchase); });
+    hand.WaitUntil("the payment", [&] { return IsOpen(); }, UntilAllowed);
+    hand.Wait(0.5);
+    EXPECT_FALSE(hears());
+    ExpectBought(1);
+}
+
 TEST_P(StorePurchaseStory, AStartWithoutAConnectionLeavesWhatWasPaidForLater) {
     BuyWhileTheServerIs(Mischief::Failing);
     hand.Kill();

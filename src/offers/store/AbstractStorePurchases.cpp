@@ -203,6 +203,9 @@ void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const
     // The player could still pay for an earlier purchase of this product. That purchase needs the saved
     // MetaPayment.
     const bool mayBeCharged = Handler->GetOriginalBankIdByProductIdReverse(product.id) != 0;
+    // The product is still in `_inDialog` if an earlier payment has no answer yet, such as a parent's.
+    if (IsInDialog(product.id) && Game::User && Game::User->Bank && Game::User->Bank->IsAwaited(product.id))
+        PurchaseScreens::Tell("purchase_unanswered");
     ExecErrorCallback(product.id, ExpectedError(reason), isStillOpen || mayBeCharged);
     LookForReceiptOf(product.id);
 }
