@@ -22,6 +22,7 @@
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/items/UIChipView.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
@@ -534,7 +535,9 @@ TEST_F(MoreMovesStory, NobodyPaysForMovesThatWaitForTheChoiceBetweenTwoGames) {
     OutOfMoves();
     const int firstAid = Game::User->Offers->GetByType<UserOfferFirstAid>()->BankItem->Id;
     hand.Tap("FirstAidPanel/BuyButton");
-    hand.Tap("NoConnectionWindow/Btn");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(hand.SeesText("played on another device"));
+    hand.Back();
     hand.Wait(5);
     EXPECT_FALSE(isCharged(firstAid));
     EXPECT_TRUE(hand.CanTap("FirstAidPanel/BuyButton"));

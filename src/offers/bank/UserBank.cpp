@@ -159,6 +159,13 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> contex
     const bool hasBuyer = co_await HasBuyer();
     if (!hasBuyer && ended.IsPending()) Screens::ShowNoConnection();
     if (!hasBuyer || !ended.IsPending()) throw Rejection();
+    // While SaveChoice is deciding which saved game goes on, purchases in an app store bring no goods. Moves
+    // for a lost level might come too late.
+    if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) {
+        Screens::ShowInfo(Game::Localize("attention"), Game::Localize("purchase_after_level"),
+                          Game::Localize("ok"));
+        throw Rejection();
+    }
     if (context->IsForOnce() && IsOtherInDialog(productId, context->Type)) {
         PurchaseScreens::Tell("purchase_unanswered");
         throw Rejection();
@@ -204,11 +211,8 @@ Promise<> UserBank::FinishPaid(std::string paid, std::string productId, Keep<Met
     AbstractStorePurchases::Current()->CheckNotProcessed();
 }
 
-/// False if the player might pay, but get the goods too late or never. While SaveChoice is deciding which
-/// saved game goes on, purchases in an app store bring no goods, so that moves for a lost level might come
-/// too late.
+/// False if the player might pay, but never get the goods.
 Promise<bool> UserBank::HasBuyer() {
-    if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) co_return false;
     if (Game::User->IsDefaultUid() || Game::IsSskError()) co_return false;
     co_return !AccountDeletion::WasAsked() || co_await AccountDeletion::HasFailed();
 }
