@@ -593,6 +593,23 @@ TEST_F(LevelWindowStory, LivesComeBackForAnAdvertOrByWaiting) {
     }
 }
 
+TEST_F(LevelWindowStory, NobodyPaysForLivesThatAnAdvertIsAboutToBring) {
+    WithAdvertsAt(13, UserAdType::AD_LIVES_REFILL);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    const int coins = Saved("Money1");
+    hand.Tap("LivesPanel");
+    const Ref<NoMoreLivesScreen> window = hand.WaitFor<NoMoreLivesScreen>();
+    Simulation::Answer("advert", {.delay = 2});
+    hand.Tap("BtnAds");
+    hand.Wait(0.7);
+    hand.TapNow(*Hand::FindAll("BtnRefill").at(0));
+    hand.WaitUntil("the window to close", [&] { return !window; });
+    EXPECT_TRUE(Game::User->Lives->IsMax());
+    EXPECT_EQ(Saved("Money1"), coins);
+}
+
 TEST_F(LevelWindowStory, AboveAWindowTheCoinsPromiseNoWayToMore) {
     WithAdvertsAt(13, UserAdType::AD_BANK_MONEY);
     hand.EnterLevel();

@@ -250,6 +250,32 @@ TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
     EXPECT_EQ(Attempt().Moves, 5);
 }
 
+TEST_F(MoreMovesStory, BesideAnOfferNobodyPaysForTheMovesThatAnAdvertIsAboutToBring) {
+    WithAdvertsAt(32, UserAdType::AD_BOOST_LEVEL);
+    const std::vector<std::string> ways[] = {{"CafePassPanel/BuyButton"},
+                                             {"FirstAidPanel/BuyButton"},
+                                             {"CafePassPanel/InfoButton", "BuyCafePassWindow/BuyButton"},
+                                             {"OnOfferMovesAdvertPanel/BtnTryAgain"}};
+    for (const std::vector<std::string>& taps : ways) {
+        SCOPED_TRACE(taps.back());
+        OutOfMovesWithFirstAid(); // which takes turns with the pass
+        hand.WaitUntil("the offer", [&] { return Hand::CanTap(taps.front()); });
+        Simulation::Answer("advert", {.delay = 1});
+        hand.Tap("RowAdvert/AdvertButton");
+        for (const std::string& button : taps) {
+            for (const Object* shown : Hand::FindAll(button)) hand.TapNow(*shown);
+            hand.Wait(0.4);
+        }
+        hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+        hand.Wait(3);
+        EXPECT_EQ(Saved("Money1"), 100);
+        EXPECT_EQ(Game::User->Bank->PayCount, 0);
+        hand.WinLevel();
+        hand.ReachMenu();
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+    }
+}
+
 TEST_F(MoreMovesStory, WhoGoesOnBeforeTheNextAdvertInARowHasPaidLosesNoneOfIt) {
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
     hand.EnterLevel();

@@ -9,6 +9,10 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
     return Game::AdvertisingController && Game::AdvertisingController->IsBankPackAdvAvailable(point);
 }
 
+bool RewardedAdvert::IsUnderWay() {
+    return Game::AdvertisingController && Game::AdvertisingController->IsAdUnderWay();
+}
+
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards,
                                              AdvertisingController::OnWatched payLate) {
     // The caller no longer waits for the advert, so no window shows these rewards.

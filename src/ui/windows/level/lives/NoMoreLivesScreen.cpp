@@ -91,7 +91,7 @@ void NoMoreLivesScreen::OnTimer() {
 }
 
 void NoMoreLivesScreen::BuyLives() {
-    if (IsClosing()) return;
+    if (IsClosing() || RewardedAdvert::IsUnderWay()) return;
     Close();
     Game::User->Shop->BuyItem(_shopItem, true);
 }

@@ -10,6 +10,7 @@
 #include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferFirstAid.h"
 #include "offers/payments/MovesPayments.h"
+#include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
 #include "ui/framework/controls/items/CardChancesView.h"
@@ -37,8 +38,10 @@ void TryAgainOfferPanel::Fill(const UserBankItem* bankItem, std::vector<ItemCoun
     _movesCount->Owner()->Parent()->SetActive(_moves > 0); // the badge behind the number
     for (const ItemCount& item : items) CopyOfPrototype(_itemTemplate.Get())->SetItemCount(item);
 
-    PurchaseButton::MakeBuyButton(_buyButton, bankItem,
-                                  {this, [this] { PurchaseButton::LockUntil(_buyButton, Buy()); }});
+    const auto buy = [this] {
+        if (!RewardedAdvert::IsUnderWay()) PurchaseButton::LockUntil(_buyButton, Buy());
+    };
+    PurchaseButton::MakeBuyButton(_buyButton, bankItem, {this, buy});
 }
 
 void TryAgainOfferPanel::UnlockButton() {
@@ -143,5 +146,5 @@ Promise<> TryAgainCafePassPanel::Buy() {
 }
 
 void TryAgainCafePassPanel::OnInfoClick() {
-    BuyCafePassWindow::Of(GlobalPasses::CurrentCafe(), MovesCount());
+    if (!RewardedAdvert::IsUnderWay()) BuyCafePassWindow::Of(GlobalPasses::CurrentCafe(), MovesCount());
 }

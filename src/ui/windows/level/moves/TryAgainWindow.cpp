@@ -12,7 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "gameplay/level/TryAgainScreens.h"
-#include "platform/adverts/AdvertisingController.h"
+#include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
 #include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
@@ -102,14 +102,8 @@ void TryAgainWindow::OfferForCoins() {
     _price->SetItemCount(_forCoins.Entry->Price());
     _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
     _btnTryAgain->SetText(Game::Localize("try_again"));
-    // This button sells no moves while the player watches an advert or waits for its reward.
-    const auto isOnSale = [] {
-        return !Game::AdvertisingController || !Game::AdvertisingController->IsAdUnderWay();
-    };
-    _btnTryAgain->AnswersOnlyWhile(isOnSale);
-    _btnTryAgain->SetOnClick(this, [this, isOnSale] {
-        if (isOnSale()) BuyMoves();
-    });
+    _btnTryAgain->AnswersOnlyWhile([] { return !RewardedAdvert::IsUnderWay(); });
+    _btnTryAgain->SetOnClick(this, [this] { BuyMoves(); });
     TryAgainParams.RegularBuyPos = _forCoins.Position();
     TryAgainParams.RegularBuyMoves = MovesOf(_forCoins);
 }
@@ -149,7 +143,7 @@ bool TryAgainWindow::UpdatePassCafe() {
 // --- Closing the window ---
 
 Promise<> TryAgainWindow::BuyMoves() {
-    if (IsClosing()) co_return;
+    if (IsClosing() || RewardedAdvert::IsUnderWay()) co_return;
     co_await MovesOnSale::Buy(_forCoins);
     TryAgainParams.BoughtPos = _forCoins.Position();
     TryAgainParams.BoughtMoves = MovesOf(_forCoins);
