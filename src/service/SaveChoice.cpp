@@ -1,7 +1,5 @@
 #include "service/SaveChoice.h"
 
-#include "config/StaticData.h"
-#include "config/items/Items.h"
 #include "core/Game.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
@@ -197,7 +195,7 @@ const bool KNOWN = QueryManager::SettleSaves.Answer(
 } // namespace
 
 ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
-    const Item* coins = Game::Static && Game::Static->Items ? Game::Static->Items->Money1() : nullptr;
+    constexpr int coins = 1; // by its id, because the table of items may not be loaded yet
     const SaveHistory history = SaveHistory::Of(game);
     return {.level = game.LevelData ? game.LevelData->LevelId : 0,
             .money = game.Items ? static_cast<int>(game.Items->GetCount(coins)) : 0,

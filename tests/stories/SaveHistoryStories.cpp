@@ -244,6 +244,7 @@ TEST_F(SaveHistoryStory, WhoClosesADamagedGameAtTheQuestionIsAskedAgain) {
     Expect("Loaded data from");
     hand.SkipTo(Level);
     GoOnWith("phone", Level);
+    const int coins = Saved("Money1");
     hand.SetOnline(false);
     hand.PlayLevel();
     hand.Quit();
@@ -252,6 +253,7 @@ TEST_F(SaveHistoryStory, WhoClosesADamagedGameAtTheQuestionIsAskedAgain) {
     for (int start = 0; start < 3; ++start) {
         hand.Start();
         hand.WaitFor<ChooseSaveWindow>(60);
+        EXPECT_EQ(hand.TextOf("Saved/Image/Coins"), std::to_string(coins));
         hand.Kill();
     }
 }
