@@ -14,6 +14,8 @@
 #include "net/operations/FriendOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/TeamOperations.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "social/SocialNetwork.h"
@@ -362,6 +364,30 @@ TEST_F(RatingStory, WhoHasOpenedAChestWithAFormerTeamIsntInvitedToTheNextOnes) {
     hand.WaitFor<CommunityEventEnterWindow>();
     EXPECT_TRUE(hand.SeesText("when the next event begins"));
     EXPECT_FALSE(hand.SeesText("to take part!"));
+}
+
+TEST_F(RatingStory, WhoHasOpenedATeamsChestGoesOnWhenTheyComeBackToThatTeam) {
+    FillFirstTeamChest();
+    hand.Tap("OpenButton");
+    hand.WaitFor<ChestRewardWindow>();
+    hand.ReachMenu();
+    hand.Wait(6);
+    const auto ownTeam = [&] { return StandInTeams(hand.Server()).RequireOf(CurrentUid()).Id; };
+    const int first = ownTeam();
+    const auto isLockedOutIn = [&](int team) {
+        SendAndApply(CommunityExitOperation(ownTeam()));
+        hand.Wait(3);
+        hand.Quit();
+        hand.Start();
+        hand.ReachMenu();
+        SendAndApply(CommunityEnterOperation(team));
+        hand.Wait(3);
+        return UserEvents::CommunityEventTeamChest()->IsEventLocked();
+    };
+    EXPECT_FALSE(isLockedOutIn(first));
+    EXPECT_TRUE(isLockedOutIn(first + 1));
+    EXPECT_FALSE(isLockedOutIn(first));
+    EXPECT_GT(UserEvents::CommunityEventTeamChest()->Score(), 0);
 }
 
 TEST_F(RatingStory, ATeamsChestIsGoneFromItsBarWhileItIsOpened) {

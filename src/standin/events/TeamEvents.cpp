@@ -400,10 +400,6 @@ void TeamEvents::Tell(StandInCall& call, ServerCommunity& record) {
         *joinedId = sight && sight->part ? sight->run.Id : 0;
         if (sight) sight->Tell(record);
     }
-    // A player who has opened a chest with one team can't take part in the same run with another team.
-    const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
-    if (auto& lock = membership.EventLockChest; lock && !lock->ends_with(Format(":{}", team ? team->Id : 0)))
-        lock = lock->substr(0, lock->find(':')) + ":0";
 }
 
 void TeamEvents::PrepareLeaving(StandInServer& server, const SavedTeam& team, const std::string& uid) {

@@ -101,6 +101,10 @@ ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
     } else { // without a team, the player takes part in no team event
         membership.Id = membership.EventChestId = membership.EventTeamBattleId = 0;
     }
+    // A player who has opened a chest with one team can't take part in the same run with another team. The
+    // saved record keeps the first team's id, because the player may come back to that team.
+    if (auto& lock = membership.EventLockChest; lock && !lock->ends_with(Format(":{}", *membership.Id)))
+        lock = lock->substr(0, lock->find(':')) + ":0";
     return membership;
 }
 
