@@ -229,6 +229,22 @@ TEST_F(TeamModel, AHelperWhoseAnswerIsLostIsRewardedWhenTheGiftIsSeenToHaveArriv
     }
 }
 
+TEST_F(TeamModel, AHelperWhoTriesAgainAfterALostAnswerIsRewardedThoughTheServerRefusesTheSecondGift) {
+    const int coins = Count(Coins);
+    for (const bool wasAnswerLost : {false, true}) {
+        const char* asker = wasAnswerLost ? "1" : "2";
+        Request(asker, "");
+        CommunityItemRequestBase* request = Chat().GetItemRequestByUid(asker, 0);
+        if (wasAnswerLost) EXPECT_FALSE(Chat().GiveRequestItem(request).Get()); // no network
+        server->Answers["cmmnt_items_request_add"] = R"({"error":"One gift each"})";
+        Chat().GiveRequestItem(request);
+        server->Answers.clear();
+        EXPECT_EQ(Count(Coins), coins);
+        Request(asker, R"("7":1)");
+        EXPECT_EQ(Count(Coins), wasAnswerLost ? coins + 2 : coins);
+    }
+}
+
 TEST_F(TeamModel, APinStaysUntilAnotherComesOrOneOfNobody) {
     const std::pair<std::string, const char*> steps[] = {{R"("fixmsg":)" + Line(9, "rules"), "rules"},
                                                          {R"("newmsg":)" + Line(5, "hi"), "rules"},

@@ -105,6 +105,8 @@ Promise<bool> CommunityItemRequestBase::Give() {
     // Read now, because this object may change to the member's next request during the wait.
     const RequestCredits credits = Credits();
     _isGiving = true;
+    // The server may have the player's gift already, if its answer to an earlier attempt was lost.
+    const bool wasDue = credits.Is(RequestCredits::Reward::Due);
     credits.Note(RequestCredits::Reward::Due);
     const auto giving = TellRefusal(Game::ServiceProvider->RequestPromise(
         CommunityRequestItemsAddOperation(Uid(), TokenRequestId), false));
@@ -114,7 +116,7 @@ Promise<bool> CommunityItemRequestBase::Give() {
     } catch (...) {
         // After a failure that isn't a refusal, the server may still have accepted the gift. So the reward
         // stays due.
-        if (IsRefusal(Failure::Current())) credits.Note(RequestCredits::Reward::Settled);
+        if (IsRefusal(Failure::Current()) && !wasDue) credits.Note(RequestCredits::Reward::Settled);
     }
     _isGiving = false;
     CreditWhatIsDue();

@@ -23,6 +23,8 @@ public:
         Settled = 1, ///< the reward was paid, or the server has refused the gift
     };
     void Note(Reward reward) const;
+    /// True if the reward was noted as `reward`. False if nothing was noted.
+    bool Is(Reward reward) const;
     /// Applies the server's answer to the player's gift. A reward that was already paid isn't paid again.
     void ApplyReward(BaseApiResponse& answer) const;
     /// Pays the reward if it is still due. The caller must know that the server has the player's gift.
@@ -41,8 +43,6 @@ public:
     int PayGifts(int collected, int itemId, bool isShown) const;
 
 private:
-    bool Is(Reward reward) const;
-
     const std::string _rewardKey, _giftsKey;
     const std::int64_t _endTime;
 };
