@@ -153,7 +153,7 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
     auto newer = _records.end();
     while (newer != _records.begin() && SequenceOf(*std::prev(newer)) > savedSequence) --newer;
     const auto lost = std::remove_if(newer, _records.end(), HasChangedProfile);
-    _hasStruck = lost != _records.end();
+    _hasStruck |= lost != _records.end(); // may be true already, if the disk has refused the last Save()
     _isBehind |= _hasStruck;
     _records.erase(lost, _records.end());
     _bytes = 0;

@@ -268,19 +268,23 @@ TEST_F(GatewayTest, WhatWasStruckOutOnAFullDiskStaysOut) {
     const auto coin = [](int sequence) {
         return R"({"req":{"action":"add_items_test","seq":)" + std::to_string(sequence) + R"(},"res":{}})";
     };
-    Journal first;
-    first.Add(coin(1));
-    first.Add(coin(2));
+    for (const int reloads : {0, 1}) {
+        Journal first;
+        first.Clear();
+        first.Add(coin(1));
+        first.Add(coin(2));
 
-    Files::PretendFreeSpace(0);
-    Journal second;
-    second.Read(1);
-    Files::PretendFreeSpace({});
-    second.Add(coin(3));
+        Files::PretendFreeSpace(0);
+        Journal second;
+        for (int load = 0; load <= reloads; ++load) second.Read(1);
+        Files::PretendFreeSpace({});
+        second.Add(coin(3));
 
-    Journal third;
-    third.Read(3);
-    EXPECT_EQ(third.Count(), 2u);
+        Journal third;
+        third.Read(3);
+        EXPECT_EQ(third.Count(), 2u) << reloads;
+        EXPECT_EQ(Files::ReadText(folder / "logs.json"), "[" + coin(1) + "]") << reloads;
+    }
 }
 
 TEST_F(GatewayTest, ALevelThatTheProfileLacksIsStruckOutHoweverItsEndWasReported) {
