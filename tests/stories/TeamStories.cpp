@@ -713,6 +713,25 @@ TEST_F(TeamStory, AClockThatWasADayAheadSilencesNobodyAndClosesNoRequestInSecret
     EXPECT_GT(Chat().AllMessages.back()->Time(), now) << "nobody speaks";
 }
 
+TEST_F(TeamStory, AClockThatWasADayAheadDoublesNoLineAndNoGift) {
+    Join();
+    Life().Team.Plans.clear();
+    hand.Pass(Hand::Days(1));
+    hand.Wait(2);
+    Life().Say(Mate(0), "Is it Sunday?");
+    Life().Treat(Mate(1), 1, 33);
+    Life().GivePass(Mate(1), "cafe");
+    hand.Wait(2);
+    ASSERT_EQ(Chat().OtherOfferTeamRewardCount() + Chat().GetCommunityGiftsCount(), 2);
+
+    hand.Pass(-Hand::Days(1));
+    hand.Wait(2);
+    hand.LeaveFor(10);
+    hand.Wait(5);
+    EXPECT_EQ(std::ranges::count(Chat().AllMessages, "Is it Sunday?", &UserChatMessage::Text), 1);
+    EXPECT_EQ(Chat().OtherOfferTeamRewardCount() + Chat().GetCommunityGiftsCount(), 2);
+}
+
 TEST_F(TeamStory, WhoGoesOnAsANewPlayerIsInNoTeamAndMayJoinOne) {
     for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
     Join();

@@ -100,8 +100,12 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
         for (const auto& [sender, gift] : gifts)
             again.insert(GetGiftByTypeSenderAndTime(sender, passType, gift.EndGiftTime.value_or(0)));
 
+    // A push may overtake the record, so an entry that is a little newer stays. If its time stamp is further
+    // ahead, the clock was set back meanwhile, and the record may have the same entry with a corrected time.
+    constexpr std::int64_t OvertakingSeconds = 60;
     const auto isGone = [&](const UserChatMessage* each) {
-        return each->Time() < sentAt && !again.contains(each);
+        const bool mayHaveOvertaken = each->Time() >= sentAt && each->Time() <= sentAt + OvertakingSeconds;
+        return !mayHaveOvertaken && !again.contains(each);
     };
     std::erase_if(AllMessages, isGone);
     // Keeps objects that wait for the server's answer: a new object for the same request could ask the server
