@@ -20,7 +20,6 @@ protected:
     bool GoesWithLastHit() const override { return false; }
     void AfterHit() override { CheckToCollect(); }
     void PlayHitSound() override { PlayKindSound(CurrentState() + 1); }
-    void PlayCollectSound() override {} // each hit has already played its sound
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
