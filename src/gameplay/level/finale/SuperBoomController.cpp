@@ -25,7 +25,8 @@ namespace {
 constexpr float BombInterval = 0.3f, BombSeconds = 0.5f;
 constexpr float DROP_ITEM_TIME = 1, MostCoinDelay = 0.3f;
 constexpr int FlightsOrder = 5;
-constexpr float CoinDip = 3; ///< how far the control point of a coin's curve lies below its start
+/// The control point of a coin's curve lies so many cells below half of the start's height.
+constexpr float CoinDip = 5;
 
 ChipType GetRandomChipType() {
     const float draw = Random::Share();
@@ -173,7 +174,9 @@ Promise<> SuperBoomController::DropMoney(Vector3 from) {
     if (Game::Sound) Game::Sound->PlaySoundRewards(Coin());
     const Ref<Object> coin = Template("Effects/FinaleCoin").Make(_flights);
     const Vector3 to = LevelScreens::GoalPosition(ChipType::MONEY).value_or(from);
-    const Vector3 bend((from.x + to.x) / 2, from.y - CoinDip);
+    const Object& board = *_playfield->Grid()->Owner();
+    const float height = board.ToLocal(from).y / 2 - CoinDip;
+    const Vector3 bend((from.x + to.x) / 2, board.ToWorld({0, height}).y);
     co_await Comet::Arc(coin, from, bend, to, DROP_ITEM_TIME)
         .Ease(Easing::InQuad)
         .Delay(Random::Real(0, MostCoinDelay))
