@@ -6,6 +6,61 @@
 #include "engine/device/Screen.h"
 
 #include <cmath>
+#include <iterator>
+
+namespace {
+/// The names of languages by `Device::LanguageNumber`.
+constexpr const char* LanguageNames[] = {
+    "Afrikaans",
+    "Arabic",
+    "Basque",
+    "Belarusian",
+    "Bulgarian",
+    "Catalan",
+    "Chinese",
+    "Czech",
+    "Danish",
+    "Dutch",
+    "English",
+    "Estonian",
+    "Faroese",
+    "Finnish",
+    "French",
+    "German",
+    "Greek",
+    "Hebrew",
+    "Hungarian",
+    "Icelandic",
+    "Indonesian",
+    "Italian",
+    "Japanese",
+    "Korean",
+    "Latvian",
+    "Lithuanian",
+    "Norwegian",
+    "Polish",
+    "Portuguese",
+    "Romanian",
+    "Russian",
+    "SerboCroatian",
+    "Slovak",
+    "Slovenian",
+    "Spanish",
+    "Swedish",
+    "Thai",
+    "Turkish",
+    "Ukrainian",
+    "Vietnamese",
+    "ChineseSimplified",
+    "ChineseTraditional",
+    "Unknown",
+    "Hindi",
+};
+
+std::string LanguageName(int number) {
+    return number < std::ssize(LanguageNames) ? LanguageNames[number] : "Unknown";
+}
+} // namespace
 
 DeviceInfo::Map DeviceInfo::Describe() {
     const Device::Facts& device = Device::About();
@@ -13,7 +68,7 @@ DeviceInfo::Map DeviceInfo::Describe() {
         {"Time", Utils::LocalTimeText("yyyy-MM-dd hh:mm:ss")},
         {"OperatingSystem", device.system},
         {"OperatingSystemFamily", device.systemFamily},
-        {"SystemLanguage", Utils::To2LetterISOCode(device.language)},
+        {"SystemLanguage", LanguageName(device.language)},
         {"size", std::to_string(Screen::Width()) + "x" + std::to_string(Screen::Height())},
         {"Platform", device.platform},
         {"BatteryLevel", ShortNumber(device.battery * 100)},
