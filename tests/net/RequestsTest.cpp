@@ -103,6 +103,8 @@ TEST_F(RequestsTest, OwnKeysAreWrittenAsTheServerReadsThem) {
         {CollectOfferRewardOperation(9, 2, 0, 40), R"({"id":9,"t":2,"cnt":40})"},
         {MoneyBoxProgressOperation(9), R"({"aid":9})"},
         {ChiefPackBuyOperation(9, coins), R"({"aid":9,"cnt":[{"id":1,"cnt":50}]})"},
+        {CheckPaymentOperation({.Position = 4, .Data = "d"}),
+         R"({"pos":4,"sign":null,"data":"d","transaction_id":null,"product_info":null})"},
         {CheckPaymentHuaweiOperation({.Position = 4, .OrderId = "o", .PurchaseToken = "t", .ProductId = "p"}),
          R"({"pos":4,"orderId":"o","purchase_token":"t","productId":"p"})"},
         {RaceStartOperation(0, "sky"), R"({"type":"sky"})"},

@@ -8,14 +8,10 @@
 #include "engine/device/OutsideServices.h"
 #include "foundation/BoolConverter.h"
 #include "net/operations/DeviceInfo.h"
+#include "net/operations/NullWhenEmpty.h"
 
 namespace {
 constexpr int LongestStart = 30; ///< seconds; a larger `WaitModel` is reduced to this
-
-const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, const Kind& kind) {
-    const std::string_view text = kind.getText(member);
-    text.empty() ? to.Null() : to.Text(text);
-}};
 
 SocialAuthRequest SocialAuth(std::string authToken, std::string authSn) {
     const AccountKeys account = AccountKeys::Current();

@@ -1,7 +1,13 @@
 #include "net/operations/PaymentOperations.h"
 
-REQUEST_FIELDS(ReceiptRequest, KEY("pos", Position), KEY("sign", Sign), KEY("data", Data),
-               KEY("transaction_id", TransactionId) LATE_ROWS KEY("product_info", ProductInfo));
+#include "net/operations/NullWhenEmpty.h"
+
+/// A row for a text that is written as null when it is empty.
+#define TEXT_OR_NULL(key, member) KEY(key, member).As(NullWhenEmpty)
+
+REQUEST_FIELDS(ReceiptRequest, KEY("pos", Position), TEXT_OR_NULL("sign", Sign), TEXT_OR_NULL("data", Data),
+               TEXT_OR_NULL("transaction_id", TransactionId)
+                   LATE_ROWS TEXT_OR_NULL("product_info", ProductInfo));
 
 REQUEST_FIELDS(HuaweiReceiptRequest, KEY("pos", Position), KEY("orderId", OrderId),
                KEY("purchase_token", PurchaseToken), KEY("productId", ProductId));
