@@ -26,6 +26,7 @@ Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
                                                              {"af_sub2", Game::User->Uid()},
                                                              {"af_sub3", place},
                                                              {"lang", GameLocalization::Locale}});
+    LogMessage(link);
     const auto shared = Game::Mobile->Share->ShareText(Game::Localize("invite_friend_mobile_title"), link);
     Screens::ShowSpinner();
     Race({shared.WithoutValue(), DelayedCall::UnscaledWait(MobileShare::LongestWait, nullptr)}).Finally([] {
