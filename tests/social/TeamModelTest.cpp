@@ -69,7 +69,9 @@ TEST_F(TeamModel, EachListOfMembersReplacesTheLast) {
         {R"("7":{"p":1},"1":{"p":0},"2":{"p":-1})", "7:1 2:-1 ", 0},
         {R"("7":{"p":1},"3":{"r":50,"r_ttl":90})", "7:1 3:0 ", 1},
         {R"("7":{"p":1},"3":{"r":60},"99":{"r":50,"p":4},"98":{"p":4},"2":{"help_cnt":1})", "7:1 3:0 ", 1},
+        {R"("7":{"p":1},"3":{"r":60,"p":0})", "7:1 ", 1},
         {R"("7":{"p":1},"3":{"p":4})", "7:1 3:4 ", 0}, // another officer has let them in
+        {R"("7":{"p":1},"3":{"r":60,"p":4})", "7:1 3:4 ", 0},
     };
     for (const auto& each : cases) {
         Team(Format(R"("data":{"prtusers":{{}}})", each.entries));

@@ -86,11 +86,11 @@ void GlobalCommunity::UpdateParticipants(
     if (IsInfo) return;
 
     // The chat gets the applicants only when `Participants` is complete, because it looks up the current
-    // player's role there.
+    // player's role there. An applicant with the role 0 isn't in `Participants`.
     OrderedMap<std::string, int> applicants;
-    for (const CommunityParticipant& each : Participants)
-        if (each.IsAwaitConfirm())
-            applicants[each.User->Uid()] = entries.Get(each.User->Uid()).Request.value_or(0);
+    for (const auto& [uid, entry] : entries)
+        if (entry.Request > 0 && entry.Role.value_or(0) == 0 && Users.Has(uid))
+            applicants[uid] = *entry.Request;
     Game::User->Community->Chat->SetRequests(applicants);
 }
 
