@@ -117,7 +117,7 @@ TEST_F(PageAdapterTest, ALocalRunKeepsItsNetworkAndAnUnknownOneHasNoAdapter) {
 
 TEST_F(PageAdapterTest, ActionsGoToThePageAndEndWithItsCallback) {
     const Payment payment("Coins", "A handful", "12", 5);
-    const SocialSubscription subscription("Club", "A month", "13", 9);
+    const SocialSubscription subscription("Club", "A month", "13", 4.99);
     const SocialRequest request("Help!", "1,2", "life");
     const struct {
         const char* sn;
@@ -125,7 +125,7 @@ TEST_F(PageAdapterTest, ActionsGoToThePageAndEndWithItsCallback) {
         const char *call, *callback;
     } cases[] = {
         {"vk", payment, R"(payment["12",5.0,"Coins"])", "onPayment"},
-        {"vk", subscription, R"(subscription["13",9.0,"Club"])", "onSubscription"},
+        {"vk", subscription, R"(subscription["13",4.99,"Club"])", "onSubscription"},
         {"vk", request, R"(VK.callMethod["showRequestBox","1,2","Help!","life"])", "onRequest"},
         {"fb", payment, R"(payment["12",5.0,"Coins",null,"A handful"])", "onPayment"},
         {"mm", payment, R"(api["app.payments.showDialog")", "onPayment"},

@@ -26,7 +26,7 @@ public:
 
     // bank.json doesn't set these values.
     int Count = 0, Bonus = 0, Time = 0;
-    float SnMoney = 0; ///< the price on a social network's page
+    double SnMoney = 0; ///< the price on a social network's page
     std::vector<ItemCount> BonusItems;
     std::optional<std::string> OfferId, TranslKey, prefix, prefixOld;
 

@@ -16,11 +16,11 @@ struct ISocialAction {
 struct SocialSale : ISocialAction {
     std::string Pname, Pdesc;
     std::string Pid; ///< the bank position that is sold, a row of `bank.json`
-    float Amt;       ///< the price on the network's page
+    double Amt;      ///< the price on the network's page
     std::optional<std::string> Xbank;
     Json OtherParams;
 
-    SocialSale(std::string pname, std::string pdesc, std::string pid, float amt, Json otherParams = {})
+    SocialSale(std::string pname, std::string pdesc, std::string pid, double amt, Json otherParams = {})
         : Pname(std::move(pname))
         , Pdesc(std::move(pdesc))
         , Pid(std::move(pid))
