@@ -166,6 +166,19 @@ TEST_F(GameControlsTest, ABarGlidesToItsValue) {
     EXPECT_EQ(slider->Value(), 0.3f);
 }
 
+TEST_F(GameControlsTest, ABarThatWasSetWhileHiddenGlidesThereWhenItIsShown) {
+    Object* object = Box("Bar", canvas, {100, 10});
+    object->SetActive(false);
+    auto* slider = object->Add<Slider>();
+    auto* bar = object->Add<TweenSliderFloat>();
+    bar->Set(0.2f, true);
+    bar->Set(0.5f, false);
+    object->SetActive(true);
+    EXPECT_EQ(slider->Value(), 0.2f);
+    Engine::RunSeconds(1.1);
+    EXPECT_EQ(slider->Value(), 0.5f);
+}
+
 TEST_F(GameControlsTest, ASwitchTurnsOnThePress) {
     auto* toggler = Template("Kit/SettingRow").Make<SettingsToggler>(canvas);
     toggler->Init("Sound", true, [this](bool on) { story += on ? "on " : "off "; });

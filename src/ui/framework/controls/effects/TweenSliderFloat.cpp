@@ -20,15 +20,13 @@ static constexpr float EarlyShare = 0.3f;
 void TweenSliderFloat::OnCreated() {
     slider = Get<Slider>();
     if (slider) {
-        DisplayValue = slider->Value();
-        RealValue = slider->Value();
-        DisplayValue.SubscribeChanges(this, [this](float value) {
+        DisplayValue.Subscribe(this, [this](float value) {
             if (slider) slider->SetValue(value);
         });
     } else {
         LogError(Owner()->Name() + " has no slider for ValueSlider component");
     }
-    RealValue.SubscribeChanges(this, [this](float value) { UpdateDisplay(value); });
+    RealValue.Subscribe(this, [this](float value) { UpdateDisplay(value); });
     SetupText(text);
 }
 
