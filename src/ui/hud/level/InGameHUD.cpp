@@ -1,6 +1,7 @@
 #include "ui/hud/level/InGameHUD.h"
 
 #include "config/levels/LevelData.h"
+#include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -43,6 +44,8 @@ void InGameHUD::OnCreated() {
 
 void InGameHUD::OnEnabled() {
     OnLevelChanged();
+    // The panels slide in only once. From the next level on they are in place already, and fade in.
+    if (TopPanel->IsVisible()) Utils::DOFade(Owner(), 1, HUDSidePanel::FADE_DURATION, 0);
     DelayedCall::Tied(this, 0, [this] {
         TopPanel->SetVisible(true);
         BottomPanel->SetVisible(true);
