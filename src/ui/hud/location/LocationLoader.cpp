@@ -6,8 +6,10 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Pointer.h"
@@ -46,6 +48,7 @@ static const bool KNOWN = UserAds::HideEventLocation.Answer([] {
 
 namespace {
 constexpr float FadeSeconds = 1;
+constexpr float CopyFadeSeconds = 0.5f;
 constexpr float PauseAfterUpgrade = 1;
 constexpr float PauseBeforeChest = 0.8f;
 
@@ -249,12 +252,23 @@ Promise<> LocationLoader::ShowCongratulation() {
     co_await Game::HUD->Show();
 }
 
+/// Lays a copy over a location, and fades the copy out. Called before the location itself changes at once.
+static void FadeCopyOut(const Object* location) {
+    const Ref<Object> copy = Object::Copy(location, location->Parent());
+    // Copied particles would all burst again.
+    for (const ParticleSystem* particles : copy->AllBelow<ParticleSystem>())
+        particles->Owner()->SetActive(false);
+    Utils::Fade(copy, 0, CopyFadeSeconds);
+    copy->Destroy(CopyFadeSeconds);
+}
+
 Promise<> LocationLoader::ReplayWithTapToSkip() {
     if (!Game::IsLoaded || !_currentController) return Promise<>::Resolved();
     const Ref<FloatingText> hint = FloatingText::SpawnFloatingStillText(
         0.5f, 0.2f, Game::Localize("tap_to_skip"), &Game::BaseTemplates->TemplateFloatingTextDark);
     hint->SetTextSize(Screen::CanvasSize().x * 0.8f, 100);
 
+    FadeCopyOut(_currentController->Owner());
     const auto skipped = Promise<>::Pending();
     Streams::OnceWhenTrue(hint, &Pointer::Held, [skipped] { skipped.ResolveOnce(); });
     return _currentController->ShowLocationFullPath(skipped).Finally(this, [hint] {

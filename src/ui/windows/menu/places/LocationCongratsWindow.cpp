@@ -3,12 +3,16 @@
 #include "config/SoundManager.h"
 #include "core/Game.h"
 #include "engine/time/DelayedCall.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(LocationCongratsWindow, FIELD(title), FIELD(titleText), FIELD(chief), FIELD(animTimeOut));
+
+static constexpr float FadeSeconds = 0.4f;
 
 LocationCongratsWindow* LocationCongratsWindow::Of() {
     return Game::Windows->ScreenChange<LocationCongratsWindow>(OtherWindows::Minimize);
@@ -32,6 +36,8 @@ void LocationCongratsWindow::OnAnimationEnd() {
     auto* heading = AnimationControllerFactory::CreateAnimationController(title);
     heading->PlaySequence({"in", "idle"}, true);
     DelayedCall::Tied(heading, animTimeOut, [heading] { heading->Play("out"); }).Unscaled();
+    // The window has no closing animation, so its dark background fades out while the cook still leaves.
+    FadeTween(canvasGroup.Get(), 0, FadeSeconds).Delay(animTimeOut).Ease(Easing::InQuad).Unscaled();
 }
 
 void LocationCongratsWindow::OnDestroyed() {
