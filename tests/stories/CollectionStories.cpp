@@ -170,6 +170,30 @@ TEST_F(CollectionStory, ADoubleTapTakesOneRecipe) {
     EXPECT_EQ(Saved("virtual_col_propeller"), 2);
 }
 
+TEST_F(CollectionStory, TheNextRecipeCanBeTakenWhileItsRowMovesUpAndRightAfterwards) {
+    StartAt(20);
+    hand.Give("virtual_col_propeller", 3);
+    OpenTab("Collections");
+    hand.Tap("RequestTabButton");
+    hand.Wait(1);
+    const auto placeOf = [](std::size_t row) {
+        return Hand::PointOn(*Hand::FindAll("BtnTake").at(row)).value();
+    };
+    const auto tap = [](Vector2 place) {
+        Pointer::Press(place);
+        Hand::Wait(0.12); // as long as a finger rests
+        Pointer::Release();
+    };
+    const Vector2 first = placeOf(0);
+    tap(first);
+    hand.Wait(0.4); // the next row lies there
+    tap(first);
+    hand.Wait(0.05); // the last row is still moving
+    tap(placeOf(1));
+    hand.Wait(2);
+    EXPECT_EQ(Saved("virtual_col_propeller"), 0);
+}
+
 TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     StartAt(20);
     for (const char* code : {"virtual_col_propeller", "col_propeller_1", "col_joker_1"}) hand.Give(code, 1);

@@ -5,7 +5,6 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Utils.h"
-#include "engine/ui/Pointer.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
@@ -16,6 +15,7 @@
 #include "profile/UserLivesInfo.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/lists/FadeRowOut.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
@@ -97,10 +97,7 @@ bool FreeLivesWindow::TakeLive(FreeLiveView* row) {
         Utils::ShowFloatingText(row->Owner()->Position(), Game::Localize("lives_max"));
         return false;
     }
-    Utils::DOFade(row->Owner(), 0, 0.25f).OnComplete(row, [row] {
-        row->Owner()->Destroy();
-        Pointer::IgnoreSecondTap(); // the next row moves under the player's finger
-    });
+    FadeRowOut(row->Owner());
     Game::User->Items->ItemUse(Game::Static->Items->Live(), 1).Then(this, [this] {
         --_rows;
         UpdateProgress();

@@ -6,7 +6,6 @@
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -16,6 +15,7 @@
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/effects/TweenSliderFloat.h"
+#include "ui/framework/controls/lists/FadeRowOut.h"
 #include "ui/windows/teams/chat/ChatItemRequestBtn.h"
 
 #include <cmath>
@@ -69,9 +69,7 @@ Promise<> CollectionsMainRequest::TakeToken(Ref<FreeTokenView> view) {
     co_await Game::User->Collections->TakeVirtualItem(
         view->Token(), nullptr, view->TokenImage->Owner()->Position(), view->Owner()->Position());
     view->Spend();
-    co_await Utils::DOFade(view->Owner(), 0, 0.25f).Ending();
-    view->Owner()->Destroy();
-    Pointer::IgnoreSecondTap(); // the next row moves under the player's finger
+    co_await FadeRowOut(view->Owner());
     if (Game::User->Collections->VirtualItemsCount() > 0)
         UpdateSlider(false);
     else
